@@ -1,0 +1,60 @@
+#include "engine/core/log.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+namespace Engine {
+namespace {
+
+struct Listener {
+    int Number;
+    LogListener Call;
+};
+using Listeners = std::vector<Listener>;
+
+std::mutex g_mutex;
+std::shared_ptr<const Listeners> g_listeners = std::make_shared<Listeners>();
+int g_lastNumber = 0;
+std::atomic<LogKind> g_terminalKind = LogKind::Warning;
+
+std::shared_ptr<const Listeners> CurrentListeners() {
+    std::lock_guard lock(g_mutex);
+    return g_listeners;
+}
+
+void PrintToTerminal(const LogEntry& entry) {
+    static const char* const Names[] = {"info", "warning", "error", "assert", "exception"};
+    std::fprintf(stderr, "%s [%s] %s\n", Names[static_cast<int>(entry.Kind)], entry.Part.c_str(),
+                 entry.Message.c_str());
+}
+
+}    // namespace
+
+void WriteLog(LogEntry entry) {
+    if (entry.Kind >= g_terminalKind.load(std::memory_order_relaxed)) PrintToTerminal(entry);
+    // Called without the lock: a listener may log, add or remove.
+    for (const Listener& listener : *CurrentListeners()) listener.Call(entry);
+}
+
+int AddLogListener(LogListener listener) {
+    std::lock_guard lock(g_mutex);
+    auto changed = std::make_shared<Listeners>(*g_listeners);
+    changed->push_back({++g_lastNumber, std::move(listener)});
+    g_listeners = changed;
+    return g_lastNumber;
+}
+
+void RemoveLogListener(int number) {
+    std::lock_guard lock(g_mutex);
+    auto changed = std::make_shared<Listeners>(*g_listeners);
+    std::erase_if(*changed, [number](const Listener& listener) { return listener.Number == number; });
+    g_listeners = changed;
+}
+
+void SetTerminalLogKind(LogKind least) { g_terminalKind = least; }
+
+}    // namespace Engine

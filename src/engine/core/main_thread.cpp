@@ -1,0 +1,43 @@
+#include "engine/core/main_thread.h"
+
+#include <atomic>
+#include <exception>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/core/log.h"
+
+namespace Engine::MainThread {
+namespace {
+
+std::atomic<std::thread::id> g_mainThread = std::this_thread::get_id();
+std::mutex g_mutex;
+std::vector<std::function<void()>> g_posted;
+
+}    // namespace
+
+void Adopt() { g_mainThread = std::this_thread::get_id(); }
+bool IsCurrent() { return std::this_thread::get_id() == g_mainThread.load(); }
+
+void Post(std::function<void()> work) {
+    std::lock_guard lock(g_mutex);
+    g_posted.push_back(std::move(work));
+}
+
+void RunPosted() {
+    std::vector<std::function<void()>> works;
+    {
+        std::lock_guard lock(g_mutex);
+        works.swap(g_posted);
+    }
+    for (auto& work : works) {
+        try {
+            work();
+        } catch (const std::exception& error) {
+            LogError("main thread", "posted work failed: ", error.what());
+        }
+    }
+}
+
+}    // namespace Engine::MainThread

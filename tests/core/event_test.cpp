@@ -1,0 +1,74 @@
+#include "engine/core/event.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+namespace {
+
+struct Listener : Object {
+    std::vector<int>* Heard;
+    Event<int>* Source;
+
+    Listener(std::vector<int>& heard, Event<int>& source) : Heard(&heard), Source(&source) {}
+
+    void Hear(int value) { Heard->push_back(value); }
+    void HearOnce(int value) {
+        Heard->push_back(value);
+        Source->Detach(Bind<&Listener::HearOnce>(this));
+    }
+    void Vanish(int) { Self = nullptr; }
+
+    Ref<Listener> Self;
+};
+
+TEST(Event, RunsTheListAsItStoodWhenTheRaiseBegan) {
+    std::vector<int> heard;
+    Event<int> event;
+    auto listener = Make<Listener>(heard, event);
+
+    event.Attach(Bind<&Listener::HearOnce>(listener));
+    event.Attach(Bind<&Listener::Hear>(listener));
+    event.Attach(Bind<&Listener::Hear>(listener));    // replaces the equal one
+    event.Raise(1);
+    event.Raise(2);
+
+    EXPECT_EQ(heard, (std::vector{1, 1, 2}));
+}
+
+TEST(Event, ASubscriptionEndsWithItsTarget) {
+    std::vector<int> heard;
+    Event<int> event;
+    auto listener = Make<Listener>(heard, event);
+    event.Append(Bind<&Listener::Vanish>(listener));
+    event.Append(Bind<&Listener::Hear>(listener));
+
+    Listener* raw = listener.Get();
+    raw->Self = listener;
+    listener = nullptr;    // now it holds itself, until its own handler lets go
+
+    event.Raise(1);
+    event.Raise(2);
+    EXPECT_TRUE(heard.empty());
+    EXPECT_EQ(event.Count(), 0u);
+}
+
+TEST(Callback, ComparesByTargetAndFunctionAndNamesThem) {
+    std::vector<int> heard;
+    Event<int> event;
+    auto a = Make<Listener>(heard, event), b = Make<Listener>(heard, event);
+
+    EXPECT_EQ(Bind<&Listener::Hear>(a), Bind<&Listener::Hear>(a));
+    EXPECT_FALSE(Bind<&Listener::Hear>(a) == Bind<&Listener::Hear>(b));
+    EXPECT_FALSE(Bind<&Listener::Hear>(a) == Bind<&Listener::HearOnce>(a));
+    EXPECT_TRUE(Bind<&Listener::Hear>(a).Describe().ends_with("Listener.Hear")) << Bind<&Listener::Hear>(a).Describe();
+
+    const auto lambda = Bind(a.Get(), [&heard](int value) { heard.push_back(value * 2); });
+    event.Append(lambda);
+    event.Raise(4);
+    event.Detach(lambda);
+    event.Raise(5);
+    EXPECT_EQ(heard, std::vector{8});
+}
+
+}    // namespace
