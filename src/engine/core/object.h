@@ -53,6 +53,7 @@ private:
 };
 
 /// Keeps an object. `->` and `*` on an absent one throw, so that a guard can log it.
+/// T need only be declared where a Ref is a member, and defined where it is used.
 template <class T>
 class Ref {
 public:
@@ -60,13 +61,11 @@ public:
 
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : _object(object) {
-        if (_object) _object->Keep();
-    }
-    Ref(const Ref& other) : Ref(other._object) {}
+    Ref(T* object) : _object(object) { Keep(); }
+    Ref(const Ref& other) : _object(other._object) { Keep(); }
     Ref(Ref&& other) noexcept : _object(std::exchange(other._object, nullptr)) {}
     template <class U>
-    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : Ref(static_cast<T*>(other.Get())) {}
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : _object(other.Raw()) { Keep(); }
     template <class U>
     requires std::convertible_to<U*, T*> Ref(Ref<U>&& other)
     noexcept : _object(other.Detach()) {}
@@ -79,20 +78,21 @@ public:
     }
 
     /// Takes over the count that a new object starts with.
-    static Ref Adopt(T* fresh) {
+    static Ref Adopt(Object* fresh) {
         Ref ref;
         ref._object = fresh;
         return ref;
     }
     /// Gives the reference away together with its count.
-    T* Detach() noexcept { return std::exchange(_object, nullptr); }
+    Object* Detach() noexcept { return std::exchange(_object, nullptr); }
 
-    T* Get() const { return _object; }
+    T* Get() const { return static_cast<T*>(_object); }
+    Object* Raw() const { return _object; }
     explicit operator bool() const { return _object != nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (!_object) ThrowAbsent("an object");
-        return *_object;
+        return *Get();
     }
 
     /// The same object as a U, or none when it is no U.
@@ -102,11 +102,15 @@ public:
     }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a._object == b._object; }
-    friend bool operator==(const Ref& a, const T* b) { return a._object == b; }
+    friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a._object; }
 
 private:
-    T* _object = nullptr;
+    void Keep() const {
+        if (_object) _object->Keep();
+    }
+
+    Object* _object = nullptr;
 };
 
 /// Makes an object and keeps it. The count starts at 1, so the constructor may already bind
@@ -170,7 +174,7 @@ private:
 
 template <class T>
 struct std::hash<Engine::Ref<T>> {
-    std::size_t operator()(const Engine::Ref<T>& ref) const noexcept { return std::hash<T*>{}(ref.Get()); }
+    std::size_t operator()(const Engine::Ref<T>& ref) const noexcept { return std::hash<const void*>{}(ref.Raw()); }
 };
 
 using Engine::Handle;
