@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/math/color.h"
+#include "engine/math/rect.h"
+#include "engine/ui/picture.h"
+
+namespace Engine {
+
+/// A corner of something painted. Positions are screen pixels, x to the right and y up from the lower
+/// left corner, as everywhere in the interface. U and V run 0…1 from the picture's top left corner.
+struct PaintVertex {
+    Vector2 Position;
+    float U = 0, V = 0;
+    std::uint32_t Color = 0xffffffff;    // bytes in memory order R, G, B, A; straight opacity
+};
+
+/// A run of triangles with one picture and one clip.
+struct PaintStep {
+    const Picture* Source = nullptr;    // never null; kept alive by the list
+    Rect Clip;                          // screen pixels; whole pixels are not promised
+    std::uint32_t FirstIndex = 0, IndexCount = 0;
+};
+
+/// All that the interface shows in one frame, flat and in drawing order: paint the steps from the
+/// first to the last, blending by opacity. Texts are already quads: their letters lie in a picture of
+/// the interface's own (Picture::Version tells when to load it anew), so what a headless run measures
+/// is what a window shows.
+struct PaintList {
+    Vector2 ScreenSize;    // pixels
+    std::vector<PaintVertex> Vertices;
+    std::vector<std::uint32_t> Indices;
+    std::vector<PaintStep> Steps;
+    std::vector<Ref<Picture>> Sources;    // those of the steps, each once
+
+    void Clear();
+    /// Four corners in the order lower left, upper left, upper right, lower right.
+    void AddQuad(const Ref<Picture>& source, const Rect& clip, const PaintVertex (&corners)[4]);
+    void AddTriangles(const Ref<Picture>& source, const Rect& clip, const std::vector<PaintVertex>& vertices,
+                      const std::vector<std::uint32_t>& indices);
+
+private:
+    void Open(const Ref<Picture>& source, const Rect& clip);
+};
+
+std::uint32_t PackColor(const Color& color);
+
+/// Paints the list by hand, without a renderer, onto an opaque background: for pictures of a headless run.
+Ref<Picture> PaintToPicture(const PaintList& list, Color background = Color::Black());
+
+}    // namespace Engine
+
+using Engine::PaintList;

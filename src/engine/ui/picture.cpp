@@ -1,0 +1,47 @@
+#include "engine/ui/picture.h"
+
+#include <cstring>
+
+#include "engine/core/log.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#pragma GCC diagnostic ignored "-Wmissing-field-initializers"
+#include <stb/stb_image.h>
+#include <stb/stb_image_write.h>
+#pragma GCC diagnostic pop
+
+namespace Engine {
+
+Picture::Picture(std::string name, int width, int height) : Name(std::move(name)), Width(width), Height(height) {}
+
+Sprite::Sprite(Ref<Picture> source, Rect area, float unitsPerPixel)
+    : Source(std::move(source)), Area(area), UnitsPerPixel(unitsPerPixel) {}
+
+Ref<Picture> ReadPicture(const std::string& path) {
+    int width = 0, height = 0, channels = 0;
+    stbi_uc* bytes = stbi_load(path.c_str(), &width, &height, &channels, 4);
+    if (!bytes) {
+        LogError("interface", "picture ", path, " cannot be read (", stbi_failure_reason(),
+                 "); nothing is shown for it");
+        return nullptr;
+    }
+    auto picture = Make<Picture>(path, width, height);
+    picture->Pixels.resize(std::size_t(width) * height);
+    std::memcpy(picture->Pixels.data(), bytes, picture->Pixels.size() * 4);
+    stbi_image_free(bytes);
+    return picture;
+}
+
+bool WritePicture(const Picture& picture, const std::string& path) {
+    return stbi_write_png(path.c_str(), picture.Width, picture.Height, 4, picture.Pixels.data(), picture.Width * 4) !=
+           0;
+}
+
+}    // namespace Engine

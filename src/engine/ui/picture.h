@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/object.h"
+#include "engine/math/rect.h"
+
+namespace Engine {
+
+/// Pixels that quads are cut from: straight (not premultiplied) red, green, blue, opacity, a byte
+/// each, top row first. A picture without pixels stands for one that the renderer itself draws and
+/// knows by name, such as a camera's target.
+class Picture : public Object {
+public:
+    Picture(std::string name, int width, int height);
+
+    std::string Name;
+    int Width = 0, Height = 0;
+    std::vector<std::uint32_t> Pixels;    // bytes in memory order R, G, B, A
+    std::uint32_t Version = 1;            // goes up when the pixels have changed
+
+    static constexpr std::uint32_t Pack(int r, int g, int b, int a) {
+        return std::uint32_t(r) | std::uint32_t(g) << 8 | std::uint32_t(b) << 16 | std::uint32_t(a) << 24;
+    }
+};
+
+/// Reads a PNG or JPEG file; none when it is missing or damaged, with a line in the log.
+Ref<Picture> ReadPicture(const std::string& path);
+/// Writes a PNG file; false when the file cannot be written.
+bool WritePicture(const Picture& picture, const std::string& path);
+
+/// The part of a picture that one image shows. With borders, the corners keep their size while the
+/// middle stretches.
+class Sprite : public Object {
+public:
+    Sprite(Ref<Picture> source, Rect area, float unitsPerPixel = 1);
+
+    Ref<Picture> Source;
+    Rect Area;                                         // in pixels, y downwards from the top row
+    float UnitsPerPixel = 1;                           // of its own size and of its borders
+    float Left = 0, Right = 0, Top = 0, Bottom = 0;    // borders, in pixels
+
+    bool HasBorders() const { return Left > 0 || Right > 0 || Top > 0 || Bottom > 0; }
+    Vector2 OwnSize() const { return Area.Size() * UnitsPerPixel; }
+};
+
+}    // namespace Engine
+
+using Engine::Picture;
+using Engine::Sprite;
