@@ -1,0 +1,56 @@
+#include "engine/core/date_time.h"
+
+#include <chrono>
+#include <memory>
+#include <mutex>
+
+namespace Engine {
+namespace {
+
+using Days = std::chrono::sys_days;
+
+std::mutex g_mutex;
+std::shared_ptr<const std::function<DateTime()>> g_wallClock;
+
+DateTime DeviceClock() {
+    using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::TicksPerSecond>>;
+    const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
+    return UnixEpoch + TimeSpan{std::chrono::duration_cast<Ticks>(sinceEpoch).count()};
+}
+
+std::chrono::year_month_day CalendarDay(DateTime time) {
+    const std::int64_t days = (time.Date() - UnixEpoch).Ticks / TimeSpan::FromDays(1).Ticks;
+    return Days(std::chrono::days(days));
+}
+
+}    // namespace
+
+DateTime DateTime::At(int year, int month, int day, int hour, int minute, int second) {
+    const Days date = std::chrono::year(year) / month / day;
+    return UnixEpoch + TimeSpan::FromDays(date.time_since_epoch().count()) +
+           TimeSpan::FromSeconds(hour * 3600 + minute * 60 + second);
+}
+
+DateTime DateTime::UtcNow() {
+    std::shared_ptr<const std::function<DateTime()>> clock;
+    {
+        std::lock_guard lock(g_mutex);
+        clock = g_wallClock;
+    }
+    return clock ? (*clock)() : DeviceClock();
+}
+
+int DateTime::Year() const { return static_cast<int>(CalendarDay(*this).year()); }
+int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(*this).month())); }
+int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(*this).day())); }
+int DateTime::DayOfWeek() const {
+    return static_cast<int>((Ticks / TimeSpan::FromDays(1).Ticks + 1) %
+                            7);    // the first day of the year 1 was a Monday
+}
+
+void SetWallClock(std::function<DateTime()> clock) {
+    std::lock_guard lock(g_mutex);
+    g_wallClock = clock ? std::make_shared<const std::function<DateTime()>>(std::move(clock)) : nullptr;
+}
+
+}    // namespace Engine

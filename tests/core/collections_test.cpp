@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "foundation/collections/limited_size_dictionary.h"
+#include "foundation/collections/list_with_index.h"
+
+namespace {
+
+struct Asset {
+    Text Name;
+    int Size = 0;
+    Text Key() const { return Name; }
+};
+using AssetIndex = ListWithIndex<Text, Asset>;
+
+std::string Sizes(const AssetIndex& index) {
+    std::string text;
+    for (const Asset& asset : index) text += *asset.Name + std::to_string(asset.Size) + " ";
+    return text;
+}
+
+TEST(ListWithIndex, KeepsOrderAndFindsTheLastOfEqualKeys) {
+    AssetIndex index({{"a", 1}, {"b", 1}, {"a", 2}});
+    EXPECT_EQ(index["a"].Size, 2);
+    EXPECT_FALSE(index["c"].Name.Has());
+
+    index.Add({"b", 9});    // there already
+    index.Add({"c", 3});
+    EXPECT_EQ(Sizes(index), "a1 b1 a2 c3 ");
+
+    index.Remove("a");
+    EXPECT_EQ(Sizes(index), "b1 c3 ");
+    EXPECT_THROW(index.Add({}), AbsentError);
+}
+
+TEST(ListWithIndex, MergeReplacesWhatTheFirstHolds) {
+    AssetIndex first({{"a", 1}, {"b", 1}, {"c", 1}}), second({{"b", 2}, {"d", 2}});
+    EXPECT_EQ(Sizes(*AssetIndex::MergeOverwrite(&first, &second)), "a1 c1 b2 ");
+    EXPECT_EQ(AssetIndex::MergeOverwrite<AssetIndex>(nullptr, &second), &second);
+}
+
+TEST(LimitedSizeDictionary, ForgetsTheEntryAddedEarliest) {
+    LimitedSizeDictionary<int, int> cache(3);
+    for (int key : {1, 2, 3, 4}) cache.Add(key, key * 10);
+    EXPECT_FALSE(cache.ContainsKey(1));
+    EXPECT_EQ(cache[2], 20);    // reading does not save it
+    EXPECT_THROW(cache.Add(2, 0), Error);
+
+    EXPECT_TRUE(cache.Remove(3));
+    cache.Add(5, 50);
+    cache.Add(6, 60);
+    EXPECT_FALSE(cache.ContainsKey(2));
+    EXPECT_EQ(cache.Count(), 3u);
+    EXPECT_THROW(cache[2], Error);
+}
+
+}    // namespace
