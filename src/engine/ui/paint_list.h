@@ -5,7 +5,7 @@
 
 #include "engine/math/color.h"
 #include "engine/math/rect.h"
-#include "engine/ui/picture.h"
+#include "engine/render/picture.h"
 
 namespace Engine {
 

@@ -1,4 +1,4 @@
-#include "engine/ui/picture.h"
+#include "engine/render/picture.h"
 
 #include <cstring>
 
