@@ -25,7 +25,7 @@ void Post(std::function<void()> work) {
     g_posted.push_back(std::move(work));
 }
 
-void RunPosted() {
+bool RunPosted() {
     std::vector<std::function<void()>> works;
     {
         std::lock_guard lock(g_mutex);
@@ -38,6 +38,7 @@ void RunPosted() {
             LogError("main thread", "posted work failed: ", error.what());
         }
     }
+    return !works.empty();
 }
 
 }    // namespace Engine::MainThread

@@ -13,8 +13,8 @@ bool IsCurrent();
 void Post(std::function<void()> work);
 
 /// Runs what has been posted up to now; the frame loop calls it once a frame. An error in one piece
-/// of work is logged and the rest goes on.
-void RunPosted();
+/// of work is logged and the rest goes on. False when there was nothing to do.
+bool RunPosted();
 
 }    // namespace Engine::MainThread
 
