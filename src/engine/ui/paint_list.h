@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/math/color.h"
 #include "engine/math/rect.h"
 #include "engine/render/picture.h"
 
@@ -43,6 +44,8 @@ struct PaintList {
 private:
     void Open(const Ref<Picture>& source, const Rect& clip);
 };
+
+std::uint32_t PackColor(const Color& color);
 
 /// Paints the list by hand, without a renderer, onto an opaque background: for pictures of a headless run.
 Ref<Picture> PaintToPicture(const PaintList& list, Color background = Color::Black());

@@ -1,0 +1,69 @@
+#include "engine/ui/canvas.h"
+
+#include <cmath>
+
+#include "engine/ui/interface.h"
+
+namespace Engine {
+
+bool ScreenToLocal(const Rectangle& rectangle, Vector2 screenPoint, const InterfaceCamera* camera, Vector2& local) {
+    const SceneObject& host = rectangle.Host();
+    const auto onScreen = [&](Vector3 point) {
+        const Vector3 world = host.ToWorld(point);
+        return camera ? camera->ToScreen(world) : world.XY();
+    };
+    const Vector2 origin = onScreen({});
+    const Affine place{onScreen({1, 0, 0}) - origin, onScreen({0, 1, 0}) - origin, origin};
+    return place.Undo(screenPoint, local);
+}
+
+int SortingLayers::Rank(const std::string& layer) { return layer == UI ? 1 : layer == Hidden ? 2 : 0; }
+
+bool Canvas::IsRoot() const {
+    const SceneObject* parent = Host().Parent();
+    return !parent || !parent->FindAbove<Canvas>();
+}
+
+const Ref<InterfaceCamera>& Canvas::Camera() const { return Interface::Current().Camera(); }
+
+float Canvas::PixelsPerUnit() const {
+    const Canvas* root = this;
+    for (const SceneObject* parent = Host().Parent(); parent; parent = parent->Parent()) {
+        if (const Ref<Canvas> above = parent->Find<Canvas>()) root = above.Get();
+    }
+    const Ref<CanvasScaler> scaler = root->Host().Find<CanvasScaler>();
+    return scaler ? scaler->PixelsPerUnit() : 1;
+}
+
+void Canvas::OnActivated() {
+    Rectangle::On(Host())->Live.Sheet = this;
+    Interface::Current().Enter(*this);
+}
+
+void Canvas::OnDeactivated() {
+    if (const Ref<Rectangle> rectangle = Host().Find<Rectangle>()) rectangle->Live.Sheet = nullptr;
+    Interface::Current().Leave(*this);
+}
+
+void CanvasScaler::SetReferenceResolution(Vector2 size) {
+    _reference = size;
+    Refit();
+}
+void CanvasScaler::SetMatch(float match) {
+    _match = match;
+    Refit();
+}
+
+float CanvasScaler::PixelsPerUnit() const {
+    const Vector2 screen = Interface::Current().ScreenSize();
+    return std::pow(screen.X / _reference.X, 1 - _match) * std::pow(screen.Y / _reference.Y, _match);
+}
+
+void CanvasScaler::OnActivated() { Refit(); }
+
+void CanvasScaler::Refit() {
+    if (!HasHost()) return;
+    if (const Ref<Canvas> canvas = Host().Find<Canvas>()) Interface::Current().Fit(*canvas);
+}
+
+}    // namespace Engine

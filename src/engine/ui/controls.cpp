@@ -1,0 +1,168 @@
+#include "engine/ui/controls.h"
+
+namespace Engine {
+
+Ref<Graphic> PressControl::TargetGraphic() const { return _graphic ? _graphic.Lock() : Host().Find<Graphic>(); }
+
+void PressControl::OnPointerClick(PointerEvent&) {
+    if (_isInteractable) _onClick.Raise();
+}
+
+// ---------------------------------------------------------------- toggle
+
+void Toggle::SetOn(bool isOn) {
+    if (isOn == _isOn) return;
+    SetSilently(isOn);
+    _onChanged.Raise(isOn);
+}
+void Toggle::SetSilently(bool isOn) {
+    _isOn = isOn;
+    Show();
+}
+void Toggle::SetKnob(const Ref<Rectangle>& knob) {
+    _knob = knob;
+    Show();
+}
+void Toggle::SetMark(const Ref<Graphic>& mark) {
+    _mark = mark;
+    Show();
+}
+void Toggle::SetBack(const Ref<Graphic>& back, Color on, Color off) {
+    _back = back;
+    _backOn = on;
+    _backOff = off;
+    Show();
+}
+void Toggle::OnPointerClick(PointerEvent&) {
+    if (_isInteractable) SetOn(!_isOn);
+}
+
+void Toggle::Show() {
+    const float side = _isOn ? 1 : 0;
+    if (_knob) {
+        const Vector2 room = _knob->OffsetMin();    // the knob keeps the same distance on both sides
+        const float distance = std::abs(_knob->AnchorMin().X == 0 ? room.X : _knob->OffsetMax().X);
+        const Vector2 size = _knob->SizeDelta();
+        const float y = _knob->AnchoredPosition().Y;
+        _knob->SetAnchors({side, _knob->AnchorMin().Y}, {side, _knob->AnchorMax().Y});
+        _knob->SetPivot({side, _knob->Pivot().Y});
+        _knob->SetSizeDelta(size);
+        _knob->SetAnchoredPosition({_isOn ? -distance : distance, y});
+    }
+    if (_mark) _mark->SetEnabled(_isOn);
+    if (_back) _back->SetTint(_isOn ? _backOn : _backOff);
+}
+
+// ---------------------------------------------------------------- text input
+
+namespace {
+Handle<TextInput> editing;
+}
+
+TextInput* TextInput::Editing() { return editing.Get(); }
+bool TextInput::IsEditing() const { return editing == this; }
+
+void TextInput::SetLabels(const Ref<Label>& text, const Ref<Label>& placeholder) {
+    _label = text;
+    _placeholder = placeholder;
+    Show();
+}
+void TextInput::SetText(const Text& text) { Write(DecodeUtf8(text.OrEmpty())); }
+void TextInput::SetCharacterLimit(int limit) {
+    _limit = limit;
+    Write(DecodeUtf8(_text));
+}
+
+void TextInput::Select() {
+    if (IsEditing()) return;
+    if (editing) editing->EndEditing();
+    editing = this;
+    Show();
+    _onSelected.Raise(_text);
+}
+
+void TextInput::EndEditing() {
+    if (!IsEditing()) return;
+    editing = nullptr;
+    Show();
+    _onEditingEnded.Raise(_text);
+}
+
+void TextInput::Type(std::string_view text) {
+    std::u32string letters = DecodeUtf8(_text);
+    for (const char32_t letter : DecodeUtf8(text)) {
+        if (letter >= U' ' && letter != 127) letters += letter;
+    }
+    Write(std::move(letters));
+}
+
+void TextInput::EraseLast() {
+    std::u32string letters = DecodeUtf8(_text);
+    if (!letters.empty()) letters.pop_back();
+    Write(std::move(letters));
+}
+
+void TextInput::Submit() {
+    const Ref<TextInput> kept = this;
+    _onSubmitted.Raise(_text);
+    EndEditing();
+}
+
+void TextInput::Write(std::u32string letters) {
+    if (_limit > 0 && letters.size() > std::size_t(_limit)) letters.resize(_limit);
+    std::string text = EncodeUtf8(letters);
+    if (text == _text) return;
+    _text = std::move(text);
+    Show();
+    _onChanged.Raise(_text);
+}
+
+void TextInput::Show() {
+    if (_label) _label->SetText(IsEditing() ? _text + "|" : _text);
+    if (_placeholder) _placeholder->SetEnabled(_text.empty() && !IsEditing());
+}
+
+// ---------------------------------------------------------------- scroll bar
+
+void ScrollBar::SetValue(float value) {
+    value = Clamp01(value);
+    if (value == _value) return;
+    _value = value;
+    Show();
+    _onValueChanged.Raise(value);
+}
+void ScrollBar::SetHandleSize(float size) {
+    _size = Clamp01(size);
+    Show();
+}
+void ScrollBar::SetDirection(Direction direction) {
+    _direction = direction;
+    Show();
+}
+void ScrollBar::SetHandle(const Ref<Rectangle>& handle) {
+    _handle = handle;
+    Show();
+}
+
+void ScrollBar::OnDrag(PointerEvent& event) {
+    const Rect area = Rectangle::On(Host())->WorldArea();
+    const bool isAcross = _direction == Direction::LeftToRight || _direction == Direction::RightToLeft;
+    const float room = (isAcross ? area.Width() : area.Height()) * (1 - _size);
+    if (room <= 0) return;
+
+    const float way = isAcross ? event.Delta.X : event.Delta.Y;
+    const bool isForward = _direction == Direction::LeftToRight || _direction == Direction::BottomToTop;
+    SetValue(_value + (isForward ? way : -way) / room);
+}
+
+void ScrollBar::Show() {
+    if (!_handle) return;
+    const bool isForward = _direction == Direction::LeftToRight || _direction == Direction::BottomToTop;
+    const float start = (isForward ? _value : 1 - _value) * (1 - _size);
+    if (_direction == Direction::LeftToRight || _direction == Direction::RightToLeft)
+        _handle->SetAnchors({start, 0}, {start + _size, 1});
+    else
+        _handle->SetAnchors({0, start}, {1, start + _size});
+}
+
+}    // namespace Engine

@@ -1,0 +1,242 @@
+#include "engine/ui/font.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <map>
+#include <unordered_map>
+
+#include "engine/core/error.h"
+#include "engine/core/log.h"
+
+#define STB_TRUETYPE_IMPLEMENTATION
+#define STBTT_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#include <stb/stb_truetype.h>
+#pragma GCC diagnostic pop
+
+namespace Engine {
+
+FontSettings FontSettings::Default() {
+    return {.Folders = {"content/fonts", "/usr/share/fonts", "/usr/local/share/fonts"},
+            .Regular = {"Roboto-Medium.ttf", "Inter-Medium.otf", "DejaVuSans.ttf"},
+            .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
+            .Italic = {"Roboto-MediumItalic.ttf", "Inter-MediumItalic.otf", "DejaVuSans-Oblique.ttf"},
+            .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
+            .Substitutes = {"DejaVuSans-Bold.ttf", "DejaVuSans.ttf"}};
+}
+
+// ---------------------------------------------------------------- shared pictures
+
+namespace {
+
+constexpr int PageSize = 1024;
+
+/// Fills a picture in rows from the top; each row is as high as its highest entry.
+class Page {
+public:
+    explicit Page(int number) : _picture(Make<Picture>(Join("shared ", number), PageSize, PageSize)) {
+        _picture->Pixels.assign(std::size_t(PageSize) * PageSize, Picture::Pack(255, 255, 255, 0));
+    }
+
+    bool Add(int width, int height, const std::vector<std::uint32_t>& pixels, SharedPictures::Place& place) {
+        if (_x + width + 1 > PageSize) {
+            _y += _rowHeight + 1;
+            _x = 1;
+            _rowHeight = 0;
+        }
+        if (_y + height + 1 > PageSize || width + 2 > PageSize) return false;
+
+        for (int row = 0; row < height; ++row)
+            std::copy_n(pixels.begin() + std::ptrdiff_t(row) * width, width,
+                        _picture->Pixels.begin() + std::ptrdiff_t(_y + row) * PageSize + _x);
+        place = {_picture, Rect::FromSize({float(_x), float(_y)}, {float(width), float(height)})};
+        _x += width + 1;
+        _rowHeight = std::max(_rowHeight, height);
+        ++_picture->Version;
+        return true;
+    }
+
+private:
+    Ref<Picture> _picture;
+    int _x = 1, _y = 1, _rowHeight = 0;
+};
+
+}    // namespace
+
+SharedPictures::Place SharedPictures::Add(int width, int height, const std::vector<std::uint32_t>& pixels) {
+    static std::vector<Page> pages;
+    Place place;
+    if (!pages.empty() && pages.back().Add(width, height, pixels, place)) return place;
+
+    pages.emplace_back(int(pages.size()));
+    if (!pages.back().Add(width, height, pixels, place)) throw std::logic_error("a shared picture is too large");
+    return place;
+}
+
+const SharedPictures::Place& SharedPictures::White() {
+    static const Place spot = [] {
+        Place place = Add(4, 4, std::vector<std::uint32_t>(16, 0xffffffff));
+        place.Area = {place.Area.Min + Vector2{1.5f, 1.5f}, place.Area.Max - Vector2{1.5f, 1.5f}};
+        return place;
+    }();
+    return spot;
+}
+
+// ---------------------------------------------------------------- faces
+
+struct FontFace::Impl {
+    std::vector<unsigned char> File;
+    stbtt_fontinfo Info{};
+    float PerUnit = 0;    // letter size 1 in font units
+    std::unordered_map<char32_t, int> Index;
+    std::unordered_map<std::uint64_t, Glyph> Drawn;    // by letter and size
+    std::unordered_map<std::uint64_t, float> Kerning;
+
+    int IndexOf(char32_t letter) {
+        const auto [found, isNew] = Index.try_emplace(letter, 0);
+        if (isNew) found->second = stbtt_FindGlyphIndex(&Info, int(letter));
+        return found->second;
+    }
+};
+
+FontFace::FontFace() : _impl(std::make_unique<Impl>()) {}
+FontFace::~FontFace() = default;
+
+std::unique_ptr<FontFace> FontFace::Read(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::unique_ptr<FontFace> face(new FontFace);
+    Impl& impl = *face->_impl;
+    impl.File.assign(std::istreambuf_iterator<char>(file), {});
+    if (impl.File.size() < 12) return nullptr;
+    const int start = stbtt_GetFontOffsetForIndex(impl.File.data(), 0);
+    if (start < 0 || !stbtt_InitFont(&impl.Info, impl.File.data(), start)) return nullptr;
+
+    impl.PerUnit = stbtt_ScaleForMappingEmToPixels(&impl.Info, 1);
+    int ascent = 0, descent = 0, gap = 0;
+    stbtt_GetFontVMetrics(&impl.Info, &ascent, &descent, &gap);
+    face->_ascent = ascent * impl.PerUnit;
+    face->_descent = -descent * impl.PerUnit;
+    return face;
+}
+
+bool FontFace::Has(char32_t letter) const { return _impl->IndexOf(letter) != 0; }
+
+float FontFace::Advance(char32_t letter) const {
+    int advance = 0, bearing = 0;
+    stbtt_GetGlyphHMetrics(&_impl->Info, _impl->IndexOf(letter), &advance, &bearing);
+    return advance * _impl->PerUnit;
+}
+
+float FontFace::Kerning(char32_t left, char32_t right) const {
+    const auto [found, isNew] = _impl->Kerning.try_emplace(std::uint64_t(left) << 32 | right, 0.0f);
+    if (isNew)
+        found->second =
+            stbtt_GetGlyphKernAdvance(&_impl->Info, _impl->IndexOf(left), _impl->IndexOf(right)) * _impl->PerUnit;
+    return found->second;
+}
+
+const Glyph& FontFace::Draw(char32_t letter, float pixels) {
+    const int size = int(std::round(Clamp(pixels, 8, 200)));
+    const auto [found, isNew] = _impl->Drawn.try_emplace(std::uint64_t(letter) << 16 | std::uint64_t(size));
+    Glyph& glyph = found->second;
+    if (!isNew) return glyph;
+
+    glyph.Pixels = size;
+    const float scale = _impl->PerUnit * size;
+    int width = 0, height = 0, left = 0, top = 0;
+    unsigned char* shape =
+        stbtt_GetGlyphBitmap(&_impl->Info, scale, scale, _impl->IndexOf(letter), &width, &height, &left, &top);
+    if (!shape) return glyph;
+
+    std::vector<std::uint32_t> bytes(std::size_t(width) * height);
+    std::transform(shape, shape + bytes.size(), bytes.begin(),
+                   [](unsigned char cover) { return Picture::Pack(255, 255, 255, cover); });
+    stbtt_FreeBitmap(shape, nullptr);
+    const SharedPictures::Place place = SharedPictures::Add(width, height, bytes);
+    glyph.Source = place.Source;
+    glyph.Area = place.Area;
+    glyph.Offset = {float(left), float(-top)};
+    return glyph;
+}
+
+// ---------------------------------------------------------------- the game's faces
+
+namespace {
+
+std::string FindFile(const std::vector<std::string>& folders, const std::string& name) {
+    namespace fs = std::filesystem;
+    std::error_code ignored;
+    for (const std::string& folder : folders) {
+        for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, ignored),
+             end;
+             entry != end; entry.increment(ignored)) {
+            if (entry->path().filename() == name) return entry->path().string();
+        }
+    }
+    return {};
+}
+
+struct LoadedFonts {
+    std::map<std::string, std::unique_ptr<FontFace>> Files;
+    std::array<FontFace*, 4> Styles{};    // regular, bold, italic, both
+    std::vector<FontFace*> Substitutes;
+
+    explicit LoadedFonts(const FontSettings& settings) {
+        const std::vector<std::string>* wanted[] = {&settings.Regular, &settings.Bold, &settings.Italic,
+                                                    &settings.BoldItalic};
+        for (int style = 0; style < 4; ++style) {
+            for (const std::string& name : *wanted[style]) {
+                if ((Styles[style] = Load(settings.Folders, name))) break;
+            }
+            if (!Styles[style]) Styles[style] = Styles[0];
+        }
+        if (!Styles[0])
+            throw Error("no font file found; install one of those that the font settings name, such as " +
+                        (settings.Regular.empty() ? "none" : settings.Regular.back()));
+        for (const std::string& name : settings.Substitutes) {
+            if (FontFace* face = Load(settings.Folders, name)) Substitutes.push_back(face);
+        }
+    }
+
+    FontFace* Load(const std::vector<std::string>& folders, const std::string& name) {
+        const auto [found, isNew] = Files.try_emplace(name);
+        if (isNew) {
+            const std::string path = FindFile(folders, name);
+            if (!path.empty()) found->second = FontFace::Read(path);
+        }
+        return found->second.get();
+    }
+};
+
+std::unique_ptr<LoadedFonts> loaded;
+
+LoadedFonts& Loaded() {
+    if (!loaded) loaded = std::make_unique<LoadedFonts>(FontSettings::Default());
+    return *loaded;
+}
+
+}    // namespace
+
+void Fonts::Use(const FontSettings& settings) { loaded = std::make_unique<LoadedFonts>(settings); }
+
+FontFace& Fonts::Find(std::string_view name, bool isBold, bool isItalic) {
+    const bool bold = isBold || name.find("Bold") != name.npos || name.find("Black") != name.npos;
+    const bool italic = isItalic || name.find("Italic") != name.npos;
+    return *Loaded().Styles[(bold ? 1 : 0) + (italic ? 2 : 0)];
+}
+
+FontFace& Fonts::ForLetter(FontFace& face, char32_t letter) {
+    if (face.Has(letter)) return face;
+    for (FontFace* other : Loaded().Substitutes) {
+        if (other->Has(letter)) return *other;
+    }
+    return face;
+}
+
+}    // namespace Engine

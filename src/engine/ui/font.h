@@ -1,0 +1,78 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/rect.h"
+#include "engine/render/picture.h"
+
+namespace Engine {
+
+/// Where letters come from. Files are looked for by name below the folders; the first one that exists
+/// counts, so a machine without the preferred font still shows every text.
+struct FontSettings {
+    std::vector<std::string> Folders;
+    std::vector<std::string> Regular, Bold, Italic, BoldItalic;
+    std::vector<std::string> Substitutes;    // for letters that the chosen face lacks
+
+    static FontSettings Default();
+};
+
+/// One drawn letter in the shared letter picture.
+struct Glyph {
+    Ref<Picture> Source;    // none for a blank
+    Rect Area;              // pixels of the picture, y downwards
+    Vector2 Offset;         // from the pen to the upper left corner, pixels, y up
+    int Pixels = 0;         // letter size that it was drawn at
+};
+
+/// One font file. Measures are shares of the letter size, without rounding to pixels, so a text is as
+/// wide in a headless run as on any screen.
+class FontFace {
+public:
+    ~FontFace();
+
+    float Ascent() const { return _ascent; }      // above the base line
+    float Descent() const { return _descent; }    // below it, positive
+    bool Has(char32_t letter) const;
+    float Advance(char32_t letter) const;
+    float Kerning(char32_t left, char32_t right) const;
+    /// The letter drawn at so many whole pixels a letter size.
+    const Glyph& Draw(char32_t letter, float pixels);
+
+    static std::unique_ptr<FontFace> Read(const std::string& path);
+
+private:
+    struct Impl;
+    FontFace();
+
+    std::unique_ptr<Impl> _impl;
+    float _ascent = 0, _descent = 0;
+};
+
+/// The faces of the game.
+class Fonts {
+public:
+    static void Use(const FontSettings& settings);    // before the first text; else the default holds
+
+    /// A name such as "Title-BoldItalic" chooses by its ending; bold and italic add to it.
+    static FontFace& Find(std::string_view name, bool isBold, bool isItalic);
+    /// The given face, or the first one that has the letter.
+    static FontFace& ForLetter(FontFace& face, char32_t letter);
+};
+
+/// Letters and small pictures share a few big pictures, so that a whole window is drawn in few steps.
+class SharedPictures {
+public:
+    struct Place {
+        Ref<Picture> Source;
+        Rect Area;    // pixels, y downwards
+    };
+    static Place Add(int width, int height, const std::vector<std::uint32_t>& pixels);
+    /// One white spot for plain areas.
+    static const Place& White();
+};
+
+}    // namespace Engine

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "engine/math/color.h"
+#include "engine/render/material.h"
+#include "engine/ui/affine.h"
+#include "engine/ui/paint_list.h"
+#include "engine/ui/rectangle.h"
+
+namespace Engine {
+
+/// Where and how an element is being painted.
+struct Painting {
+    PaintList& List;
+    Affine Place;               // from the element's units to pixels
+    Rect Clip;                  // pixels
+    float Opacity = 1;          // of all groups above
+    float PixelsPerUnit = 1;    // of the canvas, whatever is animated below it
+
+    void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color (&corners)[4]) const;
+    void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color& color) const;
+};
+
+/// Something that can be seen, touched or both. With the hit flag it catches fingers wherever its
+/// rectangle is, also when it is transparent.
+class Graphic : public Component {
+public:
+    Color Tint() const { return _tint; }
+    void SetTint(Color tint) { _tint = tint; }
+    void SetAlpha(float alpha) { _tint.A = alpha; }
+    bool IsHitTarget() const { return _isHitTarget; }
+    void SetHitTarget(bool isHitTarget) { _isHitTarget = isHitTarget; }
+    const Ref<Material>& Look() const { return _look; }    // none: the usual one
+    void SetLook(Ref<Material> look) { _look = std::move(look); }
+
+    Rectangle& Area() const;
+    virtual void Paint(const Painting& painting) = 0;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+protected:
+    /// How grey the material wants it, 0…1.
+    float GreyShare() const;
+
+private:
+    Color _tint;
+    Ref<Material> _look;
+    bool _isHitTarget = false;
+};
+
+/// Catches fingers and draws nothing.
+class Touchable : public Graphic {
+public:
+    Touchable() { SetHitTarget(true); }
+    void Paint(const Painting&) override {}
+};
+
+/// Cuts drawing and touches of its object and everything below to its rectangle.
+class Clip : public Component {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+};
+
+/// Multiplies the opacity of its object and everything below.
+class GroupOpacity : public Component {
+public:
+    float Alpha() const { return _alpha; }
+    void SetAlpha(float alpha) { _alpha = alpha; }
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    float _alpha = 1;
+};
+
+/// Something inside a window that is no element, such as sparks: it is sorted among the canvases by a
+/// layer and an order of its own.
+class SortedEffect : public Component {
+public:
+    const std::string& SortingLayer() const { return _layer; }
+    void SetSortingLayer(std::string layer) { _layer = std::move(layer); }
+    int SortingOrder() const { return _order; }
+    void SetSortingOrder(int order) { _order = order; }
+
+    virtual void Paint(const Painting& painting) = 0;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    std::string _layer = "Default";
+    int _order = 0;
+};
+
+}    // namespace Engine
+
+using Engine::Clip;
+using Engine::Graphic;
+using Engine::GroupOpacity;
+using Engine::SortedEffect;
+using Engine::Touchable;

@@ -1,0 +1,188 @@
+#include "engine/ui/image.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/time.h"
+#include "engine/ui/font.h"
+#include "engine/ui/recolor.h"
+
+namespace Engine {
+
+void Image::TakeOwnSize() {
+    if (_sprite) Area().SetSize(_sprite->OwnSize());
+}
+
+namespace {
+
+Rect FitInside(const Rect& area, Vector2 shape) {
+    if (shape.X <= 0 || shape.Y <= 0) return area;
+    const float scale = std::min(area.Width() / shape.X, area.Height() / shape.Y);
+    const Vector2 size = shape * scale;
+    return Rect::FromSize(area.Center() - size * 0.5f, size);
+}
+
+}    // namespace
+
+Rect Image::Filled(const Rect& area) const {
+    Rect filled = area;
+    switch (_fill) {
+        case ImageFill::FromLeft:
+            filled.Max.X = area.Min.X + area.Width() * _fillAmount;
+            break;
+        case ImageFill::FromRight:
+            filled.Min.X = area.Max.X - area.Width() * _fillAmount;
+            break;
+        case ImageFill::FromBottom:
+            filled.Max.Y = area.Min.Y + area.Height() * _fillAmount;
+            break;
+        case ImageFill::FromTop:
+            filled.Min.Y = area.Max.Y - area.Height() * _fillAmount;
+            break;
+        case ImageFill::Whole:
+        case ImageFill::Round:
+            break;
+    }
+    return filled;
+}
+
+void Image::Paint(const Painting& painting) {
+    Rect area = Area().Area();
+    Ref<Sprite> sprite = _sprite;
+    const float grey = std::max(_grey, GreyShare());
+    if (sprite && (grey > 0 || !_shift.IsNone())) sprite = Recolored(sprite, _shift, grey);
+    if (sprite && _keepsShape) area = FitInside(area, sprite->OwnSize());
+
+    if (_fill == ImageFill::Round && _fillAmount < 1) {
+        PaintRound(painting, area, sprite.Get());
+    } else if (sprite) {
+        PaintParts(painting, area, *sprite);
+    } else {
+        const SharedPictures::Place& white = SharedPictures::White();
+        AddPart(painting, white.Source, area, white.Area, area);
+    }
+    if (_shine >= 0) PaintShine(painting, area);
+}
+
+/// Nine parts when there are borders: the corners keep their size, shrinking only when the element is
+/// smaller than both of them.
+void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite) const {
+    if (!sprite.HasBorders()) return AddPart(painting, sprite.Source, area, sprite.Area, area);
+
+    const float unit = sprite.UnitsPerPixel;
+    const float shrink = std::min({1.0f, area.Width() / std::max(0.001f, (sprite.Left + sprite.Right) * unit),
+                                   area.Height() / std::max(0.001f, (sprite.Top + sprite.Bottom) * unit)});
+    const float across[] = {area.Min.X, area.Min.X + sprite.Left * unit * shrink,
+                            area.Max.X - sprite.Right * unit * shrink, area.Max.X};
+    const float down[] = {area.Max.Y, area.Max.Y - sprite.Top * unit * shrink,
+                          area.Min.Y + sprite.Bottom * unit * shrink, area.Min.Y};
+    const float pixelsAcross[] = {sprite.Area.Min.X, sprite.Area.Min.X + sprite.Left, sprite.Area.Max.X - sprite.Right,
+                                  sprite.Area.Max.X};
+    const float pixelsDown[] = {sprite.Area.Min.Y, sprite.Area.Min.Y + sprite.Top, sprite.Area.Max.Y - sprite.Bottom,
+                                sprite.Area.Max.Y};
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            const Rect part{{across[column], down[row + 1]}, {across[column + 1], down[row]}};
+            if (part.Width() <= 0 || part.Height() <= 0) continue;
+            AddPart(painting, sprite.Source, part,
+                    {{pixelsAcross[column], pixelsDown[row]}, {pixelsAcross[column + 1], pixelsDown[row + 1]}}, area);
+        }
+    }
+}
+
+/// Adds what the fill leaves of a part, cut from the picture in the same proportion.
+void Image::AddPart(const Painting& painting, const Ref<Picture>& source, Rect area, Rect pixels,
+                    const Rect& whole) const {
+    const Rect filled = Filled(whole);
+    const Rect left = area.Intersection(filled);
+    if (left.Width() <= 0 || left.Height() <= 0) return;
+
+    const Vector2 scale{pixels.Width() / area.Width(), pixels.Height() / area.Height()};
+    const Rect cut{
+        {pixels.Min.X + (left.Min.X - area.Min.X) * scale.X, pixels.Min.Y + (area.Max.Y - left.Max.Y) * scale.Y},
+        {pixels.Max.X - (area.Max.X - left.Max.X) * scale.X, pixels.Max.Y - (left.Min.Y - area.Min.Y) * scale.Y}};
+    painting.AddQuad(source, left, cut,
+                     {ColorAt(whole, left.Min), ColorAt(whole, {left.Min.X, left.Max.Y}), ColorAt(whole, left.Max),
+                      ColorAt(whole, {left.Max.X, left.Min.Y})});
+}
+
+Color Image::ColorAt(const Rect& whole, Vector2 point) const {
+    Color color = Tint();
+    if (!_gradient.Colors.empty()) {
+        const float angle = _gradientDegrees * DegreesToRadians;
+        const Vector2 along{std::cos(angle), std::sin(angle)};
+        const Vector2 half = whole.Size() * 0.5f;
+        const float reach = std::abs(half.X * along.X) + std::abs(half.Y * along.Y);
+        const float share = reach > 0 ? Dot(point - whole.Center(), along) / reach * 0.5f + 0.5f : 0;
+        color = color * _gradient.At(Clamp01(share));
+    }
+    return Recolored(color, _shift, std::max(_grey, GreyShare()));
+}
+
+/// A pie that grows clockwise from the top.
+void Image::PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const {
+    if (_fillAmount <= 0) return;
+    const SharedPictures::Place& white = SharedPictures::White();
+    const Ref<Picture>& source = sprite ? sprite->Source : white.Source;
+    const Rect pixels = sprite ? sprite->Area : white.Area;
+    const Vector2 half = area.Size() * 0.5f;
+
+    std::vector<PaintVertex> vertices;
+    const auto add = [&](Vector2 shares) {    // each -1…1 from the middle
+        const Vector2 point = area.Center() + shares * half;
+        Color color = ColorAt(area, point);
+        color.A *= painting.Opacity;
+        vertices.push_back({painting.Place(point), (pixels.Min.X + (shares.X + 1) / 2 * pixels.Width()) / source->Width,
+                            (pixels.Min.Y + (1 - shares.Y) / 2 * pixels.Height()) / source->Height, PackColor(color)});
+    };
+    const auto edge = [](float turn) {
+        const Vector2 ray{std::sin(turn * 2 * 3.14159265f), std::cos(turn * 2 * 3.14159265f)};
+        return ray / std::max(std::abs(ray.X), std::abs(ray.Y));
+    };
+    add({0, 0});
+    add(edge(0));
+    for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
+        if (corner < _fillAmount) add(edge(corner));
+    }
+    add(edge(_fillAmount));
+
+    std::vector<std::uint32_t> indices;
+    for (std::uint32_t i = 1; i + 1 < vertices.size(); ++i) indices.insert(indices.end(), {0, i, i + 1});
+    painting.List.AddTriangles(source, painting.Clip, vertices, indices);
+}
+
+void Image::PaintShine(const Painting& painting, const Rect& area) const {
+    const SharedPictures::Place& white = SharedPictures::White();
+    const float width = area.Width() * 0.25f, middle = area.Min.X - width + (area.Width() + 2 * width) * _shine;
+    const Color clear = Color::White().WithAlpha(0), bright = Color::White().WithAlpha(0.45f);
+    const Rect left = Rect{{middle - width, area.Min.Y}, {middle, area.Max.Y}}.Intersection(area);
+    const Rect right = Rect{{middle, area.Min.Y}, {middle + width, area.Max.Y}}.Intersection(area);
+    const auto at = [&](float x) { return Lerp(bright, clear, std::abs(x - middle) / width); };
+    for (const Rect& part : {left, right}) {
+        if (part.Width() <= 0) continue;
+        const Color from = at(part.Min.X), to = at(part.Max.X);
+        painting.AddQuad(white.Source, part, white.Area, {from, from, to, to});
+    }
+}
+
+void ShineSweep::Play() {
+    _time = -DelaySeconds;
+    _isPlaying = true;
+}
+
+void ShineSweep::Stop() {
+    _isPlaying = false;
+    if (const Ref<Image> image = Host().Find<Image>()) image->SetShinePlace(-1);
+}
+
+void ShineSweep::Update() {
+    if (!_isPlaying) return;
+    _time += Time::FrameSeconds();
+    if (_time >= Seconds) {
+        if (!Repeats) return Stop();
+        _time = -DelaySeconds;
+    }
+    if (const Ref<Image> image = Host().Find<Image>()) image->SetShinePlace(_time < 0 ? -1 : _time / Seconds);
+}
+
+}    // namespace Engine

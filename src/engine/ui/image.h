@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/math/curve.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/recolor.h"
+
+namespace Engine {
+
+/// How much of an image is shown, and from where it fills.
+enum class ImageFill { Whole, FromLeft, FromRight, FromBottom, FromTop, Round };
+
+/// A picture, or a plain area when it has none. The corners of a sprite with borders keep their size.
+class Image : public Graphic {
+public:
+    const Ref<Sprite>& Source() const { return _sprite; }
+    void SetSource(Ref<Sprite> sprite) { _sprite = std::move(sprite); }
+    void TakeOwnSize();    // the sprite's size becomes the element's
+
+    ImageFill Fill() const { return _fill; }
+    void SetFill(ImageFill fill) { _fill = fill; }
+    float FillAmount() const { return _fillAmount; }
+    void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
+    bool KeepsShape() const { return _keepsShape; }    // fits the sprite into the element undistorted
+    void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }
+
+    // Effects.
+    const ColorShift& Shift() const { return _shift; }
+    void SetShift(const ColorShift& shift) { _shift = shift; }
+    float Grey() const { return _grey; }    // 0 in colour, 1 grey
+    void SetGrey(float share) { _grey = Clamp01(share); }
+    const Gradient& Colors() const { return _gradient; }       // multiplied with the picture
+    void SetColors(Gradient gradient, float degrees = 90) {    // 0 runs to the right, 90 upwards
+        _gradient = std::move(gradient);
+        _gradientDegrees = degrees;
+    }
+    float ShinePlace() const { return _shine; }    // a bright band at this share of the width; negative: none
+    void SetShinePlace(float place) { _shine = place; }
+
+    void Paint(const Painting& painting) override;
+
+private:
+    void PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite) const;
+    void PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const;
+    void PaintShine(const Painting& painting, const Rect& area) const;
+    void AddPart(const Painting& painting, const Ref<Picture>& source, Rect area, Rect pixels, const Rect& whole) const;
+    Color ColorAt(const Rect& whole, Vector2 point) const;
+    Rect Filled(const Rect& area) const;
+
+    Ref<Sprite> _sprite;
+    ImageFill _fill = ImageFill::Whole;
+    float _fillAmount = 1;
+    bool _keepsShape = false;
+    ColorShift _shift;
+    float _grey = 0;
+    Gradient _gradient;
+    float _gradientDegrees = 90;
+    float _shine = -1;
+};
+
+/// Moves a bright band over the image beside it.
+class ShineSweep : public Component {
+public:
+    float Seconds = 1, DelaySeconds = 0;
+    bool Repeats = false;
+
+    void Play();
+    void Stop();
+    bool IsPlaying() const { return _isPlaying; }
+
+    void Update() override;
+
+private:
+    float _time = 0;
+    bool _isPlaying = false;
+};
+
+}    // namespace Engine
+
+using Engine::Image;
+using Engine::ImageFill;
+using Engine::ShineSweep;

@@ -1,0 +1,158 @@
+#include "engine/ui/interface.h"
+
+#include <algorithm>
+
+#include "engine/scene/runtime.h"
+
+namespace Engine {
+
+namespace {
+
+/// What an element inherits from those above it.
+struct Surroundings {
+    Affine Place;
+    Rect Clip;
+    float Opacity = 1;
+};
+
+Affine LocalPlace(const SceneObject& object) {
+    const Vector3 position = object.LocalPosition(), scale = object.LocalScale();
+    const Quaternion rotation = object.LocalRotation();
+    if (rotation == Quaternion::Identity()) return {{scale.X, 0}, {0, scale.Y}, position.XY()};
+    return {(rotation * Vector3{scale.X, 0, 0}).XY(), (rotation * Vector3{0, scale.Y, 0}).XY(), position.XY()};
+}
+
+void Enter(Surroundings& around, const SceneObject& object, const Rectangle* rectangle) {
+    around.Place = around.Place * LocalPlace(object);
+    if (!rectangle) return;
+    if (rectangle->Live.Opacity) around.Opacity *= rectangle->Live.Opacity->Alpha();
+    if (rectangle->Live.Cut) around.Clip = around.Clip.Intersection(around.Place.Bounds(rectangle->Area()));
+}
+
+Surroundings SurroundingsOf(const SceneObject* object, Vector2 screen) {
+    if (!object) return {{}, {{}, screen}, 1};
+    Surroundings around = SurroundingsOf(object->Parent(), screen);
+    Enter(around, *object, object->Find<Rectangle>().Get());
+    return around;
+}
+
+/// Calls visit(graphic, its rectangle, what surrounds it) in drawing order for all that belongs to the sheet.
+template <class Visit>
+void WalkSheet(const SceneObject& object, const Canvas* sheet, Surroundings around, Visit&& visit) {
+    if (!object.IsActiveSelf()) return;
+
+    const Ref<Rectangle> rectangle = object.Find<Rectangle>();
+    if (rectangle) {
+        const Canvas* own = rectangle->Live.Sheet;
+        if (own && own != sheet && own->OverridesSorting()) return;    // has its own turn
+    }
+    Enter(around, object, rectangle.Get());
+    if (around.Clip.Width() <= 0 || around.Clip.Height() <= 0) return;
+    if (rectangle) {
+        for (Graphic* graphic : rectangle->Live.Graphics) visit(*graphic, *rectangle, around);
+    }
+    for (const Ref<SceneObject>& child : object.Children()) WalkSheet(*child, sheet, around, visit);
+}
+
+/// The way from the root to an object, as numbers that compare in tree order.
+std::vector<int> PathOf(const SceneObject& object) {
+    std::vector<int> path;
+    for (const SceneObject* step = &object; step; step = step->Parent())
+        path.push_back(step->Parent() ? step->SiblingIndex() : step->Number());
+    std::reverse(path.begin(), path.end());
+    return path;
+}
+
+struct Sheet {
+    int Layer = 0, Order = 0;
+    const Canvas* Drawn = nullptr;
+    SortedEffect* Effect = nullptr;
+
+    const SceneObject& Host() const { return Drawn ? Drawn->Host() : Effect->Host(); }
+    bool operator<(const Sheet& b) const {
+        if (Layer != b.Layer) return Layer < b.Layer;
+        if (Order != b.Order) return Order < b.Order;
+        if (!Effect != !b.Effect) return !Effect;
+        return PathOf(Host()) < PathOf(b.Host());
+    }
+};
+
+std::vector<Sheet> Sorted(const std::vector<Canvas*>& canvases, const std::vector<SortedEffect*>& effects) {
+    const int hidden = SortingLayers::Rank(SortingLayers::Hidden);
+    std::vector<Sheet> sheets;
+    for (const Canvas* canvas : canvases) {
+        if (canvas->OverridesSorting() || canvas->IsRoot())
+            sheets.push_back({SortingLayers::Rank(canvas->SortingLayer()), canvas->SortingOrder(), canvas, nullptr});
+    }
+    for (SortedEffect* effect : effects)
+        sheets.push_back({SortingLayers::Rank(effect->SortingLayer()), effect->SortingOrder(), nullptr, effect});
+    std::erase_if(sheets, [hidden](const Sheet& sheet) { return sheet.Layer == hidden; });
+    std::sort(sheets.begin(), sheets.end());
+    return sheets;
+}
+
+}    // namespace
+
+Interface& Interface::Current() { return Runtime::Current().Part<Interface>(); }
+
+void Interface::SetScreenSize(Vector2 size) {
+    if (size == _screenSize) return;
+    _screenSize = size;
+    for (Canvas* canvas : std::vector(_canvases)) Fit(*canvas);
+    _onScreenResized.Raise();
+}
+
+void Interface::Fit(Canvas& canvas) const {
+    if (!canvas.IsRoot()) return;
+    const Ref<CanvasScaler> scaler = canvas.Host().Find<CanvasScaler>();
+    const float pixelsPerUnit = scaler ? scaler->PixelsPerUnit() : 1;
+    canvas.Host().SetLocalScale(pixelsPerUnit);
+    Rectangle::On(canvas.Host())->Place({0.5f, 0.5f}, _screenSize * 0.5f, _screenSize / pixelsPerUnit);
+}
+
+void Interface::Paint(PaintList& list) const {
+    list.Clear();
+    list.ScreenSize = _screenSize;
+    for (const Sheet& sheet : Sorted(_canvases, _effects)) {
+        const Surroundings above = SurroundingsOf(sheet.Host().Parent(), _screenSize);
+        if (sheet.Effect) {
+            const float scale = above.Place.Scale();
+            sheet.Effect->Paint({list, above.Place * LocalPlace(sheet.Host()), above.Clip, above.Opacity, scale});
+            continue;
+        }
+        const float pixelsPerUnit = sheet.Drawn->PixelsPerUnit();
+        WalkSheet(sheet.Host(), sheet.Drawn, above,
+                  [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
+                      if (around.Opacity * graphic.Tint().A <= 0.001f) return;
+                      if (!around.Place.Bounds(rectangle.Area()).Overlaps(around.Clip)) return;
+                      graphic.Paint({list, around.Place, around.Clip, around.Opacity, pixelsPerUnit});
+                  });
+    }
+}
+
+std::vector<SceneObject*> Interface::HitsAt(Vector2 point) const {
+    std::vector<SceneObject*> hits;
+    for (const Sheet& sheet : Sorted(_canvases, _effects)) {
+        if (!sheet.Drawn) continue;
+        WalkSheet(sheet.Host(), sheet.Drawn, SurroundingsOf(sheet.Host().Parent(), _screenSize),
+                  [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
+                      if (!graphic.IsHitTarget() || !around.Clip.Contains(point)) return;
+                      Vector2 local;
+                      if (!around.Place.Undo(point, local) || !rectangle.Area().Contains(local)) return;
+                      SceneObject* object = &graphic.Host();
+                      if (hits.empty() || hits.back() != object) hits.push_back(object);
+                  });
+    }
+    std::reverse(hits.begin(), hits.end());
+    return hits;
+}
+
+void Interface::Enter(Canvas& canvas) {
+    _canvases.push_back(&canvas);
+    Fit(canvas);
+}
+void Interface::Leave(Canvas& canvas) { std::erase(_canvases, &canvas); }
+void Interface::Enter(SortedEffect& effect) { _effects.push_back(&effect); }
+void Interface::Leave(SortedEffect& effect) { std::erase(_effects, &effect); }
+
+}    // namespace Engine

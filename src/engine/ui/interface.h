@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
+
+namespace Engine {
+
+/// The screen that the interface lies on, and everything on it in drawing order.
+class Interface : public Object {
+public:
+    static Interface& Current();    // of the running game
+
+    /// In pixels. The window tells its size; a headless run may choose any.
+    Vector2 ScreenSize() const { return _screenSize; }
+    void SetScreenSize(Vector2 size);
+    Event<>& OnScreenResized() { return _onScreenResized; }
+
+    /// Fills the list anew with all that is to be seen.
+    void Paint(PaintList& list) const;
+    /// Everything under the point, front-most first: the exact reverse of painting.
+    std::vector<SceneObject*> HitsAt(Vector2 point) const;
+
+    const Ref<InterfaceCamera>& Camera() const { return _camera; }
+
+    /// Makes a topmost canvas fill the screen.
+    void Fit(Canvas& canvas) const;
+
+    // Canvases and effects enter and leave by themselves.
+    void Enter(Canvas& canvas);
+    void Leave(Canvas& canvas);
+    void Enter(SortedEffect& effect);
+    void Leave(SortedEffect& effect);
+
+private:
+    Vector2 _screenSize{540, 960};
+    Event<> _onScreenResized;
+    Ref<InterfaceCamera> _camera = Make<InterfaceCamera>();
+    std::vector<Canvas*> _canvases;
+    std::vector<SortedEffect*> _effects;
+};
+
+}    // namespace Engine
+
+using Engine::Interface;

@@ -1,0 +1,92 @@
+#include "engine/ui/label.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ui/font.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/recolor.h"
+
+namespace Engine {
+
+namespace {
+constexpr float Unknown = -1;
+}
+
+void Label::SetText(const Text& text) {
+    if (_text == text.OrEmpty()) return;
+    _text = text.OrEmpty();
+    _layoutRoom.X = Unknown;
+    if (HasHost() && IsLive()) Layouts::Touch(Area());
+}
+void Label::SetStyle(TextStyle style) {
+    _style = std::move(style);
+    _layoutRoom.X = Unknown;
+    if (HasHost() && IsLive()) Layouts::Touch(Area());
+}
+void Label::SetSize(float size) {
+    TextStyle style = _style;
+    style.Size = size;
+    SetStyle(std::move(style));
+}
+void Label::SetAlign(TextAlign align) {
+    _style.Align = align;
+    _layoutRoom.X = Unknown;
+}
+void Label::SetLeastSize(float size) {
+    _leastSize = size;
+    _layoutRoom.X = Unknown;
+}
+
+Vector2 Label::PreferredSize(float width) const { return LayOutText(_text, _style, width).Size; }
+
+const TextLayout& Label::LaidOut(Vector2 room) const {
+    if (_layoutRoom == room) return _layout;
+
+    TextStyle style = _style;
+    _layout = LayOutText(_text, style, room.X);
+    while (_leastSize > 0 && style.Size > _leastSize &&
+           (_layout.Size.X > room.X + 0.5f || _layout.Size.Y > room.Y + 0.5f)) {
+        style.Size = std::max(_leastSize, style.Size * 0.93f);
+        _layout = LayOutText(_text, style, room.X);
+    }
+    _layoutRoom = room;
+    return _layout;
+}
+
+void Label::Paint(const Painting& painting) {
+    if (_text.empty()) return;
+    const Rect area = Area().Area();
+    const TextLayout& layout = LaidOut(area.Size());
+    const float free = area.Height() - layout.Size.Y;
+    const float top = area.Max.Y - (_place == TextPlace::Top ? 0 : _place == TextPlace::Middle ? free / 2 : free);
+
+    // At rest letters are drawn pixel by pixel; while something grows or turns they are stretched.
+    const bool isAtRest = painting.Place.X.Y == 0 && painting.Place.Y.X == 0 && painting.Place.X.X > 0 &&
+                          std::abs(painting.Place.X.X / painting.PixelsPerUnit - 1) < 0.001f;
+    const float grey = GreyShare();
+    const auto paint = [&](Vector2 shift, const Color* onlyColor) {
+        for (const PlacedLetter& letter : layout.Letters) {
+            const Glyph& glyph = letter.Face->Draw(letter.Letter, letter.Size * painting.PixelsPerUnit);
+            if (!glyph.Source) continue;
+
+            Vector2 pen = Vector2{area.Min.X, top} + letter.Pen + shift;
+            float unit = letter.Size / glyph.Pixels;
+            if (isAtRest) {
+                const Vector2 pixel = painting.Place(pen);
+                pen.Y += (std::round(pixel.Y) - pixel.Y) / painting.Place.Y.Y;
+                unit = 1 / painting.PixelsPerUnit;
+            }
+            const Vector2 corner = pen + glyph.Offset * unit;
+            const Vector2 size = glyph.Area.Size() * unit;
+            Color color = onlyColor ? *onlyColor : letter.HasTint ? letter.Tint : Tint();
+            color.A *= onlyColor || letter.HasTint ? Tint().A : 1;
+            painting.AddQuad(glyph.Source, {{corner.X, corner.Y - size.Y}, {corner.X + size.X, corner.Y}}, glyph.Area,
+                             Recolored(color, {}, grey));
+        }
+    };
+    if (_shadow.A > 0) paint(_shadowOffset, &_shadow);
+    paint({}, nullptr);
+}
+
+}    // namespace Engine

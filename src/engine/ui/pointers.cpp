@@ -1,0 +1,139 @@
+#include "engine/ui/pointers.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/scene/runtime.h"
+#include "engine/ui/interface.h"
+
+namespace Engine {
+
+namespace {
+
+/// The object itself or the nearest one above it with a live component that takes this kind.
+template <class Kind>
+SceneObject* TakerAbove(SceneObject* object) {
+    for (; object; object = object->Parent()) {
+        for (const Ref<Component>& component : object->Components()) {
+            if (component->IsLive() && dynamic_cast<Kind*>(component.Get())) return object;
+        }
+    }
+    return nullptr;
+}
+
+SceneObject* FrontMost(Vector2 position) {
+    const std::vector<SceneObject*> hits = Interface::Current().HitsAt(position);
+    return hits.empty() ? nullptr : hits.front();
+}
+
+}    // namespace
+
+void ReportFailedHandler(SceneObject& object, const std::exception& error) {
+    LogError("interface", "a pointer handler of ", object.Name(), " failed: ", error.what());
+}
+
+Pointers& Pointers::Current() { return Runtime::Current().Part<Pointers>(); }
+
+Pointers::Pointers() { Runtime::Current().At(FrameStage::FrameEnd).Attach(Bind<&Pointers::OnFrameEnd>(this)); }
+
+void Pointers::Down(int id, Vector2 position) {
+    if (_fingers.contains(id)) Up(id, position);    // its lifting was missed
+
+    Finger& finger = _fingers[id];
+    finger.Event = {
+        .Id = id, .Position = position, .PressPosition = position, .PressCamera = Interface::Current().Camera()};
+    const Handle<SceneObject> front = FrontMost(position);
+    finger.IsOnInterface = front != nullptr;
+    finger.MayClick = true;
+    PointerEvent event = finger.Event;
+    Hover(finger, front.Get());
+
+    SceneObject* pressed = TakerAbove<TakesPointerDown>(front.Get());
+    finger.Pressed = pressed ? pressed : TakerAbove<TakesPointerClick>(front.Get());
+    finger.Dragged = TakerAbove<TakesDrag>(front.Get());
+    Send(pressed, &TakesPointerDown::OnPointerDown, event);
+}
+
+void Pointers::Move(int id, Vector2 position) {
+    const auto found = _fingers.find(id);
+    if (found == _fingers.end() || found->second.Event.Position == position) return;
+
+    Finger& finger = found->second;
+    finger.Event.Delta = position - finger.Event.Position;
+    finger.Event.Position = position;
+    Hover(finger, FrontMost(position));
+
+    PointerEvent event = finger.Event;
+    if (!finger.IsDragging) {
+        const Vector2 way = position - event.PressPosition;
+        if (!finger.Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
+        finger.IsDragging = true;
+        Send(finger.Dragged.Get(), &TakesBeginDrag::OnBeginDrag, event);
+        if (!_fingers.contains(id)) return;    // the handler lifted it
+        if (finger.Pressed != finger.Dragged) {
+            const Handle<SceneObject> released = finger.Pressed;
+            finger.Pressed = nullptr;
+            finger.MayClick = false;
+            Send(released.Get(), &TakesPointerUp::OnPointerUp, event);
+            if (!_fingers.contains(id)) return;
+        }
+    }
+    Send(finger.Dragged.Get(), &TakesDrag::OnDrag, event);
+}
+
+void Pointers::Up(int id, Vector2 position) {
+    const auto found = _fingers.find(id);
+    if (found == _fingers.end()) return;
+
+    Finger finger = std::move(found->second);    // a handler may press the same finger anew
+    _fingers.erase(found);
+    _wasReleased = true;
+    finger.Event.Delta = position - finger.Event.Position;
+    finger.Event.Position = position;
+    PointerEvent event = finger.Event;
+
+    SceneObject* under = FrontMost(position);
+    const Handle<SceneObject> clicked = TakerAbove<TakesPointerClick>(under);
+    Send(finger.Pressed.Get(), &TakesPointerUp::OnPointerUp, event);
+    if (finger.MayClick && clicked && clicked == finger.Pressed)
+        Send(clicked.Get(), &TakesPointerClick::OnPointerClick, event);
+    if (finger.IsDragging) Send(finger.Dragged.Get(), &TakesEndDrag::OnEndDrag, event);
+    Hover(finger, nullptr);
+}
+
+void Pointers::Tap(Vector2 position, int id) {
+    Down(id, position);
+    Up(id, position);
+}
+
+bool Pointers::IsOverInterface(int id) const {
+    const auto found = _fingers.find(id);
+    return found != _fingers.end() && found->second.IsOnInterface;
+}
+
+std::vector<Handle<SceneObject>> Pointers::HitsAt(Vector2 position) const {
+    std::vector<Handle<SceneObject>> hits;
+    for (SceneObject* object : Interface::Current().HitsAt(position)) hits.push_back(object);
+    return hits;
+}
+
+/// Objects are left from the front-most one up and entered the same way. What both branches share
+/// notices nothing, so moving onto an element's own child does not leave the element.
+void Pointers::Hover(Finger& finger, SceneObject* front) {
+    std::vector<Handle<SceneObject>> branch;
+    for (SceneObject* object = front; object; object = object->Parent()) branch.push_back(object);
+    if (branch == finger.Hovered) return;
+
+    const std::vector<Handle<SceneObject>> before = std::exchange(finger.Hovered, branch);
+    PointerEvent event = finger.Event;
+    for (const Handle<SceneObject>& left : before) {
+        if (std::find(branch.begin(), branch.end(), left) == branch.end())
+            Send(left.Get(), &TakesPointerExit::OnPointerExit, event);
+    }
+    for (const Handle<SceneObject>& entered : branch) {
+        if (std::find(before.begin(), before.end(), entered) == before.end())
+            Send(entered.Get(), &TakesPointerEnter::OnPointerEnter, event);
+    }
+}
+
+}    // namespace Engine
