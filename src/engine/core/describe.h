@@ -355,6 +355,18 @@ struct TypeOf<Computed<Function>> {
 
 // ---- How a struct becomes a RecordTable ----
 
+/// A key that would make no good name of a member, as `static constexpr Engine::OtherKey OtherKey{"Type", "_Type"};`.
+struct OtherKey {
+    std::string_view Member;
+    const char* Key;
+};
+template <class T>
+constexpr const char* KeyOf(const char* member) {
+    if constexpr (requires { T::OtherKey; })
+        if (T::OtherKey.Member == member) return T::OtherKey.Key;
+    return member;
+}
+
 template <class... Bases>
 struct FirstOf {
     using Type = void;
@@ -386,7 +398,7 @@ constexpr RecordTable::RecordTable(std::type_identity<T>, std::type_identity<Fir
             OwnFields = T::template FieldRows<T>;
         if constexpr (!std::is_same_v<typename T::LastFieldsMark, typename FirstBase::LastFieldsMark>)
             OwnLastFields = T::template LastFieldRows<T>;
-        if constexpr (!std::is_abstract_v<T>) Make = &MakeNew<T>;
+        if constexpr (std::is_default_constructible_v<T>) Make = &MakeNew<T>;
     } else {
         OwnFields = T::template FieldRows<T>;
     }
@@ -429,13 +441,8 @@ using Engine::Record;
 
 #define FIELDS(...)                        \
     FOR_EACH(DESCRIBE_MEMBER, __VA_ARGS__) \
-    FIELD_ORDER(__VA_ARGS__)
-
-// Lists members that are declared plainly, here or in a base: (Name), (Name), … A record uses it to write
-// what a base only holds in an order of its own.
-#define FIELD_ORDER(...)  \
-    struct FieldsMark {}; \
-    template <class Self> \
+    struct FieldsMark {};                  \
+    template <class Self>                  \
     static constexpr Engine::Field FieldRows[] = {FOR_EACH(DESCRIBE_ROW, __VA_ARGS__)};
 
 #define FIELDS_LAST(...)                   \
@@ -461,7 +468,8 @@ using Engine::Record;
     }
 
 #define DESCRIBE_MEMBER(Name, ...) __VA_ARGS__ Name{};
-#define DESCRIBE_ROW(Name, ...) {#Name, &Engine::TypeOf<decltype(Self::Name)>::Value, offsetof(Self, Name)},
+#define DESCRIBE_ROW(Name, ...) \
+    {Engine::KeyOf<Self>(#Name), &Engine::TypeOf<decltype(Self::Name)>::Value, offsetof(Self, Name)},
 #define DESCRIBE_DECLARED(Name, ...)                           \
     template <>                                                \
     const Engine::RecordTable Engine::Described<Name>::Table;  \

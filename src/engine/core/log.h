@@ -49,7 +49,6 @@ void LogError(std::string_view part, const Parts&... message) {
 
 }    // namespace Engine
 
-using Engine::Join;
 using Engine::LogError;
 using Engine::LogInfo;
 using Engine::LogWarning;

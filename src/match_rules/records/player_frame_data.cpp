@@ -1,5 +1,0 @@
-#include "match_rules/records/player_frame_data.h"
-
-using namespace Shared::Messages::Models;
-
-RECORDS((PlayerFrameData))

@@ -1,5 +1,0 @@
-#include "model/progression/league_version.h"
-
-using namespace Shared::Messages::Leagues;
-
-RECORDS((LeagueVersionInfo))
