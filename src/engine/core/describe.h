@@ -441,8 +441,13 @@ using Engine::Record;
 
 #define FIELDS(...)                        \
     FOR_EACH(DESCRIBE_MEMBER, __VA_ARGS__) \
-    struct FieldsMark {};                  \
-    template <class Self>                  \
+    FIELD_ORDER(__VA_ARGS__)
+
+// Lists members that are declared plainly, here or in a base: (Name), (Name), … A record uses it to write
+// what a base only holds in an order of its own.
+#define FIELD_ORDER(...)  \
+    struct FieldsMark {}; \
+    template <class Self> \
     static constexpr Engine::Field FieldRows[] = {FOR_EACH(DESCRIBE_ROW, __VA_ARGS__)};
 
 #define FIELDS_LAST(...)                   \

@@ -49,6 +49,7 @@ void LogError(std::string_view part, const Parts&... message) {
 
 }    // namespace Engine
 
+using Engine::Join;
 using Engine::LogError;
 using Engine::LogInfo;
 using Engine::LogWarning;

@@ -1,0 +1,139 @@
+#include "match_rules/records/replay_turn_data.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "match_rules/records/constants.h"
+#include "match_rules/records/match_module_helper.h"
+
+namespace Shared::Messages::Models {
+
+namespace {
+
+using Sounds = std::vector<Ref<ReplaySoundData>>;
+
+/// A later sound takes the place of an earlier one of the same kind and object.
+void MergeSounds(Sounds& earlier, const Sounds& later) {
+    for (const auto& sound : later) {
+        std::erase_if(earlier, [&](const Ref<ReplaySoundData>& other) {
+            return other->EventType == sound->EventType && other->ObjectType == sound->ObjectType;
+        });
+    }
+    earlier.insert(earlier.end(), later.begin(), later.end());
+}
+
+Vector3 ToVector(const List<float>& numbers) { return {numbers[0], numbers[1], numbers[2]}; }
+
+List<int32_t> StandingPins(const ReplayFrame& frame) {
+    auto standing = List<int32_t>::Empty();
+    for (const int32_t pin : Constants::AllPinsUpIndices) {
+        const auto pose = frame.GetPositionDataForObjectType(static_cast<ReplayObjectType>(pin));
+        if (pose && Kesh::Match::MatchModuleHelper::IsPinUp(ToVector(pose->Position), ToVector(pose->Rotation)))
+            standing.Add(pin);
+    }
+    return standing;
+}
+
+}    // namespace
+
+Ref<ReplayPositionData> ReplayPositionData::Create(ReplayObjectType type, const List<float>& position,
+                                                   const List<float>& rotation) {
+    auto data = Make<ReplayPositionData>();
+    data->ObjectType = type;
+    data->Position = position;
+    data->Rotation = rotation;
+    return data;
+}
+
+Ref<ReplaySoundData> ReplaySoundData::Create(ReplayObjectType type, uint8_t soundId, SoundEventType eventType) {
+    auto data = Make<ReplaySoundData>();
+    data->ObjectType = type;
+    data->SoundId = soundId;
+    data->EventType = eventType;
+    return data;
+}
+
+Ref<ReplayPositionData> ReplayFrame::GetPositionDataForObjectType(ReplayObjectType type) const {
+    const auto found = std::find_if(PositionDatas.begin(), PositionDatas.end(),
+                                    [&](const Ref<ReplayPositionData>& data) { return data->ObjectType == type; });
+    return found == PositionDatas.end() ? nullptr : *found;
+}
+
+Ref<ReplayFrame> ReplayFrame::Clone() const {
+    auto copy = Make<ReplayFrame>();
+    copy->Time = Time;
+    for (const auto& data : PositionDatas) copy->PositionDatas.Add(data->Clone());
+    for (const auto& sound : SoundEvents) copy->SoundEvents.Add(sound->Clone());
+    return copy;
+}
+
+ReplayTurnData::ReplayTurnData(const Text& playerId) : ReplayTurnData() {
+    PlayerId = playerId;
+    Version = REPLAY_VERSION;
+}
+
+void ReplayTurnData::AddReplayFrame(const Ref<ReplayFrame>& frame) {
+    _frames.push_back(frame);
+    LastFrame = frame;
+    if (!FirstFrame) FirstFrame = frame;
+}
+
+void ReplayTurnData::SetTurnInfo(uint8_t frameNumber, uint8_t throwNumber) {
+    Frame = frameNumber;
+    Throw = throwNumber;
+}
+
+void ReplayTurnData::Clear() {
+    _commands.clear();
+    _frames.clear();
+    CommandsData.Clear();
+    FramesData.Clear();
+    FirstFrame = nullptr;
+    LastFrame = nullptr;
+    FrameCompression = 1;
+}
+
+void ReplayTurnData::Compress() {
+    std::vector<Ref<ReplayFrame>> kept;
+    std::optional<Sounds> waiting;    // sounds since the last kept frame
+    for (std::size_t i = 0; i < _frames.size(); ++i) {
+        ReplayFrame& frame = *_frames[i];
+        if (!frame.SoundEvents.IsBlank()) {
+            if (!waiting) waiting.emplace();
+            MergeSounds(*waiting, frame.SoundEvents.Items());
+        }
+
+        const bool isLast = i + 1 == _frames.size();
+        const bool isDue = FrameCompression == 0 ? i == 0 : static_cast<std::int64_t>(i) % FrameCompression == 0;
+        if (!isDue && !isLast) continue;
+
+        if (waiting) frame.SoundEvents = *std::exchange(waiting, std::nullopt);
+        kept.push_back(_frames[i]);
+    }
+    _frames = std::move(kept);
+}
+
+Ref<ReplayTurnData> ReplayTurnData::GetStrippedData() const {
+    auto light = Make<ReplayTurnData>(*this);
+    light->CommandsData.Clear();
+    light->FramesData.Clear();
+    light->_commands.clear();
+    light->_frames.clear();
+    if (!_frames.empty()) light->_frames = {_frames.front()->Clone(), _frames.back()->Clone()};
+    return light;
+}
+
+List<int32_t> ReplayTurnData::GetStartPinsUnIndices() const {
+    return FirstFrame ? StandingPins(*FirstFrame) : Constants::AllPinsUpIndices;
+}
+
+List<int32_t> ReplayTurnData::GetEndPinsUpIndices() const {
+    return LastFrame ? StandingPins(*LastFrame) : GetStartPinsUnIndices();
+}
+
+}    // namespace Shared::Messages::Models
+
+using namespace Shared::Messages::Models;
+
+RECORDS((ReplayCommand), (ReplayPositionData), (ReplaySoundData), (ReplayFrame), (ReplayCommandList), (ReplayFrameList),
+        (ReplayBallList), (ReplayTurnData))

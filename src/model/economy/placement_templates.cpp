@@ -1,0 +1,5 @@
+#include "model/economy/placement_templates.h"
+
+using namespace Shared::Messages::Placements::Configs;
+
+RECORDS((PlacementTemplate))
