@@ -1,6 +1,7 @@
 #include "engine/render/picture.h"
 
 #include <cstring>
+#include <utility>
 
 #include "engine/core/log.h"
 
@@ -20,6 +21,28 @@
 namespace Engine {
 
 Picture::Picture(std::string name, int width, int height) : Name(std::move(name)), Width(width), Height(height) {}
+
+Picture::Picture(std::string name, int width, int height, std::function<void(Picture&)> paint)
+    : Name(std::move(name)), Width(width), Height(height), _paint(std::move(paint)) {}
+
+const std::vector<std::uint32_t>& Picture::NeedPixels() {
+    if (_paint) {
+        const auto paint = std::exchange(_paint, nullptr);
+        Pixels.resize(std::size_t(Width) * Height);
+        paint(*this);
+    }
+    return Pixels;
+}
+
+std::uint32_t PackColor(Color color) {
+    const auto toByte = [](float part) { return int(Clamp01(part) * 255 + 0.5f); };
+    return Picture::Pack(toByte(color.R), toByte(color.G), toByte(color.B), toByte(color.A));
+}
+
+Color UnpackColor(std::uint32_t packed) {
+    return {float(packed & 255) / 255, float(packed >> 8 & 255) / 255, float(packed >> 16 & 255) / 255,
+            float(packed >> 24) / 255};
+}
 
 Sprite::Sprite(Ref<Picture> source, Rect area, float unitsPerPixel)
     : Source(std::move(source)), Area(area), UnitsPerPixel(unitsPerPixel) {}

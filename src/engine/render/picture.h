@@ -1,31 +1,46 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/core/object.h"
+#include "engine/math/color.h"
 #include "engine/math/rect.h"
 
 namespace Engine {
 
 /// Pixels that quads are cut from: straight (not premultiplied) red, green, blue, opacity, a byte
-/// each, top row first. A picture without pixels stands for one that the renderer itself draws and
-/// knows by name, such as a camera's target.
+/// each, top row first. A picture without pixels stands for one that the renderer itself draws, such
+/// as a camera's target.
 class Picture : public Object {
 public:
     Picture(std::string name, int width, int height);
+    /// Painted when somebody first needs the pixels; a headless run seldom does.
+    Picture(std::string name, int width, int height, std::function<void(Picture&)> paint);
 
     std::string Name;
     int Width = 0, Height = 0;
     std::vector<std::uint32_t> Pixels;    // bytes in memory order R, G, B, A
     std::uint32_t Version = 1;            // goes up when the pixels have changed
+    bool IsRepeating = false;             // beyond its edges; otherwise the edge goes on
+    bool IsShrunkSmoothly = false;        // keeps smaller copies for surfaces far away
+
+    /// Paints it if that is still to be done.
+    const std::vector<std::uint32_t>& NeedPixels();
 
     static constexpr std::uint32_t Pack(int r, int g, int b, int a) {
         return std::uint32_t(r) | std::uint32_t(g) << 8 | std::uint32_t(b) << 16 | std::uint32_t(a) << 24;
     }
+
+private:
+    std::function<void(Picture&)> _paint;
 };
+
+std::uint32_t PackColor(Color color);
+Color UnpackColor(std::uint32_t packed);
 
 /// Reads a PNG or JPEG file; none when it is missing or damaged, with a line in the log.
 Ref<Picture> ReadPicture(const std::string& path);

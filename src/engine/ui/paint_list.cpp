@@ -6,11 +6,6 @@
 
 namespace Engine {
 
-std::uint32_t PackColor(const Color& color) {
-    const auto toByte = [](float part) { return int(Clamp01(part) * 255 + 0.5f); };
-    return Picture::Pack(toByte(color.R), toByte(color.G), toByte(color.B), toByte(color.A));
-}
-
 void PaintList::Clear() {
     Vertices.clear();
     Indices.clear();

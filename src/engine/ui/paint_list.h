@@ -45,8 +45,6 @@ private:
     void Open(const Ref<Picture>& source, const Rect& clip);
 };
 
-std::uint32_t PackColor(const Color& color);
-
 /// Paints the list by hand, without a renderer, onto an opaque background: for pictures of a headless run.
 Ref<Picture> PaintToPicture(const PaintList& list, Color background = Color::Black());
 

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/quaternion.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/scene/component.h"
+
+namespace Engine {
+
+class Camera;
+class Light;
+
+/// Where somebody looks from, for shapes that turn towards him.
+struct View {
+    Vector3 Position;
+    Quaternion Rotation;
+};
+
+/// Base of all that cameras see. What is live is drawn.
+class Drawn : public Component {
+public:
+    /// One for each part of the mesh; the last one serves all further parts. Shared until somebody
+    /// asks for OwnMaterial.
+    std::vector<Ref<Material>> Materials;
+    int SortingLayer = 0;    // above the depth: higher layers and orders are drawn later,
+    int SortingOrder = 0;    // when their materials let things shine through
+    bool CastsShadow = false;
+
+    const Ref<Material>& SharedMaterial() const;    // the first; none without any
+    /// The first material, from now on used by this one alone.
+    const Ref<Material>& OwnMaterial();
+
+    /// What is to be drawn now, in the object's own space or in the world's.
+    enum class Space { Object, World };
+    virtual Space MeshSpace() const { return Space::World; }
+    virtual const Mesh* MeshFor(const View& view) = 0;    // null: nothing
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    bool _hasOwnMaterial = false;
+};
+
+/// All that is live now, in the order it became so. The renderer mirrors it each frame.
+class DrawnThings : public Object {
+public:
+    std::vector<Camera*> Cameras;
+    std::vector<Drawn*> Things;
+    std::vector<Light*> Lights;
+
+    static DrawnThings& Current();
+};
+
+/// A mesh that stands where its object stands.
+class Model : public Drawn {
+public:
+    Ref<Mesh> Shape;
+
+    Space MeshSpace() const override { return Space::Object; }
+    const Mesh* MeshFor(const View&) override { return Shape ? &Shape->Need() : nullptr; }
+};
+
+/// Shines on things near it. How things that never move are lit lies in their baked pictures.
+class Light : public Component {
+public:
+    enum class Kind { Sun, Point, Spot };    // sun and spot shine along the object's forward direction
+
+    Kind Shines = Kind::Point;
+    Color Tint;
+    float Intensity = 1;
+    float Range = 10;        // metres
+    float SpotAngle = 45;    // degrees, from edge to edge
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+};
+
+}    // namespace Engine
+
+using Engine::Light;
+using Engine::Model;

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/camera.h"
+#include "engine/render/material.h"
+
+namespace Engine {
+
+/// What is drawn on demand, beside the regular picture of each frame. Without a window there is
+/// nothing to see: pictures come out in the right size and in the cameras' background colour.
+class Graphics : public Object {
+public:
+    virtual void Render(Camera& camera, RenderTexture& target);
+    /// Draws one picture through a material (whose main texture it becomes) into another.
+    virtual void Copy(Picture& source, RenderTexture& target, const Ref<Material>& material = nullptr);
+    virtual void Read(RenderTexture& source, Picture& pixels);    // sizes must agree
+    /// All that the last frame showed, as a new picture.
+    virtual Ref<Picture> CaptureScreen();
+
+    /// The window's, or one without a window.
+    static Graphics& Current();
+    static void SetCurrent(Ref<Graphics> graphics);
+};
+
+}    // namespace Engine
+
+using Engine::Graphics;
