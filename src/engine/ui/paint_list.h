@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/math/color.h"
 #include "engine/math/rect.h"
 #include "engine/render/picture.h"
 
