@@ -61,18 +61,18 @@ void Runtime::RunFrame(float seconds) {
     MainThread::RunPosted();
     state.Scenes.AdvanceLoads();
     state.Lists.BeginFrame();
-    At(FrameStage::Input).Raise();
+    Raise(FrameStage::Input);
 
     RunPhysicsSteps();
     state.Lists.RunUpdates();
     state.Running.RunDue();
-    At(FrameStage::Animation).Raise();
+    Raise(FrameStage::Animation);
     state.Lists.RunAfterUpdates();
 
-    At(FrameStage::Layout).Raise();
-    At(FrameStage::Drawing).Raise();
+    Raise(FrameStage::Layout);
+    Raise(FrameStage::Drawing);
     state.Running.RunEndOfFrame();
-    At(FrameStage::FrameEnd).Raise();
+    Raise(FrameStage::FrameEnd);
     state.DestroyMarked();
 }
 
@@ -85,13 +85,21 @@ void Runtime::RunPhysicsSteps() {
         clock.PhysicsDebt -= clock.PhysicsStep;
         _state->Lists.BeginPhysicsStep();
         _state->Lists.RunFixedUpdates();
-        At(FrameStage::PhysicsStep).Raise();
+        Raise(FrameStage::PhysicsStep);
     }
     clock.IsInPhysicsStep = false;
 }
 
 void Runtime::RunFor(float seconds, float frameSeconds) {
     for (double passed = 0; passed < seconds - 1e-6; passed += frameSeconds) RunFrame(frameSeconds);
+}
+
+void Runtime::Raise(FrameStage stage) {
+    try {
+        At(stage).Raise();
+    } catch (const std::exception& error) {
+        LogError("frame", "stage ", static_cast<int>(stage), " was left early: ", error.what());
+    }
 }
 
 Event<>& Runtime::At(FrameStage stage) { return _state->Stages[static_cast<int>(stage)]; }

@@ -71,6 +71,7 @@ public:
 private:
     Ref<Object>& PartOf(std::type_index type);
     void RunPhysicsSteps();
+    void Raise(FrameStage stage);
 
     std::unique_ptr<State> _state;
 };

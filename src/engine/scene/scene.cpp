@@ -73,7 +73,7 @@ void SceneKeeper::Finish(SceneLoad& load) {
 
     load._progress = 1;
     load._scene = scene;
-    OnLoaded.Raise(scene, load._mode);
+    Guard(*scene, "OnLoaded", [&] { OnLoaded.Raise(scene, load._mode); });
 }
 
 void SceneKeeper::Fill(Scene& scene, const SceneBuilder& builder) {
@@ -98,7 +98,7 @@ void SceneKeeper::Unload(Scene& leaving) {
     if (Active == scene) Active = Loaded.size() > 1 ? Loaded[1] : Loaded.front();
     while (!scene->_roots.empty()) scene->_roots.front()->DestroyNow();
     scene->_isLoaded = false;
-    OnUnloaded.Raise(scene);
+    Guard(*scene, "OnUnloaded", [&] { OnUnloaded.Raise(scene); });
 }
 
 void SceneKeeper::UnloadAll() {
