@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <variant>
+
+#include "engine/math/curve.h"
+
+namespace Engine {
+
+/// How a movement gathers and loses speed. In starts slowly, Out ends slowly, InOut does both.
+/// Back goes beyond the ends and returns; ThereAndBack is at the value halfway and ends at the start.
+enum class Ease {
+    Linear,
+    ThereAndBack,
+    // Always in these threes.
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
+    InExpo,
+    OutExpo,
+    InOutExpo,
+    InCirc,
+    OutCirc,
+    InOutCirc,
+    InBack,
+    OutBack,
+    InOutBack,
+    InBounce,
+    OutBounce,
+    InOutBounce,
+};
+
+/// The eased share for a share of the time, 0…1.
+float Eased(Ease ease, float share);
+
+/// An ease by name, by curve, or by any function of the share.
+class Easing {
+public:
+    Easing(Ease ease = Ease::OutQuad) : _how(ease) {}
+    Easing(Curve curve) : _how(std::move(curve)) {}
+    Easing(std::function<float(float)> function) : _how(std::move(function)) {}
+
+    float At(float share) const;
+
+private:
+    std::variant<Ease, Curve, std::function<float(float)>> _how;
+};
+
+}    // namespace Engine
+
+using Engine::Ease;
+using Engine::Easing;
