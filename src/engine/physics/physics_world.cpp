@@ -1,0 +1,217 @@
+#include "engine/physics/physics_world.h"
+
+#include <algorithm>
+
+#include "engine/physics/bullet.h"
+#include "engine/physics/layers.h"
+#include "engine/physics/physics_material.h"
+
+namespace Engine {
+namespace {
+
+/// The solver's share of a step. How pins fall depends on it; a power of two divides without a rest.
+constexpr int SubSteps = 4;
+
+/// Slower contacts keep the library's own treatment.
+constexpr float BounceSpeed = 0.5f;
+
+/// A body falls asleep after standing still for this long, in seconds.
+constexpr float SleepDelay = 0.5f;
+
+PhysicsBody* BodyOf(const void* object) {
+    return static_cast<PhysicsBody*>(static_cast<const btCollisionObject*>(object)->getUserPointer());
+}
+
+const PhysicsMaterial& Surface(const PhysicsBody& body, int part) {
+    static const Ref<PhysicsMaterial> plain = Make<PhysicsMaterial>(0.6f, 0.0f);
+    const auto& parts = body.Parts();
+    const std::size_t index = part < 0 ? 0 : static_cast<std::size_t>(part);
+    return index < parts.size() && parts[index].Material ? *parts[index].Material : *plain;
+}
+
+}    // namespace
+
+struct PhysicsWorld::Touch {
+    PhysicsBody* A;
+    PhysicsBody* B;
+    int LastStep;
+    bool IsToldToA, IsToldToB;
+    Vector3 Point, Normal, RelativeVelocity;    // as A sees them
+
+    bool IsBetween(const PhysicsBody& a, const PhysicsBody& b) const {
+        return (A == &a && B == &b) || (A == &b && B == &a);
+    }
+};
+
+/// The library's callbacks are global. They run for each contact point before each sub-step.
+struct PhysicsWorld::Watcher {
+    static inline PhysicsWorld* World = nullptr;
+    static inline float SubStep = 0;
+
+    static void Install() {
+        gDeactivationTime = SleepDelay;
+        gContactProcessedCallback = &OnContact;
+    }
+
+    static bool OnContact(btManifoldPoint& point, void* first, void* second) {
+        if (!World) return true;
+
+        PhysicsBody& a = *BodyOf(first);
+        PhysicsBody& b = *BodyOf(second);
+        const PhysicsMaterial& surfaceA = Surface(a, point.m_index0);
+        const PhysicsMaterial& surfaceB = Surface(b, point.m_index1);
+        point.m_combinedFriction = surfaceA.Friction * surfaceB.Friction;
+        point.m_combinedRestitution = surfaceA.Bounciness * surfaceB.Bounciness;
+        point.m_combinedRollingFriction =
+            surfaceA.RollingFriction * surfaceB.Friction + surfaceB.RollingFriction * surfaceA.Friction;
+
+        const btRigidBody& bodyA = a._simulated->Body;
+        const btRigidBody& bodyB = b._simulated->Body;
+        const btVector3 speedA =
+            bodyA.getVelocityInLocalPoint(point.m_positionWorldOnA - bodyA.getCenterOfMassPosition());
+        const btVector3 speedB =
+            bodyB.getVelocityInLocalPoint(point.m_positionWorldOnB - bodyB.getCenterOfMassPosition());
+        const float approach = -(speedA - speedB).dot(point.m_normalWorldOnB);
+        const float gap = point.getDistance();
+        const bool isHit = gap <= 0 || approach * SubStep > gap;
+
+        // Contacts begin a little early. Left alone, the gap would eat most of the bounce.
+        if (gap > 0 && approach > BounceSpeed) {
+            if (isHit)
+                point.setDistance(0);
+            else
+                point.m_combinedRestitution = 0;
+        }
+
+        if (a.ContactBegan.HasHandlers() || b.ContactBegan.HasHandlers()) NoteTouch(a, b, point, isHit);
+        return true;
+    }
+
+    static void NoteTouch(PhysicsBody& a, PhysicsBody& b, const btManifoldPoint& point, bool isHit) {
+        for (Touch& touch : World->_touches) {
+            if (!touch.IsBetween(a, b)) continue;
+            touch.LastStep = World->_stepNumber;
+            return;
+        }
+        if (!isHit) return;
+
+        const btVector3 speed = a._simulated->Body.getLinearVelocity() - b._simulated->Body.getLinearVelocity();
+        World->_touches.push_back({&a, &b, World->_stepNumber, false, false, FromBullet(point.getPositionWorldOnB()),
+                                   FromBullet(point.m_normalWorldOnB), FromBullet(speed)});
+    }
+};
+
+PhysicsWorld::Simulation::Simulation() {
+    World.getDispatchInfo().m_deterministicOverlappingPairs = true;
+    World.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;    // parting bodies gain no speed
+}
+
+PhysicsWorld::PhysicsWorld() { Watcher::Install(); }
+
+PhysicsWorld::~PhysicsWorld() {
+    for (PhysicsBody* body : _bodies) body->_world = nullptr;
+    _simulation.reset();
+    for (PhysicsBody* body : _bodies) body->_simulated.reset();
+}
+
+void PhysicsWorld::Add(PhysicsBody& body, long long order) {
+    if (body._world) body._world->Remove(body);
+    body._world = this;
+    body._order = order;
+    body.Renew();
+    const auto place =
+        std::upper_bound(_bodies.begin(), _bodies.end(), order,
+                         [](long long value, const PhysicsBody* other) { return value < other->_order; });
+    _bodies.insert(place, &body);
+}
+
+void PhysicsWorld::Remove(PhysicsBody& body) {
+    if (body._world != this) return;
+    if (body._simulated) {
+        if (_simulation && body._simulated->Body.isInWorld())
+            _simulation->World.removeRigidBody(&body._simulated->Body);
+        body._simulated.reset();
+    }
+    std::erase(_bodies, &body);
+    std::erase_if(_touches, [&body](const Touch& touch) { return touch.A == &body || touch.B == &body; });
+    body._world = nullptr;
+    _isOutOfDate = true;
+}
+
+/// A world that has been changed remembers the change in the order of its lists and pools. Starting it
+/// afresh costs a fifth of a millisecond and makes every rack repeat exactly.
+void PhysicsWorld::Rebuild() {
+    if (_simulation)
+        for (PhysicsBody* body : _bodies)
+            if (body->_simulated) _simulation->World.removeRigidBody(&body->_simulated->Body);
+    _simulation = std::make_unique<Simulation>();
+
+    for (PhysicsBody* body : _bodies) {
+        if (body->_isOutOfDate) body->Build();
+        if (!body->_hasFallenOut)
+            _simulation->World.addRigidBody(&body->_simulated->Body, static_cast<int>(Layers::Mask(body->_layer)),
+                                            static_cast<int>(Layers::MeetingMask(body->_layer)));
+    }
+    _isOutOfDate = false;
+}
+
+void PhysicsWorld::Step(float seconds) {
+    if (!(seconds > 0)) return;
+    if (_isOutOfDate) Rebuild();
+
+    ++_stepNumber;
+    for (PhysicsBody* body : _bodies)
+        if (!body->_hasFallenOut) body->BeforeStep(seconds, _gravity);
+
+    Watcher::World = this;
+    Watcher::SubStep = seconds / SubSteps;
+    _simulation->World.stepSimulation(seconds, SubSteps, seconds / SubSteps);
+    Watcher::World = nullptr;
+
+    for (PhysicsBody* body : _bodies) {
+        if (body->_hasFallenOut) continue;
+        body->AfterStep();
+        if (body->_hasFallenOut) _simulation->World.removeRigidBody(&body->_simulated->Body);
+    }
+    TellContacts();
+}
+
+void PhysicsWorld::TellContacts() {
+    std::erase_if(_touches, [this](const Touch& touch) { return touch.LastStep < _stepNumber; });
+
+    // A listener may take bodies away, and their touches with them.
+    const auto take = [this](bool Touch::*isTold) -> std::optional<Touch> {
+        const auto next = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return !(t.*isTold); });
+        if (next == _touches.end()) return std::nullopt;
+        (*next).*isTold = true;
+        return *next;
+    };
+    while (const auto touch = take(&Touch::IsToldToA))
+        touch->A->ContactBegan.Raise({touch->B, touch->Point, touch->Normal, touch->RelativeVelocity});
+    while (const auto touch = take(&Touch::IsToldToB))
+        touch->B->ContactBegan.Raise({touch->A, touch->Point, -touch->Normal, -touch->RelativeVelocity});
+}
+
+std::optional<RayHit> PhysicsWorld::CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers) {
+    if (_isOutOfDate) Rebuild();
+    for (PhysicsBody* body : _bodies)
+        if (body->_isMoved && !body->_hasFallenOut) body->Write(body->_pose);
+    _simulation->World.updateAabbs();
+
+    struct Closest : btCollisionWorld::ClosestRayResultCallback {
+        unsigned Layers;
+
+        Closest(btVector3 from, btVector3 to, unsigned layers) : ClosestRayResultCallback(from, to), Layers(layers) {}
+        bool needsCollision(btBroadphaseProxy* proxy) const override {    // whatever the layer meets
+            return (static_cast<unsigned>(proxy->m_collisionFilterGroup) & Layers) != 0;
+        }
+    };
+    const btVector3 from = ToBullet(origin), to = ToBullet(origin + direction.Normalized() * distance);
+    Closest closest(from, to, layers);
+    _simulation->World.rayTest(from, to, closest);
+    if (!closest.hasHit()) return std::nullopt;
+    return RayHit{BodyOf(closest.m_collisionObject), FromBullet(closest.m_hitPointWorld),
+                  FromBullet(closest.m_hitNormalWorld), closest.m_closestHitFraction * distance};
+}
+
+}    // namespace Engine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/physics/physics_body.h"
+
+namespace Engine {
+
+struct RayHit {
+    PhysicsBody* Body = nullptr;
+    Vector3 Point;
+    Vector3 Normal;
+    float Distance = 0;
+};
+
+/// Bodies that move and meet. Nothing happens between steps. The same bodies in the same places give
+/// the same result bit for bit, however often they have been put back.
+class PhysicsWorld {
+public:
+    PhysicsWorld();
+    ~PhysicsWorld();
+    PhysicsWorld(const PhysicsWorld&) = delete;
+    PhysicsWorld& operator=(const PhysicsWorld&) = delete;
+
+    /// Bodies are worked through by rising order, those of one order as they were added.
+    void Add(PhysicsBody& body, long long order = 0);
+    void Remove(PhysicsBody& body);
+
+    /// Moves everything on by this time, then tells of new contacts. The pin action is tuned for the
+    /// game's fixed step.
+    void Step(float seconds);
+
+    std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers);
+
+    Vector3 Gravity() const { return _gravity; }
+
+private:
+    friend class PhysicsBody;
+    struct Simulation;    // the library's side
+    struct Touch;         // two bodies that are in contact
+    struct Watcher;       // what the library reports during a step
+
+    void Rebuild();
+    void TellContacts();
+
+    Vector3 _gravity{0, -9.81f, 0};
+    std::vector<PhysicsBody*> _bodies;
+    std::unique_ptr<Simulation> _simulation;
+    std::vector<Touch> _touches;
+    int _stepNumber = 0;
+    bool _isOutOfDate = true;    // bodies came, went or changed their make
+};
+
+}    // namespace Engine
+
+using Engine::PhysicsWorld;
+using Engine::RayHit;
