@@ -6,6 +6,7 @@
 namespace Shared::Messages::Quests {
 
 ENUM(QuestDurationType, int32_t, Daily, WeeklyQuest)
+ENUM(QuestState, int32_t, Running, Completed, Rewarded, Expired)
 
 }    // namespace Shared::Messages::Quests
 

@@ -14,6 +14,10 @@ struct IPlayerSharedComponent;
 
 namespace Shared::Messages {
 
+namespace Constants {
+inline constexpr std::int32_t DEFAULT_REQUEST_ID = -1;    // of a request that has not been sent
+}
+
 // Up to 4 the client says it of itself; the others come from the server.
 ENUM(ErrorType, std::int32_t, Ok = 0, UnknownException = 1, Error = 2, Disconnected = 3, NoConnection = 4,
      AuthenticationError = 10000, AuthenticationErrorInvalidVersion = 10001,
@@ -59,7 +63,7 @@ protected:
 
 struct BaseRequest : BaseMessage {
 protected:
-    BaseRequest() : BaseMessage(-1) {}    // until it is sent
+    BaseRequest() : BaseMessage(Constants::DEFAULT_REQUEST_ID) {}
 };
 
 /// An answer or a push. One that arrives without a request id has 0.

@@ -57,7 +57,8 @@ WireUnion::WireUnion(const Engine::UnionTable& table) : _table(table) {
     _shift = 64 - std::countr_zero(places);
     for (const Engine::UnionTable::Case& entry : table.Cases) {
         _byKey.emplace(entry.Key, &entry);
-        if (!entry.Table || !entry.Table().Make) continue;    // nothing can have this exact type
+        // The base itself has a key too: it announces a further pair and is never written.
+        if (!entry.Table || !entry.Table().Make || *entry.Table().Type == *table.Type) continue;
 
         std::size_t place = PlaceOf(entry.Table().Type);
         while (_byType[place].Type) place = (place + 1) % places;

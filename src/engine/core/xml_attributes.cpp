@@ -1,0 +1,107 @@
+#include "engine/core/xml_attributes.h"
+
+#include <charconv>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/core/type_name.h"
+
+namespace Engine {
+namespace {
+
+template <class N>
+std::string NumberText(const ValueType& type, const void* value) {
+    const N number = *static_cast<const N*>(value);
+    if (type.Enum) return EnumName(*type.Enum, static_cast<std::int64_t>(number));
+    char digits[32];
+    return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
+}
+
+[[noreturn]] void ThrowNoValue(std::string_view text) { throw Error("'" + std::string(text) + "' does not fit here"); }
+
+template <class N>
+void ReadNumber(const ValueType& type, std::string_view text, void* value) {
+    N& number = *static_cast<N*>(value);
+    if (type.Enum) {
+        const std::optional<std::int64_t> named = type.Enum->ValueOf(text);
+        if (!named) ThrowNoValue(text);
+        number = static_cast<N>(*named);
+        return;
+    }
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc{} || end != text.data() + text.size()) ThrowNoValue(text);
+}
+
+/// Calls the function template for the C++ type behind a kind of number.
+template <class Use>
+auto WithNumberType(ValueKind kind, Use use) {
+    switch (kind) {
+        case ValueKind::Int8: return use(std::int8_t{});
+        case ValueKind::Int16: return use(std::int16_t{});
+        case ValueKind::Int32: return use(std::int32_t{});
+        case ValueKind::Int64: return use(std::int64_t{});
+        case ValueKind::UInt8: return use(std::uint8_t{});
+        case ValueKind::UInt16: return use(std::uint16_t{});
+        case ValueKind::UInt32: return use(std::uint32_t{});
+        case ValueKind::UInt64: return use(std::uint64_t{});
+        case ValueKind::Float: return use(float{});
+        case ValueKind::Double: return use(double{});
+        default: throw std::logic_error("only plain values have a text of their own");
+    }
+}
+
+}    // namespace
+
+Text ValueToText(const ValueType& type, const void* value) {
+    if (type.Kind == ValueKind::Text) return *static_cast<const Text*>(value);
+    if (type.Kind == ValueKind::String) return *static_cast<const std::string*>(value);
+    if (type.Kind == ValueKind::Bool) return *static_cast<const bool*>(value) ? "true" : "false";
+    return WithNumberType(type.Kind, [&]<class N>(N) { return NumberText<N>(type, value); });
+}
+
+void ValueFromText(const ValueType& type, std::string_view text, void* value) {
+    if (type.Kind == ValueKind::Text) {
+        *static_cast<Text*>(value) = text;
+    } else if (type.Kind == ValueKind::String) {
+        *static_cast<std::string*>(value) = text;
+    } else if (type.Kind == ValueKind::Bool) {
+        const bool isTrue = text == "true" || text == "1";
+        if (!isTrue && text != "false" && text != "0") ThrowNoValue(text);
+        *static_cast<bool*>(value) = isTrue;
+    } else {
+        WithNumberType(type.Kind, [&]<class N>(N) { ReadNumber<N>(type, text, value); });
+    }
+}
+
+std::string ToXmlAttributes(const RecordTable& table, const void* record) {
+    pugi::xml_document document;
+    pugi::xml_node element = document.append_child(ShortTypeName(*table.Type).c_str());
+    for (const Field& field : table.Fields()) {
+        const Text text = ValueToText(*field.Type, field.In(record));
+        if (text.Has()) element.append_attribute(field.Key).set_value(text->c_str());
+    }
+    std::ostringstream out;
+    document.save(out, "  ", pugi::format_indent | pugi::format_indent_attributes | pugi::format_no_declaration);
+    return out.str();
+}
+
+void FromXmlAttributes(std::string_view xml, const RecordTable& table, void* record) {
+    pugi::xml_document document;
+    const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
+    if (!result) throw Error(std::string("XML: ") + result.description());
+    const pugi::xml_node element = document.document_element();
+    if (element.name() != ShortTypeName(*table.Type))
+        throw Error("XML: " + ShortTypeName(*table.Type) + " is expected, not " + element.name());
+
+    for (const pugi::xml_attribute attribute : element.attributes()) {
+        const Field* field = table.FindField(attribute.name());
+        if (!field) continue;
+        try {
+            ValueFromText(*field->Type, attribute.value(), field->In(record));
+        } catch (const Error& error) {
+            throw Error(std::string("XML: ") + attribute.name() + ": " + error.what());
+        }
+    }
+}
+
+}    // namespace Engine
