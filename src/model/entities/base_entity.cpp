@@ -4,6 +4,7 @@
 #include "model/entities/entity_template.h"
 #include "model/entities/items.h"
 #include "model/entities/offers.h"
+#include "protocol/envelope/base_message.h"
 
 namespace Shared::Messages::Entities {
 
@@ -25,6 +26,13 @@ Ref<IBaseParam> BaseUpgradeableEntity::GetNextLevelParams(const Ref<IEntityTempl
 Ref<IEntityLevelParam> BaseUpgradeableEntity::GetMaxParams(const Ref<IEntityTemplate>& entityTemplate) const {
     const auto upgradeable = TemplateAs<IUpgradeableEntityTemplate>(entityTemplate);
     return upgradeable->GetLevelParam(upgradeable->GetMaxLevel());
+}
+
+ErrorType BaseUpgradeableEntity::IsEnoughCardsForUpgrade(const Ref<IUpgradeableEntityTemplate>& entityTemplate) const {
+    if (Level >= entityTemplate->GetMaxLevel()) return ErrorType::FullyUpgraded;
+
+    const Ref<IEntityLevelParam> next = entityTemplate->GetLevelParam(Level + 1);    // holds the price of reaching it
+    return CardsCount < next->UpgradeCards ? ErrorType::NotEnoughUpgradeCards : ErrorType::Ok;
 }
 
 }    // namespace Shared::Messages::Entities

@@ -1,10 +1,11 @@
 #include "model/configs/match/rooms_config.h"
 
+#include <utility>
+
+#include "match_rules/records/constants.h"
 #include "model/configs/find.h"
 
 namespace Shared::Messages::Configs {
-
-constexpr std::size_t RacksOfMatch = 5;
 
 Ref<PinLayoutSequence> RoomGame::GetPinLayoutSequence(const Text& sequenceId) const {
     auto sequence = FindRow(Sequences, &PinLayoutSequence::Id, sequenceId);
@@ -30,7 +31,7 @@ bool RoomsConfig::IsValid(const IConfigProvider*, std::string& errorMessage) con
     errorMessage.clear();
     for (const auto& room : RoomsGame) {
         for (const auto& sequence : room->Sequences) {
-            if (sequence->Layouts.Count() >= RacksOfMatch) continue;
+            if (std::cmp_greater_equal(sequence->Layouts.Count(), Constants::PIN_LAYOUT_MAX_COUNT)) continue;
             errorMessage += errorMessage.empty() ? "Fix pin layout sequences: " : ", ";
             errorMessage += Join("Room_", room->RoomId, "_Sequence_", sequence->Id);
         }

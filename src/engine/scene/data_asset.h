@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/json.h"
+#include "engine/scene/catalogue.h"
+
+namespace Engine {
+
+/// The folder of pictures, sounds and tuning tables; "content" below the working directory unless set.
+const std::string& ContentFolder();
+void SetContentFolder(std::string folder);
+
+/// The text of the file that holds a data asset: "Assets/Data/Throw.asset" lies in "Data/Throw.json" of
+/// the content folder. None when there is no such file.
+std::optional<std::string> ReadDataAsset(const std::string& path);
+
+/// Lets the catalogue load one type of data asset. Put it beside the code that loads it:
+///     const RegisterDataAsset<ThrowTuning> Tuning;
+template <class T>
+struct RegisterDataAsset {
+    RegisterDataAsset() {
+        Catalogue::AddLoader<T>([](const std::string& path) -> Ref<T> {
+            const std::optional<std::string> json = ReadDataAsset(path);
+            return json ? FromJson<T>(*json) : nullptr;
+        });
+    }
+};
+
+}    // namespace Engine
+
+using Engine::RegisterDataAsset;
