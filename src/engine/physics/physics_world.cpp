@@ -155,7 +155,7 @@ void PhysicsWorld::Rebuild() {
     _isOutOfDate = false;
 }
 
-void PhysicsWorld::Step(float seconds) {
+void PhysicsWorld::Advance(float seconds) {
     if (!(seconds > 0)) return;
     if (_isOutOfDate) Rebuild();
 
@@ -173,12 +173,10 @@ void PhysicsWorld::Step(float seconds) {
         body->AfterStep();
         if (body->_hasFallenOut) _simulation->World.removeRigidBody(&body->_simulated->Body);
     }
-    TellContacts();
+    std::erase_if(_touches, [this](const Touch& touch) { return touch.LastStep < _stepNumber; });
 }
 
 void PhysicsWorld::TellContacts() {
-    std::erase_if(_touches, [this](const Touch& touch) { return touch.LastStep < _stepNumber; });
-
     // A listener may take bodies away, and their touches with them.
     const auto take = [this](bool Touch::*isTold) -> std::optional<Touch> {
         const auto next = std::find_if(_touches.begin(), _touches.end(), [&](const Touch& t) { return !(t.*isTold); });

@@ -28,9 +28,14 @@ public:
     void Add(PhysicsBody& body, long long order = 0);
     void Remove(PhysicsBody& body);
 
-    /// Moves everything on by this time, then tells of new contacts. The pin action is tuned for the
-    /// game's fixed step.
-    void Step(float seconds);
+    /// Moves everything on by this time. The pin action is tuned for the game's fixed step.
+    void Advance(float seconds);
+    /// Tells the listeners what has begun to touch since the last time.
+    void TellContacts();
+    void Step(float seconds) {
+        Advance(seconds);
+        TellContacts();
+    }
 
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers);
 
@@ -43,7 +48,6 @@ private:
     struct Watcher;       // what the library reports during a step
 
     void Rebuild();
-    void TellContacts();
 
     Vector3 _gravity{0, -9.81f, 0};
     std::vector<PhysicsBody*> _bodies;

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/physics/physics_body.h"
+#include "engine/scene/component.h"
+
+namespace Engine {
+
+class PhysicsSpace;
+
+/// Makes its object a rigid body. The colliders on the object and below it are its shape.
+class Body : public Component, public PhysicsBody {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+    void OnShapeChanged() { _isShapeKnown = false; }    // a collider came, went or changed
+
+private:
+    friend class PhysicsSpace;
+    void CollectParts();
+    void TakeObject();    // the object's place becomes the body's, if somebody moved it
+    void MoveObject();    // and the other way round
+
+    Ref<PhysicsSpace> _space;
+    Pose _shown;    // where the object stood when both last agreed
+    Vector3 _shownScale;
+    bool _isShapeKnown = false;
+};
+
+/// One solid piece of the nearest body above it. Without a body it is a fixed part of the scene.
+class Collider : public Component {
+public:
+    SolidShape Shape;
+    Vector3 Center;
+    Ref<PhysicsMaterial> Material;
+
+    /// A trigger stops nothing and touches nothing.
+    bool IsTrigger() const { return _isTrigger; }
+    void SetTrigger(bool isTrigger);
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    bool _isTrigger = false;
+};
+
+}    // namespace Engine
+
+using Engine::Body;
+using Engine::Collider;
