@@ -1,0 +1,40 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "foundation/console/console_command.h"
+
+namespace Engine {
+class SceneObject;
+}
+
+namespace Console {
+
+/// The developers' command line inside the running game. Commands and messages are kept in any case;
+/// to open it on screen takes the debug switch.
+class Console : public Object {
+public:
+    Console(bool isDebug, Engine::SceneObject* rootObject);
+
+    /// Puts the overlay onto the root object of a console with the debug switch. The part of the game
+    /// that draws it hands this in.
+    static void SetOverlay(std::function<void(Console& console, Engine::SceneObject& rootObject)> overlay);
+
+    void AddCommand(const Ref<ConsoleCommandBase>& command);       // takes the place of one with the same word
+    void RemoveCommand(const Ref<ConsoleCommandBase>& command);    // whichever bears the word now
+    void ShowMessage(std::string message) { Messages.push_back(std::move(message)); }
+
+    /// "AddGold 5": runs the command; what follows the argument does not count.
+    void HandleCommandExecution(const std::string& line);
+
+    const std::vector<Ref<ConsoleCommandBase>>& Commands() const { return _commands; }    // sorted by word
+    std::deque<std::string> Messages;                                                     // waiting to be shown
+
+private:
+    std::vector<Ref<ConsoleCommandBase>> _commands;
+};
+
+}    // namespace Console
