@@ -3,13 +3,17 @@
 #include <algorithm>
 #include <optional>
 
+#include "foundation/util/math_extensions.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_module_helper.h"
+#include "protocol/serializer/serializer.h"
 
 namespace Shared::Messages::Models {
 
 namespace {
 
+using Kesh::Match::MatchModuleHelper::IsPinUp;
+using MathExtensions::MathExtensionMethods::FloatArrayToVector;
 using Sounds = std::vector<Ref<ReplaySoundData>>;
 
 /// A later sound takes the place of an earlier one of the same kind and object.
@@ -22,14 +26,11 @@ void MergeSounds(Sounds& earlier, const Sounds& later) {
     earlier.insert(earlier.end(), later.begin(), later.end());
 }
 
-Vector3 ToVector(const List<float>& numbers) { return {numbers[0], numbers[1], numbers[2]}; }
-
 List<int32_t> StandingPins(const ReplayFrame& frame) {
     auto standing = List<int32_t>::Empty();
     for (const int32_t pin : Constants::AllPinsUpIndices) {
         const auto pose = frame.GetPositionDataForObjectType(static_cast<ReplayObjectType>(pin));
-        if (pose && Kesh::Match::MatchModuleHelper::IsPinUp(ToVector(pose->Position), ToVector(pose->Rotation)))
-            standing.Add(pin);
+        if (pose && IsPinUp(FloatArrayToVector(pose->Position), FloatArrayToVector(pose->Rotation))) standing.Add(pin);
     }
     return standing;
 }
@@ -111,6 +112,23 @@ void ReplayTurnData::Compress() {
         kept.push_back(_frames[i]);
     }
     _frames = std::move(kept);
+}
+
+void ReplayTurnData::SerializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor) {
+    auto commands = Make<ReplayCommandList>();
+    commands->List = _commands;
+    CommandsData = Bytes(compressor.Compress(commands));
+
+    auto frames = Make<ReplayFrameList>();
+    frames->List = _frames;
+    FramesData = Bytes(compressor.Compress(frames));
+}
+
+void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor) {
+    _commands = compressor.Decompress<ReplayCommandList>(CommandsData)->List.Items();
+    _frames = compressor.Decompress<ReplayFrameList>(FramesData)->List.Items();
+    FirstFrame = _frames.empty() ? nullptr : _frames.front();
+    LastFrame = _frames.empty() ? nullptr : _frames.back();
 }
 
 Ref<ReplayTurnData> ReplayTurnData::GetStrippedData() const {

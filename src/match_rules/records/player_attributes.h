@@ -1,0 +1,33 @@
+#pragma once
+
+#include "match_rules/records/player_shared_component.h"
+
+/// Named values that the server keeps for a player, such as the progress of the tutorial.
+namespace Shared::Messages::Models::Attributes {
+
+struct PlayerAbstractAttribute : Record {
+    FIELDS((Name, Text))
+
+protected:
+    PlayerAbstractAttribute() = default;
+};
+struct StringAttribute : PlayerAbstractAttribute {
+    FIELDS((Value, Text))
+};
+struct NumericAttribute : PlayerAbstractAttribute {
+    FIELDS((Value, int32_t))
+};
+struct BooleanAttribute : PlayerAbstractAttribute {
+    FIELDS((Value, bool))
+};
+
+struct PlayerAttributes : IPlayerSharedComponent {
+    FIELDS((Values, List<Ref<PlayerAbstractAttribute>>))
+    PlayerAttributes() { Values.Edit(); }
+
+    void Clear() {
+        if (Values.Has()) Values.Items().clear();
+    }
+};
+
+}    // namespace Shared::Messages::Models::Attributes

@@ -1,0 +1,218 @@
+#include <gtest/gtest.h>
+
+#include <deque>
+#include <map>
+#include <random>
+
+#include "match_rules/match_module.h"
+#include "match_rules/records/constants.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "model/progression/sponsors.h"
+#include "protocol/messages/match.h"
+#include "protocol/serializer/serializer.h"
+
+namespace {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using Kesh::Match::MatchModule;
+
+const Ref<ISerializer> Wire = ISerializer::Create();
+
+struct QuietLogger : ILogger {
+    void Log(std::string_view) override {}
+    void LogError(std::string_view) override {}
+    void LogWarning(std::string_view) override {}
+    void LogException(const std::exception&) override {}
+};
+
+/// What arrives at the other end.
+template <class Message>
+Ref<Message> Sent(const Ref<Message>& message) {
+    return Wire->Deserialize(Wire->Serialize(message)).template As<Message>();
+}
+
+/// Pins knocked down in three frames, with the bonus balls thrown so far.
+int Total(const std::vector<int>& pins) {
+    const auto ball = [&](std::size_t i) { return i < pins.size() ? pins[i] : 0; };
+    int total = 0;
+    for (std::size_t frame = 0, i = 0; frame < 3; ++frame) {
+        const bool isStrike = ball(i) == 10;
+        const int own = isStrike ? 10 : ball(i) + ball(i + 1);
+        total += own + (isStrike ? ball(i + 1) + ball(i + 2) : own == 10 ? ball(i + 2) : 0);
+        i += isStrike ? 1 : 2;
+    }
+    return total;
+}
+
+Ref<ReplayFrame> FrameWith(const List<int32_t>& standing) {
+    auto frame = Make<ReplayFrame>();
+    for (const int32_t pin : standing)
+        frame->PositionDatas.Add(
+            ReplayPositionData::Create(static_cast<ReplayObjectType>(pin), {0, 0.002f, 18}, {0, 77, 0}));
+    return frame;
+}
+
+Ref<ReplayTurnData> Turn(const PlayerFrameData& turn, const List<int32_t>& start, const List<int32_t>& end) {
+    auto recorded = Make<ReplayTurnData>(turn.PlayerID);
+    recorded->SetTurnInfo(turn.Frame, turn.Throw);
+    recorded->PinLayout = turn.PinLayout;
+    recorded->AddReplayFrame(FrameWith(start));
+    recorded->AddReplayFrame(FrameWith(end));
+    return recorded;
+}
+
+Ref<MatchModule> NewMatch(const std::vector<const char*>& ids) {
+    auto cards = List<Ref<ShortPlayerData>>::Empty();
+    for (const char* id : ids) {
+        auto card = Make<ShortPlayerData>();
+        card->PlayerId = id;
+        for (const char* ball : {"a", "b", "c", "d", "e"}) {
+            auto state = Make<ShortPlayerData::PlayerRackspotState::MatchBallState>();
+            state->BallTemplateId = ball;
+            card->Rackspot->BallsState.Add(state);
+        }
+        cards.Add(card);
+    }
+    auto layouts = List<Ref<MatchPinLayout>>::Empty();
+    for (const char* pattern : {"", "44,33,35,22,24,26,11,13,15,17", "33,35,22,24,26,11,13,15,17,44", "", ""}) {
+        auto layout = Make<MatchPinLayout>();
+        layout->Layout = pattern;
+        layouts.Add(layout);
+    }
+    return MatchModule::Create(3, ControlType::Slingshot, cards, {Make<Rpg::PlayerRpgCharacteristics>()}, {layouts},
+                               "sequence", {Make<QuietLogger>(), nullptr, nullptr}, false);
+}
+
+/// A phone in a match: it shows its turns at once and hears from the server some time later.
+struct Phone {
+    Text Id;
+    MatchModule& Server;
+    Ref<MatchModule> Match;
+    std::deque<Ref<MatchSyncResponse>> Answers;
+    std::map<std::string, std::vector<int>> SeenPins;    // by player
+    std::map<std::string, int> SeenFame;
+
+    Phone(const char* id, MatchModule& server) : Id(id), Server(server) { Join(); }
+
+    /// Also after a restart: everything comes from the server.
+    void Join() {
+        Answers.clear();
+        auto request = Make<MatchSyncRequest>();
+        request->ShouldAddOpponentReplays = true;
+        const auto state = Sent(Server.GetSyncMessage(*Sent(request), Id));
+        Match = MatchModule::Create(*state, {Make<QuietLogger>(), nullptr, nullptr});
+        Match->ApplySyncMessage(state, Id);
+    }
+
+    void HearAnswer() {
+        if (Answers.empty()) return;
+        EXPECT_TRUE(Match->ApplySyncMessage(Answers.front(), Id));
+        Answers.pop_front();
+    }
+
+    void Report(const Ref<ReplayTurnData>& turn) {
+        SeenPins[*turn->PlayerId].push_back(turn->GetStartPinsUnIndices().Count() -
+                                            turn->GetEndPinsUpIndices().Count());
+        SeenFame[*turn->PlayerId] += turn->FamePoints;
+        auto request = Make<AddPlayerTurnRequest>();
+        request->Data = turn;
+        Match->AddPlayerTurn(*request, Id);
+        Answers.push_back(Sent(Server.AddPlayerTurn(*Sent(request), Id)));
+    }
+
+    /// The recorded turn of another player, asked for when it is missing.
+    Ref<ReplayTurnData> Watch(const PlayerFrameData& turn) {
+        const auto find = [&] {
+            return Match->GetPlayerMatchData(turn.PlayerID)->GetReplayTurnData(turn.Frame, turn.Throw);
+        };
+        if (!find()) {
+            auto request = Make<OpponentReplayRequest>();
+            request->RequestingPlayerId = Id;
+            request->ReplayFrame = turn.Frame;
+            Match->ApplyOpponentsReplays(Sent(Server.GetOpponentsReplays(*Sent(request))));
+        }
+        return find() ? find()->GetStrippedData() : nullptr;
+    }
+
+    /// Throws or watches the next ball; nothing when the other player has not thrown it yet.
+    void Step(std::mt19937& random) {
+        const auto next = Match->GetNextTurnForPlayer(Id);
+        const auto offer = Match->GetBallsForThrow(Id, next->PlayerID);
+        ASSERT_EQ(offer.size(), 3u);
+        if (next->PlayerID != Id) {
+            const auto watched = Watch(*next);
+            if (!watched) return;
+            EXPECT_TRUE(std::find(offer.begin(), offer.end(), watched->BallId) != offer.end());
+            Report(watched);
+            return;
+        }
+        const List<int32_t> start = Match->GetPlayerMatchData(Id)->MetaData->MatchData->GetLastThrowPinsUp();
+        auto end = List<int32_t>::Empty();
+        const unsigned chance = random() % 3;    // of 0 nothing stays up
+        for (const int32_t pin : start) {
+            if (random() % 3 < chance) end.Add(pin);
+        }
+        const auto turn = Turn(*next, start, end);
+        turn->BallId = offer[random() % offer.size()];
+        turn->FamePoints = random() % 50;
+        Report(turn);
+    }
+
+    void ExpectToSeeWhatWasThrown() const {
+        const auto frames = Match->GetMatchFrameInfosForPlayer(Id);
+        const auto fame = Match->GetMatchFamePointsForPlayer(Id);
+        for (const auto& [player, pins] : SeenPins) {
+            int shown = 0;
+            for (const FrameInfo& frame : *frames.Find(player)) shown += frame.FullScore();
+            ASSERT_EQ(shown, Total(pins)) << *Id << " sees " << player;
+            ASSERT_EQ(*fame.Find(player), SeenFame.at(player)) << *Id << " sees " << player;
+        }
+    }
+};
+
+int TotalOn(const MatchModule& match, const Text& player) {
+    return match.GetPlayerMatchData(player)->MetaData->MatchData->GetScore();
+}
+
+TEST(Match, TwoPhonesAndTheServerAgreeWhateverTheDelay) {
+    constexpr int Matches = 1000;
+    for (int seed = 0; seed < Matches; ++seed) {
+        SCOPED_TRACE(seed);
+        std::mt19937 random(seed);
+        const auto server = NewMatch({"ann", "bob"});
+        Phone phones[] = {{"ann", *server}, {"bob", *server}};
+        int steps = 0;
+        while (!phones[0].Match->IsMatchCompleted("ann") || !phones[1].Match->IsMatchCompleted("bob")) {
+            ASSERT_LT(++steps, 2000);
+            Phone& phone = phones[random() % 2];
+            switch (random() % 16) {
+                case 0:
+                    phone.Join();
+                    break;
+                case 1:
+                case 2:
+                case 3:
+                case 4:
+                case 5:
+                case 6:
+                    phone.HearAnswer();
+                    break;
+                default:
+                    if (!phone.Match->IsMatchCompleted(phone.Id)) phone.Step(random);
+            }
+            phone.ExpectToSeeWhatWasThrown();
+            if (testing::Test::HasFailure()) return;
+        }
+        for (Phone& phone : phones) {
+            while (!phone.Answers.empty()) phone.HearAnswer();
+            phone.ExpectToSeeWhatWasThrown();
+            for (const char* player : {"ann", "bob"})
+                ASSERT_EQ(TotalOn(*phone.Match, player), TotalOn(*server, player)) << *phone.Id << " sees " << player;
+        }
+        ASSERT_TRUE(server->IsMatchCompletedForAllPlayers({"ann", "bob"}));
+        ASSERT_EQ(server->GetMatchEndData("bob")->Score, Total(phones[0].SeenPins["bob"]));
+    }
+}
+
+}    // namespace
