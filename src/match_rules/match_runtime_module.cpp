@@ -220,35 +220,32 @@ FrameInfo MatchRuntimeModule::GetFrameInfoForFrameThrow(const MatchData* matchDa
     return latest == frames.rend() ? FrameInfo() : *latest;
 }
 
-Map<Text, std::vector<FrameInfo>> MatchRuntimeModule::GetMatchFrameInfosForPlayer(const Text& playerId,
-                                                                                  const Players& players) const {
-    Map<Text, std::vector<FrameInfo>> frames = Map<Text, std::vector<FrameInfo>>::Empty();
+/// Asks each record with the frame and the ball up to which the viewer may see it; the ball is left out
+/// when the frame is over.
+template <class Value, class Ask>
+Map<Text, Value> MatchRuntimeModule::Visible(const Text& playerId, const Players& players, Ask ask) const {
+    auto seen = Map<Text, Value>::Empty();
     const Viewer& viewer = ViewerOf(playerId);
-    if (!viewer.LastTurn) return frames;
+    if (!viewer.LastTurn) return seen;
 
     const PlayerFrameData& last = *viewer.LastTurn;
     for (const Text& id : viewer.TurnOrder) {
         const auto match = FindMatchData(players, id);
         if (!match) continue;
-        frames.Set(id, id == last.PlayerID ? match->GetFrameInfoTill(last.Frame, last.Throw)
-                                           : match->GetFrameInfoTill(SeenFramesOf(viewer, id)));
+        seen.Set(id, id == last.PlayerID ? ask(*match, last.Frame, last.Throw) : ask(*match, SeenFramesOf(viewer, id)));
     }
-    return frames;
+    return seen;
+}
+
+Map<Text, std::vector<FrameInfo>> MatchRuntimeModule::GetMatchFrameInfosForPlayer(const Text& playerId,
+                                                                                  const Players& players) const {
+    return Visible<std::vector<FrameInfo>>(
+        playerId, players, [](const MatchData& match, auto... place) { return match.GetFrameInfoTill(place...); });
 }
 
 Map<Text, int32_t> MatchRuntimeModule::GetMatchFamePointsForPlayer(const Text& playerId, const Players& players) const {
-    Map<Text, int32_t> points = Map<Text, int32_t>::Empty();
-    const Viewer& viewer = ViewerOf(playerId);
-    if (!viewer.LastTurn) return points;
-
-    const PlayerFrameData& last = *viewer.LastTurn;
-    for (const Text& id : viewer.TurnOrder) {
-        const auto match = FindMatchData(players, id);
-        if (!match) continue;
-        points.Set(id, id == last.PlayerID ? match->GetFamePointsTill(last.Frame, last.Throw)
-                                           : match->GetFamePointsTill(SeenFramesOf(viewer, id)));
-    }
-    return points;
+    return Visible<int32_t>(playerId, players,
+                            [](const MatchData& match, auto... place) { return match.GetFamePointsTill(place...); });
 }
 
 std::vector<int32_t> MatchRuntimeModule::GetReplayFramesForPlayer(const Text& playerId) const {

@@ -74,6 +74,8 @@ private:
     Viewer& ViewerOf(const Text& playerId);
     static int32_t SeenFramesOf(const Viewer& viewer, const Text& playerId);
     static bool HasPassed(const Viewer& viewer, const PlayerFrameData& turn);
+    template <class Value, class Ask>
+    Map<Text, Value> Visible(const Text& playerId, const Players& players, Ask ask) const;
     void UpdateRackspots(Viewer& viewer, const Players& players) const;
     static Text PinLayoutFor(const PlayerFrameData& turn, const Players& players);
 

@@ -4,6 +4,7 @@
 #include <map>
 #include <random>
 
+#include "match_rules/analytic_events.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -62,7 +63,8 @@ Ref<ReplayTurnData> Turn(const PlayerFrameData& turn, const List<int32_t>& start
     return recorded;
 }
 
-Ref<MatchModule> NewMatch(const std::vector<const char*>& ids) {
+Ref<MatchModule> NewMatch(const std::vector<const char*>& ids,
+                          MatchModule::Services services = {Make<QuietLogger>(), nullptr, nullptr}) {
     auto cards = List<Ref<ShortPlayerData>>::Empty();
     for (const char* id : ids) {
         auto card = Make<ShortPlayerData>();
@@ -81,7 +83,7 @@ Ref<MatchModule> NewMatch(const std::vector<const char*>& ids) {
         layouts.Add(layout);
     }
     return MatchModule::Create(3, ControlType::Slingshot, cards, {Make<Rpg::PlayerRpgCharacteristics>()}, {layouts},
-                               "sequence", {Make<QuietLogger>(), nullptr, nullptr}, false);
+                               "sequence", std::move(services), false);
 }
 
 /// A phone in a match: it shows its turns at once and hears from the server some time later.
@@ -213,6 +215,97 @@ TEST(Match, TwoPhonesAndTheServerAgreeWhateverTheDelay) {
         ASSERT_TRUE(server->IsMatchCompletedForAllPlayers({"ann", "bob"}));
         ASSERT_EQ(server->GetMatchEndData("bob")->Score, Total(phones[0].SeenPins["bob"]));
     }
+}
+
+TEST(Match, IsOverForAllWhenOneLeaves) {
+    const auto server = NewMatch({"ann", "bob"});
+    EXPECT_THROW(server->ProcessMessage(Make<LeaveMatchRequest>(), "eve"), Error);
+    EXPECT_THROW(server->ProcessMessage(nullptr, "ann"), Error);
+    EXPECT_FALSE(server->IsMatchCompleted("bob"));
+
+    auto request = Make<LeaveMatchRequest>();
+    request->RequestId = 7;
+    EXPECT_EQ(server->ProcessMessage(request, "ann")->RequestId, 7);
+    EXPECT_TRUE(server->IsMatchCompleted("bob"));
+}
+
+TEST(Match, AnswersStrangersWithAnError) {
+    const auto server = NewMatch({"ann", "bob"});
+    const auto answer = server->GetSyncMessage(*Make<MatchSyncRequest>(), "eve");
+    EXPECT_EQ(answer->Error->Message, "Player is not in match");
+    EXPECT_FALSE(server->ApplySyncMessage(answer, "ann"));
+}
+
+TEST(Match, TheLastFrameTakesANewLayoutForEachRack) {
+    // Balls thrown, then the index of the layout of the next: five of them, by pattern.
+    const struct {
+        std::vector<int> Balls;
+        const char* Layout;
+    } cases[] = {{{}, "first"},
+                 {{10, 10}, "third"},
+                 {{10, 10, 10}, "fourth"},
+                 {{10, 10, 10, 10}, "fifth"},
+                 {{10, 10, 10, 7}, "fourth"},
+                 {{10, 10, 7}, "third"},
+                 {{10, 10, 7, 3}, "fourth"}};
+    for (const auto& c : cases) {
+        const auto match = NewMatch({"ann"});
+        auto& layouts = match->Players[0]->MetaData->PinLayouts;
+        int i = 0;
+        for (const char* name : {"first", "second", "third", "fourth", "fifth"}) layouts[i++]->Layout = name;
+        for (const int pins : c.Balls) {
+            const List<int32_t> start = match->Players[0]->MetaData->MatchData->GetLastThrowPinsUp();
+            std::vector<int32_t> end = start.Items();
+            end.resize(end.size() - pins);
+            auto request = Make<AddPlayerTurnRequest>();
+            request->Data = Turn(*match->GetNextTurnForPlayer("ann"), start, end);
+            request->Data->PinLayout = "";
+            match->AddPlayerTurn(*request, "ann");
+        }
+        EXPECT_EQ(match->GetNextTurnForPlayer("ann")->PinLayout, c.Layout) << testing::PrintToString(c.Balls);
+    }
+}
+
+TEST(Match, TheServerReportsThrows) {
+    struct Receiver : Kesh::Pylk::AnalyticEvents::IAnalyticEventReceiver {
+        void AddEvent(const Ref<Kesh::Pylk::AnalyticEvents::IAnalyticEvent>& event) override {
+            Last = event.As<Kesh::Pylk::AnalyticEvents::MatchEvent>();
+        }
+        void Flush() override {}
+        Ref<Kesh::Pylk::AnalyticEvents::MatchEvent> Last;
+    };
+    const auto receiver = Make<Receiver>();
+    const auto server = NewMatch({"ann"}, {Make<QuietLogger>(), receiver, Wire});
+
+    const auto turn = Turn(*server->GetNextTurnForPlayer("ann"), Constants::AllPinsUpIndices, {6, 9});
+    const struct {
+        ReplayCommandType Type;
+        ReplayCommandState State;
+        float Time;
+        List<float> Parameters;
+    } commands[] = {{ReplayCommandType::AimBall, ReplayCommandState::Start, 2, {}},
+                    {ReplayCommandType::ChangeAimTwist, ReplayCommandState::Execute, 5, {30}},
+                    {ReplayCommandType::ChangeAimTwist, ReplayCommandState::Execute, 3, {10}},
+                    {ReplayCommandType::AimBall, ReplayCommandState::Stop, 6, {}}};
+    for (const auto& c : commands) {
+        auto command = Make<ReplayCommand>();
+        command->Type = c.Type;
+        command->State = c.State;
+        command->Time = c.Time;
+        command->Parameters = c.Parameters;
+        turn->AddReplayCommand(command);
+    }
+    turn->SerializeInternals(*Wire);
+    auto request = Make<AddPlayerTurnRequest>();
+    request->Data = turn;
+    server->AddPlayerTurn(*request, "ann");
+
+    ASSERT_TRUE(receiver->Last);
+    EXPECT_EQ(receiver->Last->EventType, "THROW");
+    EXPECT_EQ(receiver->Last->ThrowNumber, 1);
+    EXPECT_EQ(receiver->Last->PinsDown, 8);
+    EXPECT_EQ(receiver->Last->SpinThrowValue, 30);
+    EXPECT_EQ(receiver->Last->ControlTime, 4);
 }
 
 }    // namespace
