@@ -23,7 +23,6 @@ public:
             const Step step(_path, "." + std::string(member.key()));
             if (member.key() == KindKey) continue;
             const Field* field = table.FindField(member.key());
-            if (field && field->Type->Kind == ValueKind::Computed) continue;
             if (field)
                 Read(member.value(), *field->Type, field->In(record));
             else if (_unknownKeys == UnknownKeys::Refuse)
@@ -84,6 +83,18 @@ private:
             case ValueKind::Text:
                 *static_cast<Text*>(into) = value.is_null() ? Text() : Text(String(value));
                 return;
+            case ValueKind::Bytes:
+                return ReadBytes(value, *static_cast<Bytes*>(into));
+            case ValueKind::DateTime:
+                return ReadInteger<std::int64_t>(value, type, &static_cast<DateTime*>(into)->Ticks);
+            case ValueKind::TimeSpan:
+                return ReadInteger<std::int64_t>(value, type, &static_cast<TimeSpan*>(into)->Ticks);
+            case ValueKind::Guid: {
+                const std::optional<Guid> guid = Guid::Parse(String(value));
+                if (!guid) Fail("an identifier is expected");
+                *static_cast<Guid*>(into) = *guid;
+                return;
+            }
             case ValueKind::Optional:
                 if (value.is_null()) return type.Clear(into);
                 return Read(value, *type.Element, type.Open(into, 1));
@@ -95,8 +106,8 @@ private:
                 return ReadReference(value, type, into);
             case ValueKind::Inline:
                 return Read(value, TableOfType(type), into);
-            default:
-                Fail("JSON cannot hold this type of value");
+            case ValueKind::Computed:
+                return;
         }
     }
 
@@ -114,6 +125,15 @@ private:
             Fail(Join("a whole number from ", +std::numeric_limits<Integer>::min(), " to ",
                       +std::numeric_limits<Integer>::max(), " is expected"));
         *static_cast<Integer*>(into) = number;
+    }
+
+    void ReadBytes(const json::value& value, Bytes& into) {
+        into.Clear();
+        if (value.is_null()) return;
+        if (!value.is_array()) Fail("a list of numbers is expected");
+        into.Edit().reserve(value.get_array().size());
+        for (const json::value& byte : value.get_array())
+            ReadInteger<std::uint8_t>(byte, TypeOf<std::uint8_t>::Value, &into.Edit().emplace_back());
     }
 
     double Number(const json::value& value) const {

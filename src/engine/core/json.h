@@ -22,6 +22,16 @@ Ref<T> FromJson(std::string_view json, UnknownKeys unknownKeys = UnknownKeys::Re
     return record;
 }
 
+/// The record on one line that ReadJson takes back: its members in wire order, absent ones as null,
+/// enumerations by name, dates and time spans in steps of 100 ns, bytes as a list of numbers.
+std::string WriteJson(const RecordTable& table, const void* record);
+
+template <class T>
+std::string ToJson(const T& record) {
+    return WriteJson(TableOf<T>(), &record);
+}
+
 }    // namespace Engine
 
 using Engine::FromJson;
+using Engine::ToJson;

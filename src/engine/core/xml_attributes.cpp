@@ -36,17 +36,28 @@ void ReadNumber(const ValueType& type, std::string_view text, void* value) {
 template <class Use>
 auto WithNumberType(ValueKind kind, Use use) {
     switch (kind) {
-        case ValueKind::Int8: return use(std::int8_t{});
-        case ValueKind::Int16: return use(std::int16_t{});
-        case ValueKind::Int32: return use(std::int32_t{});
-        case ValueKind::Int64: return use(std::int64_t{});
-        case ValueKind::UInt8: return use(std::uint8_t{});
-        case ValueKind::UInt16: return use(std::uint16_t{});
-        case ValueKind::UInt32: return use(std::uint32_t{});
-        case ValueKind::UInt64: return use(std::uint64_t{});
-        case ValueKind::Float: return use(float{});
-        case ValueKind::Double: return use(double{});
-        default: throw std::logic_error("only plain values have a text of their own");
+        case ValueKind::Int8:
+            return use(std::int8_t{});
+        case ValueKind::Int16:
+            return use(std::int16_t{});
+        case ValueKind::Int32:
+            return use(std::int32_t{});
+        case ValueKind::Int64:
+            return use(std::int64_t{});
+        case ValueKind::UInt8:
+            return use(std::uint8_t{});
+        case ValueKind::UInt16:
+            return use(std::uint16_t{});
+        case ValueKind::UInt32:
+            return use(std::uint32_t{});
+        case ValueKind::UInt64:
+            return use(std::uint64_t{});
+        case ValueKind::Float:
+            return use(float{});
+        case ValueKind::Double:
+            return use(double{});
+        default:
+            throw std::logic_error("only plain values have a text of their own");
     }
 }
 

@@ -1,8 +1,23 @@
 #include "protocol/messages/auth.h"
 
 #include "engine/core/log.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_model.h"
 
 namespace Shared::Messages {
+namespace {
+
+/// Who has logged in; parts that did not come are left blank.
+std::string Describe(const Ref<Models::PlayerSharedModel>& player) {
+    const auto info = player ? player->GetComponent<Models::PlayerSharedInfo>() : nullptr;
+    const auto state = player ? player->GetComponent<Models::PlayerSharedState>() : nullptr;
+    return Engine::Join("AuthMessageResponse: nick: ", info ? info->Nick : Text(),
+                        " PID: ", player ? player->PlayerId : Text(),
+                        " Login State: ", state ? EnumName(state->LogicState) : "",
+                        " Rating: ", info ? std::to_string(info->Rating) : "");
+}
+
+}    // namespace
 
 std::string AuthMessageRequest::ToString() const {
     std::string text;
@@ -11,8 +26,9 @@ std::string AuthMessageRequest::ToString() const {
     return text;
 }
 
-std::string AuthMessageResponse::ToString() const { return BaseMessage::ToString(); }
-std::string WipePlayerResponse::ToString() const { return BaseMessage::ToString(); }
+std::string AuthMessageResponse::ToString() const { return Engine::Join(Describe(Player), " Reason: ", FailReason); }
+
+std::string WipePlayerResponse::ToString() const { return Describe(Player); }
 
 }    // namespace Shared::Messages
 

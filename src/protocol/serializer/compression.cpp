@@ -59,9 +59,7 @@ LZ4_stream_t* CompressorState() {
     return state.get();
 }
 
-std::size_t PackedSize(std::size_t number) {
-    return number < 0x80 ? 1 : number <= 0xff ? 2 : number <= 0xffff ? 3 : 5;
-}
+std::size_t PackedSize(std::size_t number) { return number < 0x80 ? 1 : number <= 0xff ? 2 : number <= 0xffff ? 3 : 5; }
 
 }    // namespace
 
@@ -97,9 +95,9 @@ PlainValue::PlainValue(std::span<const std::uint8_t> received) : _bytes(received
     if (total > _buffer.Capacity()) _buffer.Grow(0, total);
     std::size_t at = 0;
     for (const Block& block : blocks) {
-        const int decoded = LZ4_decompress_safe(reinterpret_cast<const char*>(block.Compressed.data()),
-                                                reinterpret_cast<char*>(_buffer.Data() + at),
-                                                static_cast<int>(block.Compressed.size()), static_cast<int>(block.Length));
+        const int decoded = LZ4_decompress_safe(
+            reinterpret_cast<const char*>(block.Compressed.data()), reinterpret_cast<char*>(_buffer.Data() + at),
+            static_cast<int>(block.Compressed.size()), static_cast<int>(block.Length));
         if (decoded != static_cast<int>(block.Length)) ThrowBlockCorrupted();
         at += block.Length;
     }

@@ -111,18 +111,34 @@ private:
 
     void ReadValue(const ValueType& type, void* value) {
         switch (type.Kind) {
-            case ValueKind::Bool: As<bool>(value) = _in.TakeBool(); return;
-            case ValueKind::Int8: return ReadInteger<std::int8_t>(value);
-            case ValueKind::Int16: return ReadInteger<std::int16_t>(value);
-            case ValueKind::Int32: return ReadInteger<std::int32_t>(value);
-            case ValueKind::Int64: return ReadInteger<std::int64_t>(value);
-            case ValueKind::UInt8: return ReadInteger<std::uint8_t>(value);
-            case ValueKind::UInt16: return ReadInteger<std::uint16_t>(value);
-            case ValueKind::UInt32: return ReadInteger<std::uint32_t>(value);
-            case ValueKind::UInt64: return ReadInteger<std::uint64_t>(value);
-            case ValueKind::Float: As<float>(value) = static_cast<float>(_in.TakeNumber()); return;
-            case ValueKind::Double: As<double>(value) = _in.TakeNumber(); return;
-            case ValueKind::String: As<std::string>(value) = _in.TakeString(); return;
+            case ValueKind::Bool:
+                As<bool>(value) = _in.TakeBool();
+                return;
+            case ValueKind::Int8:
+                return ReadInteger<std::int8_t>(value);
+            case ValueKind::Int16:
+                return ReadInteger<std::int16_t>(value);
+            case ValueKind::Int32:
+                return ReadInteger<std::int32_t>(value);
+            case ValueKind::Int64:
+                return ReadInteger<std::int64_t>(value);
+            case ValueKind::UInt8:
+                return ReadInteger<std::uint8_t>(value);
+            case ValueKind::UInt16:
+                return ReadInteger<std::uint16_t>(value);
+            case ValueKind::UInt32:
+                return ReadInteger<std::uint32_t>(value);
+            case ValueKind::UInt64:
+                return ReadInteger<std::uint64_t>(value);
+            case ValueKind::Float:
+                As<float>(value) = static_cast<float>(_in.TakeNumber());
+                return;
+            case ValueKind::Double:
+                As<double>(value) = _in.TakeNumber();
+                return;
+            case ValueKind::String:
+                As<std::string>(value) = _in.TakeString();
+                return;
             case ValueKind::Text:
                 if (_in.TakeNil())
                     As<Text>(value).Clear();
@@ -137,22 +153,32 @@ private:
                     As<Bytes>(value).Edit().assign(bytes.begin(), bytes.end());
                 }
                 return;
-            case ValueKind::DateTime: As<DateTime>(value) = TakeDateTime(); return;
-            case ValueKind::TimeSpan: As<TimeSpan>(value).Ticks = _in.TakeInteger<std::int64_t>(); return;
-            case ValueKind::Guid: As<Guid>(value) = TakeGuid(); return;
+            case ValueKind::DateTime:
+                As<DateTime>(value) = TakeDateTime();
+                return;
+            case ValueKind::TimeSpan:
+                As<TimeSpan>(value).Ticks = _in.TakeInteger<std::int64_t>();
+                return;
+            case ValueKind::Guid:
+                As<Guid>(value) = TakeGuid();
+                return;
             case ValueKind::Optional:
                 if (_in.TakeNil())
                     type.Clear(value);
                 else
                     ReadValue(*type.Element, type.Open(value, 1));
                 return;
-            case ValueKind::List: return ReadList(type, value);
-            case ValueKind::Map: return ReadMap(type, value);
-            case ValueKind::Ref: return ReadRef(type, value);
+            case ValueKind::List:
+                return ReadList(type, value);
+            case ValueKind::Map:
+                return ReadMap(type, value);
+            case ValueKind::Ref:
+                return ReadRef(type, value);
             case ValueKind::Inline:
                 if (_in.PeekCode() == 0xc0) throw WireError("typecode is null, struct not supported");
                 return ReadRecord(TableOf(type), value);
-            case ValueKind::Computed: return _in.Skip();
+            case ValueKind::Computed:
+                return _in.Skip();
         }
     }
 
@@ -217,7 +243,8 @@ private:
         constexpr std::int64_t lastSecond = 253'402'300'799;    // of the year 9999
         if (seconds < firstSecond || seconds > lastSecond || nanoseconds > 999'999'999)
             throw WireError("A date lies outside of the calendar.");
-        return Engine::UnixEpoch + TimeSpan::FromSeconds(seconds) + TimeSpan{static_cast<std::int64_t>(nanoseconds / 100)};
+        return Engine::UnixEpoch + TimeSpan::FromSeconds(seconds) +
+               TimeSpan{static_cast<std::int64_t>(nanoseconds / 100)};
     }
 
     Guid TakeGuid() {

@@ -55,18 +55,30 @@ private:
 
     void WriteValue(const ValueType& type, const void* value) {
         switch (type.Kind) {
-            case ValueKind::Bool: return _out.PutBool(As<bool>(value));
-            case ValueKind::Int8: return _out.PutSigned(As<std::int8_t>(value));
-            case ValueKind::Int16: return _out.PutSigned(As<std::int16_t>(value));
-            case ValueKind::Int32: return _out.PutSigned(As<std::int32_t>(value));
-            case ValueKind::Int64: return _out.PutSigned(As<std::int64_t>(value));
-            case ValueKind::UInt8: return _out.PutUnsigned(As<std::uint8_t>(value));
-            case ValueKind::UInt16: return _out.PutUnsigned(As<std::uint16_t>(value));
-            case ValueKind::UInt32: return _out.PutUnsigned(As<std::uint32_t>(value));
-            case ValueKind::UInt64: return _out.PutUnsigned(As<std::uint64_t>(value));
-            case ValueKind::Float: return _out.PutFloat(As<float>(value));
-            case ValueKind::Double: return _out.PutDouble(As<double>(value));
-            case ValueKind::String: return _out.PutString(As<std::string>(value));
+            case ValueKind::Bool:
+                return _out.PutBool(As<bool>(value));
+            case ValueKind::Int8:
+                return _out.PutSigned(As<std::int8_t>(value));
+            case ValueKind::Int16:
+                return _out.PutSigned(As<std::int16_t>(value));
+            case ValueKind::Int32:
+                return _out.PutSigned(As<std::int32_t>(value));
+            case ValueKind::Int64:
+                return _out.PutSigned(As<std::int64_t>(value));
+            case ValueKind::UInt8:
+                return _out.PutUnsigned(As<std::uint8_t>(value));
+            case ValueKind::UInt16:
+                return _out.PutUnsigned(As<std::uint16_t>(value));
+            case ValueKind::UInt32:
+                return _out.PutUnsigned(As<std::uint32_t>(value));
+            case ValueKind::UInt64:
+                return _out.PutUnsigned(As<std::uint64_t>(value));
+            case ValueKind::Float:
+                return _out.PutFloat(As<float>(value));
+            case ValueKind::Double:
+                return _out.PutDouble(As<double>(value));
+            case ValueKind::String:
+                return _out.PutString(As<std::string>(value));
             case ValueKind::Text: {
                 const Text& text = As<Text>(value);
                 return text.Has() ? _out.PutString(text.OrEmpty()) : _out.PutNil();
@@ -75,22 +87,29 @@ private:
                 const Bytes& bytes = As<Bytes>(value);
                 return bytes.Has() ? _out.PutBinary(bytes.OrEmpty()) : _out.PutNil();
             }
-            case ValueKind::DateTime: return WriteDateTime(As<DateTime>(value));
-            case ValueKind::TimeSpan: return _out.PutSigned(As<TimeSpan>(value).Ticks);
-            case ValueKind::Guid: return _out.PutString(As<Guid>(value).ToText());
+            case ValueKind::DateTime:
+                return WriteDateTime(As<DateTime>(value));
+            case ValueKind::TimeSpan:
+                return _out.PutSigned(As<TimeSpan>(value).Ticks);
+            case ValueKind::Guid:
+                return _out.PutString(As<Guid>(value).ToText());
             case ValueKind::Optional: {
                 const ItemsView content = type.View(value);
                 return content.Has ? WriteValue(*type.Element, content.First) : _out.PutNil();
             }
-            case ValueKind::List: return WriteList(type, type.View(value));
-            case ValueKind::Map: return WriteMap(type, type.View(value));
+            case ValueKind::List:
+                return WriteList(type, type.View(value));
+            case ValueKind::Map:
+                return WriteMap(type, type.View(value));
             // A reference holds nothing but the pointer.
             case ValueKind::Ref: {
                 const Object* record = As<const Object*>(value);
                 return record ? WriteReferred(TableOf(type), record) : _out.PutNil();
             }
-            case ValueKind::Inline: return WriteRecord(TableOf(type), value);
-            case ValueKind::Computed: return WriteComputed(type, value);
+            case ValueKind::Inline:
+                return WriteRecord(TableOf(type), value);
+            case ValueKind::Computed:
+                return WriteComputed(type, value);
         }
     }
 

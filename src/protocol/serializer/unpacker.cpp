@@ -7,14 +7,22 @@ namespace Kesh::Pylk::Serializer {
 Unpacker::Integer Unpacker::TakeWideInteger() {
     const auto extended = [](std::int64_t value) { return Integer{static_cast<std::uint64_t>(value), value < 0}; };
     switch (const std::uint8_t code = PeekCode()) {
-        case 0xcc: return {TakeFixed<std::uint8_t>(), false};
-        case 0xcd: return {TakeFixed<std::uint16_t>(), false};
-        case 0xce: return {TakeFixed<std::uint32_t>(), false};
-        case 0xcf: return {TakeFixed<std::uint64_t>(), false};
-        case 0xd0: return extended(static_cast<std::int8_t>(TakeFixed<std::uint8_t>()));
-        case 0xd1: return extended(static_cast<std::int16_t>(TakeFixed<std::uint16_t>()));
-        case 0xd2: return extended(static_cast<std::int32_t>(TakeFixed<std::uint32_t>()));
-        case 0xd3: return extended(static_cast<std::int64_t>(TakeFixed<std::uint64_t>()));
+        case 0xcc:
+            return {TakeFixed<std::uint8_t>(), false};
+        case 0xcd:
+            return {TakeFixed<std::uint16_t>(), false};
+        case 0xce:
+            return {TakeFixed<std::uint32_t>(), false};
+        case 0xcf:
+            return {TakeFixed<std::uint64_t>(), false};
+        case 0xd0:
+            return extended(static_cast<std::int8_t>(TakeFixed<std::uint8_t>()));
+        case 0xd1:
+            return extended(static_cast<std::int16_t>(TakeFixed<std::uint16_t>()));
+        case 0xd2:
+            return extended(static_cast<std::int32_t>(TakeFixed<std::uint32_t>()));
+        case 0xd3:
+            return extended(static_cast<std::int64_t>(TakeFixed<std::uint64_t>()));
         default:
             if (code < 0x80 || code >= 0xe0) {
                 ++_at;

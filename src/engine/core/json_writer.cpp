@@ -1,9 +1,8 @@
-#include "engine/core/to_json.h"
-
 #include <charconv>
 #include <cmath>
 #include <string_view>
 
+#include "engine/core/json.h"
 #include "engine/core/type_name.h"
 
 namespace Engine {
@@ -49,34 +48,55 @@ private:
 
     void WriteValue(const ValueType& type, const void* value) {
         switch (type.Kind) {
-            case ValueKind::Bool: _out += As<bool>(value) ? "true" : "false"; return;
-            case ValueKind::Int8: return WriteNumber(type, As<std::int8_t>(value));
-            case ValueKind::Int16: return WriteNumber(type, As<std::int16_t>(value));
-            case ValueKind::Int32: return WriteNumber(type, As<std::int32_t>(value));
-            case ValueKind::Int64: return WriteNumber(type, As<std::int64_t>(value));
-            case ValueKind::UInt8: return WriteNumber(type, As<std::uint8_t>(value));
-            case ValueKind::UInt16: return WriteNumber(type, As<std::uint16_t>(value));
-            case ValueKind::UInt32: return WriteNumber(type, As<std::uint32_t>(value));
-            case ValueKind::UInt64: return WriteNumber(type, As<std::uint64_t>(value));
-            case ValueKind::Float: return WriteReal(As<float>(value));
-            case ValueKind::Double: return WriteReal(As<double>(value));
-            case ValueKind::String: return WriteString(As<std::string>(value));
-            case ValueKind::Text: return As<Text>(value).Has() ? WriteString(*As<Text>(value)) : WriteNull();
-            case ValueKind::Bytes: return WriteBytes(As<Bytes>(value));
-            case ValueKind::DateTime: return WriteDecimal(As<DateTime>(value).Ticks);
-            case ValueKind::TimeSpan: return WriteDecimal(As<TimeSpan>(value).Ticks);
-            case ValueKind::Guid: return WriteString(As<Guid>(value).ToText());
+            case ValueKind::Bool:
+                _out += As<bool>(value) ? "true" : "false";
+                return;
+            case ValueKind::Int8:
+                return WriteNumber(type, As<std::int8_t>(value));
+            case ValueKind::Int16:
+                return WriteNumber(type, As<std::int16_t>(value));
+            case ValueKind::Int32:
+                return WriteNumber(type, As<std::int32_t>(value));
+            case ValueKind::Int64:
+                return WriteNumber(type, As<std::int64_t>(value));
+            case ValueKind::UInt8:
+                return WriteNumber(type, As<std::uint8_t>(value));
+            case ValueKind::UInt16:
+                return WriteNumber(type, As<std::uint16_t>(value));
+            case ValueKind::UInt32:
+                return WriteNumber(type, As<std::uint32_t>(value));
+            case ValueKind::UInt64:
+                return WriteNumber(type, As<std::uint64_t>(value));
+            case ValueKind::Float:
+                return WriteReal(As<float>(value));
+            case ValueKind::Double:
+                return WriteReal(As<double>(value));
+            case ValueKind::String:
+                return WriteString(As<std::string>(value));
+            case ValueKind::Text:
+                return As<Text>(value).Has() ? WriteString(*As<Text>(value)) : WriteNull();
+            case ValueKind::Bytes:
+                return WriteBytes(As<Bytes>(value));
+            case ValueKind::DateTime:
+                return WriteDecimal(As<DateTime>(value).Ticks);
+            case ValueKind::TimeSpan:
+                return WriteDecimal(As<TimeSpan>(value).Ticks);
+            case ValueKind::Guid:
+                return WriteString(As<Guid>(value).ToText());
             case ValueKind::Optional: {
                 const ItemsView content = type.View(value);
                 return content.Has ? WriteValue(*type.Element, content.First) : WriteNull();
             }
-            case ValueKind::List: return WriteList(type, type.View(value));
-            case ValueKind::Map: return WriteMap(type, type.View(value));
+            case ValueKind::List:
+                return WriteList(type, type.View(value));
+            case ValueKind::Map:
+                return WriteMap(type, type.View(value));
             case ValueKind::Ref: {
                 const Object* record = As<const Object*>(value);
                 return record ? WriteReferred(type.Table(), record) : WriteNull();
             }
-            case ValueKind::Inline: return WriteRecord(type.Table(), value);
+            case ValueKind::Inline:
+                return WriteRecord(type.Table(), value);
             case ValueKind::Computed:
                 struct Context {
                     JsonWriter& Writer;
@@ -176,15 +196,9 @@ private:
 
 }    // namespace
 
-std::string ToJson(const RecordTable& table, const void* record) {
+std::string WriteJson(const RecordTable& table, const void* record) {
     JsonWriter writer;
     writer.WriteRecord(table, record);
-    return writer.Take();
-}
-
-std::string ReferredToJson(const RecordTable& declared, const Object* record) {
-    JsonWriter writer;
-    writer.WriteReferred(declared, record);
     return writer.Take();
 }
 
