@@ -174,9 +174,12 @@ TEST_F(AnimationTest, AnAnimatorGoesThroughItsStates) {
     animator->SetBool("IsGlad", true);
     Run(1);
     EXPECT_EQ(animator->Current().State, "Cheer");
-    animator->SetEnabled(false);
     animator->SetBool("IsGlad", false);
+    animator->SetEnabled(false);
     animator->SetEnabled(true);
+    EXPECT_EQ(animator->Current().State, "Cheer");
+    _ball->SetActive(false);
+    _ball->SetActive(true);
     EXPECT_EQ(animator->Current().State, "Idle");
 }
 

@@ -38,22 +38,23 @@ bool AnimatorTable::Knows(std::string_view parameter) const {
 void Animator::SetTable(Ref<AnimatorTable> table) {
     _table = std::move(table);
     _layers.clear();
-    if (IsLive()) Begin();
+    if (IsLive()) Restart();
 }
 
 void Animator::OnActivated() {
     Runtime::Current().At(FrameStage::Animation).Attach(Bind<&Animator::AdvanceByFrame>(this));
-    Begin();
+    if (!Current().IsThere()) Restart();
 }
 
 void Animator::OnDeactivated() {
     Runtime::Current().At(FrameStage::Animation).Detach(Bind<&Animator::AdvanceByFrame>(this));
-    if (!_table) return;
+    if (!_table || Host().IsActive()) return;
+    for (Layer& layer : _layers) layer.State = nullptr;
     for (const auto& way : _table->_ways)    // a trigger that nobody took must not open a way much later
         if (way.When == AnimatorTable::Way::Kind::Trigger) _values.erase(way.Parameter);
 }
 
-void Animator::Begin() {
+void Animator::Restart() {
     if (!_table) return;
     for (const AnimatorState& state : _table->_states) {
         if (state.Layer >= static_cast<int>(_layers.size())) _layers.resize(state.Layer + 1);

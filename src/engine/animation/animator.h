@@ -20,6 +20,8 @@ struct AnimatorMoment {
     int Layer = 0;
     float Seconds = 0;    // its length
     float Share = 0;      // of its length that has passed; runs on past 1, and below 0 when played backwards
+
+    bool IsThere() const { return !State.empty(); }
 };
 
 /// Is told when its state is entered and left. Each animator makes its own.
@@ -65,8 +67,8 @@ private:
     std::vector<Way> _ways;
 };
 
-/// Goes through the states of its table as the game sets triggers and values. It begins anew each time
-/// it becomes live; its values stay.
+/// Goes through the states of its table as the game sets triggers and values. It begins anew when its
+/// object was inactive; switched off by itself it keeps its state. Values always stay.
 class Animator : public Component {
 public:
     Ref<AnimatorTable> Table() const { return _table; }
@@ -88,6 +90,7 @@ public:
     /// Goes there at once, to a share of the state's length.
     void Play(std::string_view state, float share = 0);
     void PlayCurrentAgain(int layer, float share);
+    void Restart();
     /// Takes ways that are open and shows the look after so much time; 0 shows it as it is.
     void Advance(float seconds);
 
@@ -102,7 +105,6 @@ private:
     };
 
     void AdvanceByFrame();
-    void Begin();
     void SetValue(std::string_view name, float value);
     const AnimatorState* TakeWay(const Layer& layer);
     void Enter(int layer, const AnimatorState& state, float share);
