@@ -116,3 +116,4 @@ constexpr FrameHooks FrameHooksOf() {
 }    // namespace Engine
 
 using Engine::Component;
+using Engine::SceneObject;

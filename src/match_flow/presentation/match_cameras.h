@@ -1,0 +1,11 @@
+#pragma once
+
+#include "match_flow/presentation/game_animations_state_controller.h"
+
+namespace Game {
+
+/// Builds the cameras of a match below an object of the match scene: the real one and the places from
+/// which it sees the intro, the aiming, the throw, the pins and the bowler. `holder` learns of them.
+Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHolder& holder);
+
+}    // namespace Game

@@ -1,0 +1,24 @@
+#include "match_flow/presentation/pindeck_glow_blink.h"
+
+#include "engine/scene/time.h"
+
+namespace Game {
+
+void PindeckGlowBlink::StopBlink() {
+    if (_time == 0) return;
+    _time = 0;
+    SetGlow(0);
+}
+
+void PindeckGlowBlink::Update() {
+    if (_time <= 0) return StopBlink();
+    SetGlow(BlinkCurve.At(1 - _time / Duration));
+    _time -= Time::FrameSeconds();
+}
+
+void PindeckGlowBlink::SetGlow(float glow) {
+    for (const Handle<Engine::Drawn>& renderer : Renderers)
+        if (renderer) renderer->OwnMaterial()->SetFloat("_BallImpact", Engine::Clamp01(glow));
+}
+
+}    // namespace Game
