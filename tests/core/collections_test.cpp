@@ -1,16 +1,19 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/json.h"
+#include "engine/core/to_json.h"
 #include "foundation/collections/limited_size_dictionary.h"
 #include "foundation/collections/list_with_index.h"
 
-namespace {
+namespace Bowling {
 
 struct Asset {
-    Text Name;
-    int Size = 0;
+    FIELDS((Name, Text), (Size, int))
     Text Key() const { return Name; }
 };
-using AssetIndex = ListWithIndex<Text, Asset>;
+struct AssetIndex : ListWithIndex<Text, Asset> {
+    using ListWithIndex::ListWithIndex;
+};
 
 std::string Sizes(const AssetIndex& index) {
     std::string text;
@@ -53,4 +56,14 @@ TEST(LimitedSizeDictionary, ForgetsTheEntryAddedEarliest) {
     EXPECT_THROW(cache[2], Error);
 }
 
-}    // namespace
+TEST(ListWithIndex, IsFoundAgainAfterReading) {
+    const auto index = FromJson<AssetIndex>(R"({"values":[{"Name":"a","Size":1},{"Name":"b","Size":2}]})");
+    EXPECT_EQ((*index)["b"].Size, 2);
+    EXPECT_EQ(ToJson(*index), R"({"values":[{"Name":"a","Size":1},{"Name":"b","Size":2}]})");
+}
+
+}    // namespace Bowling
+
+using namespace Bowling;
+using AssetIndexBase = ListWithIndex<Text, Asset>;
+RECORDS((Asset), (AssetIndexBase), (AssetIndex, AssetIndexBase))

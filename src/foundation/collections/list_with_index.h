@@ -5,8 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/core/list.h"
-#include "engine/core/text.h"
+#include "engine/core/describe.h"
 
 /// A record that names its own key field.
 template <class V, class K>
@@ -14,15 +13,19 @@ concept GetKey = requires(const V& record) {
     { record.Key() } -> std::convertible_to<K>;
 };
 
-/// Small records in their order, with a look-up by key. Only the list is stored; whoever has filled
-/// `values` rebuilds the look-up.
+/// Small records in their order, with a look-up by key. Only the list is stored: {"values": [ … ]}.
 template <class K, GetKey<K> V>
-class ListWithIndex {
+class ListWithIndex : public Record {
 public:
-    List<V> values = List<V>::Empty();
+    FIELDS((values, List<V>))
 
-    ListWithIndex() = default;
-    explicit ListWithIndex(const List<V>& records) : values(records.OrEmpty()) { RebuildIndex(); }
+    ListWithIndex() : ListWithIndex(List<V>()) {}
+    explicit ListWithIndex(const List<V>& records) {
+        values = records.OrEmpty();
+        RebuildIndex();
+    }
+
+    void AfterRead() { RebuildIndex(); }
 
     /// Of records with the same key the last one is found; all stay in the list.
     void RebuildIndex() {

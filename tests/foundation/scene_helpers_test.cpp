@@ -1,0 +1,79 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/catalogue.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "foundation/scene/mono_singleton.h"
+#include "foundation/scene/multi_scene_object_holder.h"
+#include "foundation/scene/object_helpers.h"
+
+namespace Bowling {
+
+struct Jukebox : MonoSingleton<Jukebox> {
+    int Inits = 0;
+    void Init() override {
+        ++Inits;
+        EXPECT_EQ(&Instance(), this);    // asked for while it is being set up
+    }
+};
+
+struct Pool : MultiSceneObjectHolder<Pool> {
+    Ref<Engine::Scene> MadeFor;
+    void InitByScene(const Ref<Engine::Scene>& scene) override {
+        EXPECT_FALSE(Scene());
+        MadeFor = scene;
+    }
+};
+
+const RegisterScene LaneScene{"Lane", [] {}};
+const RegisterScene MenuScene{"Menu", [] {}};
+
+void Load(Runtime& game, const char* name) {
+    const auto load = Scenes::LoadAdditive(name);
+    ASSERT_TRUE(game.RunUntil([&] { return load->IsDone(); }, 5));
+}
+
+TEST(MonoSingleton, IsFoundOrMadeOnce) {
+    for (const bool isInScene : {true, false}) {
+        Runtime game;
+        if (isInScene) SceneObject::Create("Mine")->Add<Jukebox>();
+        EXPECT_FALSE(Jukebox::Exists());
+        Jukebox& jukebox = Jukebox::Instance();
+        EXPECT_EQ(jukebox.Host().Name(), isInScene ? "Mine" : "Bowling.Jukebox");
+        EXPECT_EQ(&Jukebox::Instance(), &jukebox);
+        EXPECT_EQ(jukebox.Inits, 1);
+        EXPECT_TRUE(Jukebox::Exists());
+
+        jukebox.Host().DestroyNow();
+        EXPECT_FALSE(Jukebox::Exists());
+        EXPECT_EQ(Jukebox::Instance().Inits, 1);
+    }
+}
+
+TEST(MultiSceneObjectHolder, OneForEachScene) {
+    Runtime game;
+    Load(game, "Lane");
+    Load(game, "Menu");
+    const Ref<Engine::Scene> lane = Scenes::Find("Lane"), menu = Scenes::Find("Menu");
+    Handle<Pool> lanePool = &Pool::InstanceForScene(lane);
+    Pool& menuPool = Pool::InstanceForScene(menu);
+    EXPECT_NE(lanePool, &menuPool);
+    EXPECT_EQ(lanePool->MadeFor, lane);
+    EXPECT_EQ(&Pool::InstanceForScene(lane), lanePool.Get());
+
+    Scenes::Unload("Lane");
+    EXPECT_TRUE(lanePool.IsLost());
+    EXPECT_EQ(&Pool::InstanceForScene(menu), &menuPool);
+}
+
+TEST(Utilities, RollsLikeABall) {
+    Runtime game;
+    const Ref<SceneObject> ball = SceneObject::Create("Ball");
+    const float quarter = 0.25f * 6.2831855f * 0.1f;
+    Utilities::RotateBy(*ball, 0, quarter, 0.1f);    // a quarter turn forwards: its top now points ahead
+    EXPECT_NEAR(ball->Up().Z, 1, 1e-5);
+    Utilities::RotateBy(*ball, quarter, 0, 0.1f);    // and one to the right leaves that as it is
+    EXPECT_NEAR(ball->Up().Z, 1, 1e-5);
+}
+
+}    // namespace Bowling
