@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/event.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+
+/// Small components that views carry.
+
+/// Writes its label's text letter by letter, each time it is shown.
+class TextTyping : public Component {
+public:
+    Handle<Label> Txt;
+    Callback<> OnPrintEnded;
+
+    void OnActivated() override;
+
+private:
+    Routine Print();
+
+    std::string _story;
+};
+
+/// Shows pictures one after the other on the image beside it.
+class UIImageAnimation : public Component {
+public:
+    std::vector<Ref<Engine::Sprite>> Sprites;
+    float TimeBetweenImages = 0.5f;
+    bool Loop = true;
+    bool DestroyOnEnd = false;
+
+    void OnCreated() override;
+    void OnDeactivated() override;
+
+private:
+    void UpdateImage();
+
+    std::size_t _index = 0;
+    Handle<Image> _image;
+};
+
+/// Lets the pattern of a material drift along its diagonal.
+class PatternBackScroll : public Component {
+public:
+    float Speed = 0.2f;    // of the pattern's size in a second
+    Ref<Material> MatPrint;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void Scroll();
+
+    float _paralaxOffet = 0;    // above -1, up to 0
+};
+
+/// Tells when its object is shown and hidden.
+class GameObjectStateNotifier : public Component {
+public:
+    Event<> OnGOEnabled;
+    Event<> OnGODisabled;
+
+    void OnActivated() override { OnGOEnabled.Raise(); }
+    void OnDeactivated() override { OnGODisabled.Raise(); }
+};
+
+/// Has the rectangle laid out anew once the frame that showed it is over.
+class DelayedLayoutRebuild : public Component {
+public:
+    void OnActivated() override;
+
+private:
+    Routine Rebuild();
+};

@@ -1,0 +1,142 @@
+#include "gameplay/scene/scene_helpers.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/runtime.h"
+#include "engine/scene/time.h"
+#include "gameplay/scene/coin_flow.h"
+#include "gameplay/scene/tips_util.h"
+#include "gameplay/scene/view_helpers.h"
+
+using namespace Utilities;
+
+namespace {
+
+class SceneHelpersTest : public testing::Test {
+protected:
+    /// So many sparks at once, each living for a second.
+    Handle<Particles> AddSparks(int count) {
+        return _object->AddChild("Sparks")->Add<Particles>([count](Particles& p) {
+            p.Duration = 1;
+            p.IsLooping = p.PlaysWhenShown = false;
+            p.RateOverTime = 0;
+            p.MaxParticles = count;
+            p.Bursts = {{0, count}};
+            p.Lifetime = 1;
+        });
+    }
+
+    Runtime _runtime;
+    Ref<SceneObject> _object = SceneObject::Create("Object");
+};
+
+TEST_F(SceneHelpersTest, ACoinFlowTellsItsThresholdItsProgressAndItsEnd) {
+    const auto flow = _object->Add<CoinFlow>();
+    flow->Systems = {AddSparks(10), AddSparks(5)};
+    float thresholdAt = 0, endAt = 0, lastProgress = -1;
+    const auto threshold = Bind([&] { thresholdAt = thresholdAt ? thresholdAt : float(Time::Now()); });
+    const auto end = Bind([&] { endAt = float(Time::Now()); });
+    const auto progress = Bind([&](float share) {
+        EXPECT_GE(share, lastProgress);
+        lastProgress = share;
+    });
+    flow->OnFlowReachThreshold.Attach(threshold);
+    flow->OnFlowEnded.Attach(end);
+    flow->OnFlowCompletionProgressUpdated.Attach(progress);
+
+    flow->Play();
+    _runtime.RunFor(0.2f);
+    EXPECT_EQ(lastProgress, 0);
+    _runtime.RunFor(2);
+    EXPECT_NEAR(thresholdAt, 0.4f, 0.05f);
+    EXPECT_EQ(lastProgress, 1);
+    EXPECT_NEAR(endAt, 1.5f, 0.05f);
+
+    // A second flow is not ended by the first one's clock.
+    lastProgress = -1;
+    flow->Play();
+    _runtime.RunFor(1);
+    lastProgress = -1;
+    flow->Play();
+    endAt = 0;
+    _runtime.RunFor(1);
+    EXPECT_EQ(endAt, 0);
+}
+
+TEST_F(SceneHelpersTest, SparksSwitchTheirObjectOffWhenTheyAreOut) {
+    const auto sparks = AddSparks(3);
+    const auto effect = SceneObject::Create("Effect");
+    effect->Add<ParticleSystemDisabler>([&](ParticleSystemDisabler& d) { d.ParticleSystems = {sparks}; });
+    sparks->Lifetime = 1.5f;
+    sparks->Play();
+    _runtime.RunFor(1.4f);
+    EXPECT_TRUE(effect->IsActive());
+    _runtime.RunFor(0.5f);
+    EXPECT_FALSE(effect->IsActive());
+}
+
+TEST_F(SceneHelpersTest, TipsChangeEveryTwoSecondsUntilStopped) {
+    const auto tips = Make<TipsUtil>();
+    int count = 0;
+    const auto shown = Bind([&](const std::string& tip) {
+        EXPECT_FALSE(tip.empty());
+        ++count;
+    });
+    tips->NewTipChoosen.Attach(shown);
+    tips->StartTips(0);
+    EXPECT_EQ(count, 1);
+    _runtime.RunFor(4.1f);
+    EXPECT_EQ(count, 3);
+    tips->StopTips();
+    _runtime.RunFor(4);
+    EXPECT_EQ(count, 3);
+}
+
+TEST_F(SceneHelpersTest, AStoryIsTypedByWholeLetters) {
+    const auto label = _object->Add<Label>();
+    label->SetText("Ja – ß");
+    int ended = 0;
+    const auto end = Bind([&] { ++ended; });
+    const auto typing = _object->Add<TextTyping>([&](TextTyping& t) {
+        t.Txt = label;
+        t.OnPrintEnded = end;
+    });
+    EXPECT_EQ(label->Written(), "J");
+    std::vector<std::string> seen;
+    for (int i = 0; i < 40; ++i) {
+        _runtime.RunFrame(0.01f);
+        if (seen.empty() || seen.back() != label->Written()) seen.push_back(label->Written());
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"J", "Ja", "Ja ", "Ja –", "Ja – ", "Ja – ß"}));
+    EXPECT_EQ(ended, 1);
+
+    label->SetText("");
+    typing->SetEnabled(false);
+    typing->SetEnabled(true);
+    EXPECT_EQ(ended, 2);    // there is nothing to type
+}
+
+TEST_F(SceneHelpersTest, PicturesFollowEachOtherToTheLast) {
+    const auto image = _object->Add<Image>();
+    const auto first = Make<Engine::Sprite>(nullptr, Rect{}), last = Make<Engine::Sprite>(nullptr, Rect{});
+    _object->Add<UIImageAnimation>([&](UIImageAnimation& a) {
+        a.Sprites = {first, last};
+        a.Loop = false;
+    });
+    _runtime.RunFor(0.6f);
+    EXPECT_EQ(image->Source(), first);
+    _runtime.RunFor(3);
+    EXPECT_EQ(image->Source(), last);
+}
+
+TEST_F(SceneHelpersTest, AFigureWithoutStatesStillWaitsBetweenPoses) {
+    const auto animator = _object->Add<Engine::Animator>();
+    const auto idle = _object->Add<RandIdle>();
+    idle->Animator = animator;
+    _runtime.RunFor(1.2f);
+    EXPECT_EQ(animator->Value("Rand"), 0);
+    idle->DestroyNow();
+    _runtime.RunFor(3);
+}
+
+}    // namespace
