@@ -180,6 +180,13 @@ std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebCa
     return call;
 }
 
+Task<std::shared_ptr<WebCall>> Ask(WebRequest request) {
+    Completion<std::shared_ptr<WebCall>> answered;
+    auto call = std::make_shared<std::shared_ptr<WebCall>>();
+    *call = Send(std::move(request), [answered, call](const WebCall&) { answered.Give(*call); });
+    return answered.Result();
+}
+
 WebRequest WebRequest::Get(std::string url, double timeoutSeconds) {
     WebRequest request;
     request.Url = std::move(url);

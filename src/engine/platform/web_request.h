@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/task.h"
+
 namespace Engine {
 
 struct FormPart {
@@ -60,6 +62,8 @@ private:
 /// Sends the request and returns at once. `onDone` runs later on the main thread. The call may be
 /// dropped; the request goes on.
 std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebCall&)> onDone = {});
+/// The same for a task that waits for the answer. It never fails: the call says how it went.
+Task<std::shared_ptr<WebCall>> Ask(WebRequest request);
 
 }    // namespace Engine
 

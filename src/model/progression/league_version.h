@@ -13,6 +13,8 @@ struct LeagueVersionInfo : Record {
         Timestamp = timestamp;
         ExpireTimestamp = expireTimestamp;
     }
+
+    Ref<LeagueVersionInfo> Clone() const { return Make<LeagueVersionInfo>(*this); }
 };
 
 }    // namespace Shared::Messages::Leagues

@@ -94,12 +94,14 @@ struct IResponseWithComponentsDelta {
 protected:
     ~IResponseWithComponentsDelta() = default;
 };
-/// Base of such answers, beside BaseResponse; the member itself is in the answer's own FIELDS.
-template <class Response>
-struct WithComponentsDelta : IResponseWithComponentsDelta {
-    const List<Ref<Models::IPlayerSharedComponent>>& GetChangedComponents() const final {
-        return static_cast<const Response*>(this)->ChangedComponents;
-    }
+/// Base of nearly all such answers.
+struct DeltaResponse : BaseResponse, IResponseWithComponentsDelta {
+    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
+
+    const List<Ref<Models::IPlayerSharedComponent>>& GetChangedComponents() const final { return ChangedComponents; }
+
+protected:
+    DeltaResponse() = default;
 };
 
 ENUM(MessageCategory, std::int32_t, None, Meta, Match, Auth)

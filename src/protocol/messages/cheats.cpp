@@ -1,13 +1,13 @@
 #include "protocol/messages/cheats.h"
 
 using namespace Shared::Messages;
-RECORDS((CheatRatingRequest, BaseRequest), (CheatRatingResponse, BaseResponse), (CheatSilverRequest, BaseRequest),
-        (CheatSilverResponse, BaseResponse), (CheatGoldRequest, BaseRequest), (CheatGoldResponse, BaseResponse),
-        (CheatFamePointsRequest, BaseRequest), (CheatFamePointsResponse, BaseResponse),
-        (CheatFollowersRequest, BaseRequest), (CheatFollowersResponse, BaseResponse),
-        (CheatWinChestRequest, BaseRequest), (CheatWinChestResponse, BaseResponse),
-        (CheatRewardPointsRequest, BaseRequest), (CheatRewardPointsResponse, BaseResponse),
+RECORDS((CheatRatingRequest, BaseRequest), (CheatRatingResponse, DeltaResponse), (CheatSilverRequest, BaseRequest),
+        (CheatSilverResponse, DeltaResponse), (CheatGoldRequest, BaseRequest), (CheatGoldResponse, DeltaResponse),
+        (CheatFamePointsRequest, BaseRequest), (CheatFamePointsResponse, DeltaResponse),
+        (CheatFollowersRequest, BaseRequest), (CheatFollowersResponse, DeltaResponse),
+        (CheatWinChestRequest, BaseRequest), (CheatWinChestResponse, DeltaResponse),
+        (CheatRewardPointsRequest, BaseRequest), (CheatRewardPointsResponse, DeltaResponse),
         (CheatSpecialOffersTierRequest, BaseRequest), (CheatSpecialOffersTierResponse, BaseResponse),
-        (CheatRecommendationsTimerRequest, BaseRequest), (CheatRecommendationsTimerResponse, BaseResponse),
-        (CheatQuestsExpireRequest, BaseRequest), (CheatQuestsExpireResponse, BaseResponse),
-        (CheatRandomizeProfileRequest, BaseRequest), (CheatRandomizeProfileResponse, BaseResponse))
+        (CheatRecommendationsTimerRequest, BaseRequest), (CheatRecommendationsTimerResponse, DeltaResponse),
+        (CheatQuestsExpireRequest, BaseRequest), (CheatQuestsExpireResponse, DeltaResponse),
+        (CheatRandomizeProfileRequest, BaseRequest), (CheatRandomizeProfileResponse, DeltaResponse))

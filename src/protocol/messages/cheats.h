@@ -16,81 +16,65 @@ namespace Shared::Messages {
 struct CheatRatingRequest : BaseRequest, ICheatRequest {
     FIELDS((AddRating, std::int64_t))
 };
-struct CheatRatingResponse : BaseResponse, WithComponentsDelta<CheatRatingResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatRatingResponse : DeltaResponse {};
 
 struct CheatSilverRequest : BaseRequest, ICheatRequest {
     FIELDS((AddSilver, std::int64_t))
 };
-struct CheatSilverResponse : BaseResponse, WithComponentsDelta<CheatSilverResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatSilverResponse : DeltaResponse {};
 
 struct CheatGoldRequest : BaseRequest, ICheatRequest {
     FIELDS((AddGold, std::uint64_t))
 };
-struct CheatGoldResponse : BaseResponse, WithComponentsDelta<CheatGoldResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatGoldResponse : DeltaResponse {};
 
 struct CheatFamePointsRequest : BaseRequest, ICheatRequest {
     FIELDS((AddFamePoints, std::uint64_t))
 };
-struct CheatFamePointsResponse : BaseResponse, WithComponentsDelta<CheatFamePointsResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatFamePointsResponse : DeltaResponse {};
 
 struct CheatFollowersRequest : BaseRequest, ICheatRequest {
     FIELDS((AddFollowers, std::int64_t))
 };
-struct CheatFollowersResponse : BaseResponse, WithComponentsDelta<CheatFollowersResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatFollowersResponse : DeltaResponse {};
 
 /// A win chest of that room.
 struct CheatWinChestRequest : BaseRequest, ICheatRequest {
     FIELDS((RoomId, std::int32_t))
 };
-struct CheatWinChestResponse : BaseResponse, WithComponentsDelta<CheatWinChestResponse> {
-    FIELDS((WinChest, Ref<Models::WinChest>), (ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
+struct CheatWinChestResponse : DeltaResponse {
+    FIELDS((WinChest, Ref<Models::WinChest>))
 };
 
 /// Points towards the season pass.
 struct CheatRewardPointsRequest : BaseRequest, ICheatRequest {
     FIELDS((AddRewardPoints, std::int32_t))
 };
-struct CheatRewardPointsResponse : BaseResponse, WithComponentsDelta<CheatRewardPointsResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatRewardPointsResponse : DeltaResponse {};
 
 /// One segment letter for each dimension of the special offers.
 struct CheatSpecialOffersTierRequest : BaseRequest, ICheatRequest {
     FIELDS((FrequencyTier, Text), (RecencyTier, Text), (MonetizeTier, Text))
 };
-struct CheatSpecialOffersTierResponse : BaseResponse, WithComponentsDelta<CheatSpecialOffersTierResponse> {
+struct CheatSpecialOffersTierResponse : BaseResponse, IResponseWithComponentsDelta {
     FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>),
            (UserSegment, Ref<SpecialOffer::Config::UserSegmentValue>))
+
+    const List<Ref<Models::IPlayerSharedComponent>>& GetChangedComponents() const override { return ChangedComponents; }
 };
 
 /// The store's recommended cards expire at once.
 struct CheatRecommendationsTimerRequest : BaseRequest, ICheatRequest {};
-struct CheatRecommendationsTimerResponse : BaseResponse, WithComponentsDelta<CheatRecommendationsTimerResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatRecommendationsTimerResponse : DeltaResponse {};
 
 /// The quests of that duration expire, and the next ones begin.
 struct CheatQuestsExpireRequest : BaseRequest, ICheatRequest {
     FIELDS((QuestDurationType, Quests::QuestDurationType))
 };
-struct CheatQuestsExpireResponse : BaseResponse, WithComponentsDelta<CheatQuestsExpireResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatQuestsExpireResponse : DeltaResponse {};
 
 /// Random figures in the player's profile.
 struct CheatRandomizeProfileRequest : BaseRequest, ICheatRequest {};
-struct CheatRandomizeProfileResponse : BaseResponse, WithComponentsDelta<CheatRandomizeProfileResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheatRandomizeProfileResponse : DeltaResponse {};
 
 }    // namespace Shared::Messages

@@ -41,9 +41,8 @@ struct NickAvatarRequest : BaseRequest {
     FIELDS((Command, Operation), (Nick, Text), (Avatar, Text), (Version, Text))
     std::string ToString() const override;
 };
-struct NickAvatarResponse : BaseResponse, WithComponentsDelta<NickAvatarResponse> {
-    FIELDS((Command, Operation), (Nick, Text), (Avatar, Text),
-           (ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
+struct NickAvatarResponse : DeltaResponse {
+    FIELDS((Command, Operation), (Nick, Text), (Avatar, Text))
     std::string ToString() const override;
 };
 

@@ -2,5 +2,5 @@
 
 using namespace Shared::Messages;
 RECORDS((CheckQuestsRequest, BaseRequest), (CheckQuestsResponse, BaseResponse), (GetQuestsRequest, BaseRequest),
-        (GetQuestsResponse, BaseResponse), (GetQuestRewardRequest, BaseRequest), (GetQuestRewardResponse, BaseResponse),
-        (QuestsChangedIndirectResponse, BaseResponse))
+        (GetQuestsResponse, BaseResponse), (GetQuestRewardRequest, BaseRequest),
+        (GetQuestRewardResponse, DeltaResponse), (QuestsChangedIndirectResponse, BaseResponse))

@@ -31,12 +31,12 @@ struct GetQuestsResponse : BaseResponse {
 struct GetQuestRewardRequest : BaseRequest {
     FIELDS((QuestId, Text))    // the quest's own id, not its template's
 };
-struct GetQuestRewardResponse : BaseResponse, WithComponentsDelta<GetQuestRewardResponse> {
+struct GetQuestRewardResponse : DeltaResponse {
     FIELDS((QuestState, Quests::QuestState), (ChestTemplate, Text), (Reward, Ref<Entities::BaseEntity>),
            (FamePoints, std::uint32_t),    // towards the season pass
            (GoldReward, std::uint32_t), (SilverReward, std::uint32_t),
            (ActiveQuests, List<Ref<Quests::QuestBase>>),    // what the player has now
-           (QuestId, Text), (ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
+           (QuestId, Text))
 };
 
 /// The server tells of progress that came by the way, for example in a match.

@@ -21,6 +21,6 @@ std::string AdPlacementRewardReceivedResponse::ToString() const {
 
 using namespace Shared::Messages;
 RECORDS((PlayerShop), (GetPlayerShopRequest, BaseRequest), (GetPlayerShopResponse, BaseResponse),
-        (BuySilverForGoldRequest, BaseRequest), (BuySilverForGoldResponse, BaseResponse),
-        (CheckRecommendationsRequest, BaseRequest), (CheckRecommendationsResponse, BaseResponse),
-        (AdPlacementRewardReceivedResponse, BaseResponse))
+        (BuySilverForGoldRequest, BaseRequest), (BuySilverForGoldResponse, DeltaResponse),
+        (CheckRecommendationsRequest, BaseRequest), (CheckRecommendationsResponse, DeltaResponse),
+        (AdPlacementRewardReceivedResponse, DeltaResponse))

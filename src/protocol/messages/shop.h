@@ -36,20 +36,15 @@ struct GetPlayerShopResponse : BaseResponse {
 struct BuySilverForGoldRequest : BaseRequest {
     FIELDS((RequiredSilver, std::uint64_t))
 };
-struct BuySilverForGoldResponse : BaseResponse, WithComponentsDelta<BuySilverForGoldResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct BuySilverForGoldResponse : DeltaResponse {};
 
 /// The store's recommended cards have expired.
 struct CheckRecommendationsRequest : BaseRequest {};
-struct CheckRecommendationsResponse : BaseResponse, WithComponentsDelta<CheckRecommendationsResponse> {
-    FIELDS((ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
-};
+struct CheckRecommendationsResponse : DeltaResponse {};
 
 /// The server has paid out a rewarded advertisement.
-struct AdPlacementRewardReceivedResponse : BaseResponse, WithComponentsDelta<AdPlacementRewardReceivedResponse> {
-    FIELDS((PlacementId, Placements::Configs::PlacementId), (EntityId, Text), (Reward, Ref<Entities::BaseEntity>),
-           (ChangedComponents, List<Ref<Models::IPlayerSharedComponent>>))
+struct AdPlacementRewardReceivedResponse : DeltaResponse {
+    FIELDS((PlacementId, Placements::Configs::PlacementId), (EntityId, Text), (Reward, Ref<Entities::BaseEntity>))
     std::string ToString() const override;
 };
 

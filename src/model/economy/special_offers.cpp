@@ -1,0 +1,137 @@
+#include "model/economy/special_offers.h"
+
+#include <algorithm>
+#include "engine/core/start_empty.h"
+
+#include "model/configs/find.h"
+
+namespace Shared::Messages::SpecialOffer::Config {
+namespace {
+
+/// A copy ordered by the key, highest first; equal rows keep their order.
+template <class T, class Key>
+std::vector<Ref<T>> HighestFirst(const List<Ref<T>>& rows, Key key) {
+    std::vector<Ref<T>> ordered = rows.OrEmpty();
+    std::stable_sort(ordered.begin(), ordered.end(),
+                     [key](const Ref<T>& a, const Ref<T>& b) { return (*a).*key > (*b).*key; });
+    return ordered;
+}
+
+}    // namespace
+
+SpecialOfferGroupTemplate::SpecialOfferGroupTemplate() {
+    Type = SpecialOfferGroupType::MegaDeal;
+    StartEmpty(TypeArgument);
+    DurationHrs = 1;
+    StartEmpty(SpecialOffers);
+}
+
+Ref<SpecialOfferConfig> SpecialOfferGroupTemplate::GetTierConfig(int32_t tier) const {
+    return Configs::FindRow(SpecialOffers, &SpecialOfferConfig::Tier, tier);
+}
+
+SpecialOfferGroupConfig::SpecialOfferGroupConfig() {
+    StartEmpty(GroupTemplate);
+    MegaDealDaysWithoutOffers = 1;
+    MaxRunningOffers = 1;
+}
+
+Ref<SpecialOfferGroupTemplate> SpecialOfferGroupConfig::Get(const Text& id) const {
+    return Configs::FindRow(GroupTemplate, &SpecialOfferGroupTemplate::Id, id);
+}
+
+std::vector<Ref<SpecialOfferGroupTemplate>> SpecialOfferGroupConfig::OfType(SpecialOfferGroupType type) const {
+    std::vector<Ref<SpecialOfferGroupTemplate>> found;
+    for (const auto& group : GroupTemplate.OrEmpty())
+        if (group->Type == type) found.push_back(group);
+    return found;
+}
+
+SpecialOfferTiersConfig::SpecialOfferTiersConfig() { StartEmpty(InAppTiers); }
+
+Ref<SpecialOfferPurchaseable> SpecialOfferTiersConfig::OfTier(int32_t tier) const {
+    return Configs::FindRow(InAppTiers, &SpecialOfferPurchaseable::Tier, tier);
+}
+
+std::vector<Text> OfferIdsOf(const List<Ref<OfferIdWrapper>>& offers) {
+    std::vector<Text> ids;
+    for (const auto& offer : offers.OrEmpty()) ids.push_back(offer->Id);
+    return ids;
+}
+
+OfferTierRange::OfferTierRange() { StartEmpty(OfferIds); }
+AfterBuyOneTimeOfferConfig::AfterBuyOneTimeOfferConfig() { StartEmpty(TierRange); }
+
+Ref<OfferTierRange> AfterBuyOneTimeOfferConfig::GetOfferTier(float amount) const {
+    for (const auto& range : HighestFirst(TierRange, &OfferTierRange::Min))
+        if (range->Min <= amount && amount < range->Max) return range;
+    return nullptr;
+}
+
+LifetimeOffer::LifetimeOffer() { StartEmpty(OfferIds); }
+LifetimeSpecialOfferConfig::LifetimeSpecialOfferConfig() { StartEmpty(LifetimeOffers); }
+
+Ref<LifetimeOffer> LifetimeSpecialOfferConfig::GetLifetimeOffers(int32_t lifetime) const {
+    return Configs::FindRow(LifetimeOffers, &LifetimeOffer::LT, lifetime);
+}
+
+SpecialOfferNewItemsConfig::SpecialOfferNewItemsConfig() { StartEmpty(NewItems); }
+
+void SpecialOfferNewItemsConfig::BuildIndex() {
+    _itemsById.clear();
+    for (const auto& item : NewItems.OrEmpty()) _itemsById[item->Id].push_back(item);
+}
+
+Ref<SpecialOfferNewItem> SpecialOfferNewItemsConfig::GetItem(const Text& id,
+                                                             SpecialOfferNewItem::SpecialOfferNewItemScenario scenario,
+                                                             int32_t offerTier, int32_t roomId) const {
+    const auto rows = _itemsById.find(id);
+    if (rows == _itemsById.end()) return nullptr;
+
+    for (const auto& item : rows->second)
+        if (item->OfferTier == offerTier && item->RoomId == roomId && item->Scenario == scenario) return item;
+    return nullptr;
+}
+
+RFMSegmentValue::RFMSegmentValue() {
+    Letter = "A";
+    Threshold = 1;
+}
+
+Ref<RFMSegmentValue> RFMSegmentValues::FindSegment(float value) const {
+    Ref<RFMSegmentValue> candidate;
+    for (const auto& segment : HighestFirst(Segments, &RFMSegmentValue::Threshold)) {
+        candidate = segment;
+        if (value >= segment->Threshold) break;
+    }
+    return candidate;
+}
+
+RFMConfig::RFMConfig() {
+    Recency = Make<RFMSegmentValues>();
+    Frequency = Make<RFMSegmentValues>();
+    Monetize = Make<RFMSegmentValues>();
+    UserSegments = Make<UserSegmentValues>();
+    ConfigTarget = Configs::ConfigTarget::ServerOnly;
+}
+
+RFMConfig::Place RFMConfig::GetRFM(int32_t recency, float frequency, uint64_t monetize) const {
+    Place place{Recency->FindSegment(static_cast<float>(recency)), Frequency->FindSegment(frequency),
+                Monetize->FindSegment(static_cast<float>(static_cast<double>(monetize))), ""};
+    place.Letters =
+        place.Recency->Letter.OrEmpty() + place.Frequency->Letter.OrEmpty() + place.Monetize->Letter.OrEmpty();
+    return place;
+}
+
+Ref<UserSegmentValue> RFMConfig::GetPlayerUserIndex(const Text& rfmIndex) const {
+    return Configs::FindRow(UserSegments->Segments, &UserSegmentValue::FRMIndex, rfmIndex);
+}
+
+}    // namespace Shared::Messages::SpecialOffer::Config
+
+using namespace Shared::Messages::SpecialOffer::Config;
+RECORDS((SpecialOfferConfig), (SpecialOfferGroupTemplate), (SpecialOfferGroupConfig, BaseConfig),
+        (SpecialOfferPurchaseable), (SpecialOfferTiersConfig, BaseConfig), (OfferIdWrapper), (OfferTierRange),
+        (AfterBuyOneTimeOfferConfig, BaseConfig), (LifetimeOffer), (LifetimeSpecialOfferConfig, BaseConfig),
+        (SpecialOfferNewItem), (SpecialOfferNewItemsConfig, BaseConfig), (ERImproverFallbackConfig, BaseConfig),
+        (RFMSegmentValue), (RFMSegmentValues), (UserSegmentValue), (UserSegmentValues), (RFMConfig, BaseConfig))
