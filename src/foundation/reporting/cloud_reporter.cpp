@@ -1,7 +1,7 @@
 #include "foundation/reporting/cloud_reporter.h"
 
 #include "engine/core/guid.h"
-#include "engine/core/to_json.h"
+#include "engine/core/json.h"
 #include "engine/platform/hash.h"
 #include "engine/platform/system.h"
 #include "engine/platform/web_request.h"
