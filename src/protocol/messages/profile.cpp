@@ -17,4 +17,4 @@ std::string NickAvatarResponse::ToString() const { return Engine::Join(Command, 
 
 using namespace Shared::Messages;
 RECORDS((PlayerStateRequest, BaseRequest), (PlayerStateResponse, BaseResponse), (PlayerAttributesRequest, BaseRequest),
-        (PlayerAttributesResponse, BaseResponse), (NickAvatarRequest, BaseRequest), (NickAvatarResponse, BaseResponse))
+        (PlayerAttributesResponse, BaseResponse), (NickAvatarRequest, BaseRequest), (NickAvatarResponse, DeltaResponse))
