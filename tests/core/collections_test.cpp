@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/json.h"
-#include "engine/core/to_json.h"
 #include "foundation/collections/limited_size_dictionary.h"
 #include "foundation/collections/list_with_index.h"
 

@@ -68,6 +68,7 @@ std::vector<std::uint8_t> CompressValue(std::span<const std::uint8_t> packed) {
     if (packed.size() > LargestValue) throw WireError("The value is too large to be sent.");
 
     Packer out;
+    out.MakeRoom();
     out.PutArrayHeader(2);
     out.PutExtensionHeader(BlockArray, PackedSize(packed.size()));
     out.PutUnsigned(packed.size());

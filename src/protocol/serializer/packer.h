@@ -69,16 +69,19 @@ private:
     }
 };
 
-/// Writes MessagePack, every number and header in its shortest form.
+/// Writes MessagePack, every number and header in its shortest form. Plain values do not look whether
+/// there is room for them: MakeRoom() or a key comes first.
 class Packer {
 public:
-    std::span<const std::uint8_t> Written() const { return {_buffer.Data(), _at}; }
+    std::span<const std::uint8_t> Written() const { return {_buffer.Data(), Size()}; }
 
-    void PutNil() { PutByte(0xc0); }
-    void PutBool(bool value) { PutByte(value ? 0xc3 : 0xc2); }
+    /// For one plain value.
+    void MakeRoom() { Reserve(ValueRoom); }
+
+    void PutNil() { Append(0xc0); }
+    void PutBool(bool value) { Append(value ? 0xc3 : 0xc2); }
 
     void PutUnsigned(std::uint64_t value) {
-        Reserve(9);
         if (value < 0x80)
             Append(static_cast<std::uint8_t>(value));
         else if (value <= 0xff)
@@ -92,7 +95,6 @@ public:
     }
     void PutSigned(std::int64_t value) {
         if (value >= 0) return PutUnsigned(static_cast<std::uint64_t>(value));
-        Reserve(9);
         if (value >= -32)
             Append(static_cast<std::uint8_t>(value));
         else if (value >= INT8_MIN)
@@ -105,18 +107,9 @@ public:
             Append(0xd3, static_cast<std::uint64_t>(value));
     }
     /// The long form of a 32-bit number, also when a shorter one would do.
-    void PutFixedInt32(std::int32_t value) {
-        Reserve(5);
-        Append(0xd2, static_cast<std::uint32_t>(value));
-    }
-    void PutFloat(float value) {
-        Reserve(5);
-        Append(0xca, std::bit_cast<std::uint32_t>(value));
-    }
-    void PutDouble(double value) {
-        Reserve(9);
-        Append(0xcb, std::bit_cast<std::uint64_t>(value));
-    }
+    void PutFixedInt32(std::int32_t value) { Append(0xd2, static_cast<std::uint32_t>(value)); }
+    void PutFloat(float value) { Append(0xca, std::bit_cast<std::uint32_t>(value)); }
+    void PutDouble(double value) { Append(0xcb, std::bit_cast<std::uint64_t>(value)); }
 
     void PutString(std::string_view text) {
         Reserve(text.size() + 5);
@@ -151,25 +144,25 @@ public:
     template <class Write>
     void PutBinary32(std::size_t most, Write write) {
         Reserve(most + 5);
-        const std::size_t size = write(_buffer.Data() + _at + 5);
+        const std::size_t size = write(_at + 5);
         Append(0xc6, static_cast<std::uint32_t>(size));
         _at += size;
     }
 
-    /// Copies a whole key block and advances by its true length: a copy of fixed size is faster.
+    /// A key that is ready to be written, with room for its value. A block of fixed size is copied
+    /// faster than the key's true length.
     template <std::size_t Block>
-    void PutPrepared(const std::uint8_t* block, std::size_t size) {
-        Reserve(Block);
-        std::memcpy(_buffer.Data() + _at, block, Block / 2);
-        if (size > Block / 2) std::memcpy(_buffer.Data() + _at + Block / 2, block + Block / 2, Block / 2);
+    void PutPrepared(const std::array<std::uint8_t, Block>& block, std::size_t size) {
+        constexpr std::size_t usual = 32;
+        Reserve(Block + ValueRoom);
+        std::memcpy(_at, block.data(), usual);
+        if (size > usual) std::memcpy(_at + usual, block.data() + usual, Block - usual);
         _at += size;
     }
 
 private:
-    void PutByte(std::uint8_t byte) {
-        Reserve(1);
-        Append(byte);
-    }
+    static constexpr std::size_t ValueRoom = 16;
+
     void PutCount(std::size_t count, std::uint8_t small, std::uint8_t wide) {
         Reserve(5);
         if (count < 16)
@@ -180,16 +173,24 @@ private:
             Append(wide + 1, static_cast<std::uint32_t>(count));
     }
 
+    std::size_t Size() const { return static_cast<std::size_t>(_at - _buffer.Data()); }
     void Reserve(std::size_t bytes) {
-        if (_buffer.Capacity() - _at < bytes) _buffer.Grow(_at, _at + bytes);
+        if (static_cast<std::size_t>(_end - _at) < bytes) Grow(bytes);
     }
-    void Append(std::uint8_t byte) { _buffer.Data()[_at++] = byte; }
+    [[gnu::noinline]] void Grow(std::size_t bytes) {
+        const std::size_t size = Size();
+        _buffer.Grow(size, size + bytes);
+        _at = _buffer.Data() + size;
+        _end = _buffer.Data() + _buffer.Capacity();
+    }
+    void Append(std::uint8_t byte) { *_at++ = byte; }
     template <class N>
     void Append(std::uint8_t code, N number) {
+        std::uint8_t* const at = _at;    // bytes might overwrite the member, for all the compiler knows
         number = SwapBytes(number);
-        _buffer.Data()[_at] = code;
-        std::memcpy(_buffer.Data() + _at + 1, &number, sizeof number);
-        _at += 1 + sizeof number;
+        *at = code;
+        std::memcpy(at + 1, &number, sizeof number);
+        _at = at + 1 + sizeof number;
     }
     /// Strings, binaries and extensions have their 8, 16 and 32 bit headers behind one another.
     void AppendHeader(std::uint8_t first, std::size_t size) {
@@ -201,12 +202,13 @@ private:
             Append(first + 2, static_cast<std::uint32_t>(size));
     }
     void AppendBytes(const void* bytes, std::size_t size) {
-        if (size) std::memcpy(_buffer.Data() + _at, bytes, size);
+        if (size) std::memcpy(_at, bytes, size);
         _at += size;
     }
 
     BorrowedBuffer _buffer;
-    std::size_t _at = 0;
+    std::uint8_t* _at = _buffer.Data();
+    std::uint8_t* _end = _buffer.Data() + _buffer.Capacity();
 };
 
 }    // namespace Kesh::Pylk::Serializer

@@ -38,11 +38,14 @@ private:
         Deeper();
         if (table.IsByPosition) {
             _out.PutArrayHeader(fields.size());
-            for (const WireField& field : fields) WriteMember(field, record);
+            for (const WireField& field : fields) {
+                _out.MakeRoom();
+                WriteMember(field, record);
+            }
         } else {
             _out.PutMapHeader(fields.size());
             for (const WireField& field : fields) {
-                _out.PutPrepared<WireField::KeyBlock>(field.Key.data(), field.KeySize);
+                _out.PutPrepared(field.Key, field.KeySize);
                 WriteMember(field, record);
             }
         }
@@ -50,11 +53,15 @@ private:
     }
 
     void WriteMember(const WireField& field, const void* record) {
-        WriteValue(*field.Type, static_cast<const char*>(record) + field.Offset);
+        WriteValue(field.Kind, *field.Type, static_cast<const char*>(record) + field.Offset);
     }
 
-    void WriteValue(const ValueType& type, const void* value) {
-        switch (type.Kind) {
+    void WriteValue(const ValueType& type, const void* value) { WriteValue(type.Kind, type, value); }
+
+    // Most members are numbers, texts and absent records. Apart from the rest they need no stack frame.
+
+    void WriteValue(ValueKind kind, const ValueType& type, const void* value) {
+        switch (kind) {
             case ValueKind::Bool:
                 return _out.PutBool(As<bool>(value));
             case ValueKind::Int8:
@@ -77,12 +84,21 @@ private:
                 return _out.PutFloat(As<float>(value));
             case ValueKind::Double:
                 return _out.PutDouble(As<double>(value));
-            case ValueKind::String:
-                return _out.PutString(As<std::string>(value));
             case ValueKind::Text: {
                 const Text& text = As<Text>(value);
                 return text.Has() ? _out.PutString(text.OrEmpty()) : _out.PutNil();
             }
+            case ValueKind::Ref:    // it holds nothing but the pointer
+                return As<const Object*>(value) ? WriteContent(kind, type, value) : _out.PutNil();
+            default:
+                return WriteContent(kind, type, value);
+        }
+    }
+
+    [[gnu::noinline]] void WriteContent(ValueKind kind, const ValueType& type, const void* value) {
+        switch (kind) {
+            case ValueKind::String:
+                return _out.PutString(As<std::string>(value));
             case ValueKind::Bytes: {
                 const Bytes& bytes = As<Bytes>(value);
                 return bytes.Has() ? _out.PutBinary(bytes.OrEmpty()) : _out.PutNil();
@@ -101,15 +117,14 @@ private:
                 return WriteList(type, type.View(value));
             case ValueKind::Map:
                 return WriteMap(type, type.View(value));
-            // A reference holds nothing but the pointer.
-            case ValueKind::Ref: {
-                const Object* record = As<const Object*>(value);
-                return record ? WriteReferred(TableOf(type), record) : _out.PutNil();
-            }
+            case ValueKind::Ref:
+                return WriteReferred(TableOf(type), As<const Object*>(value));
             case ValueKind::Inline:
                 return WriteRecord(TableOf(type), value);
             case ValueKind::Computed:
                 return WriteComputed(type, value);
+            default:
+                return;    // a plain value, written above
         }
     }
 
@@ -118,7 +133,10 @@ private:
         Deeper();
         _out.PutArrayHeader(items.Count);
         const char* item = static_cast<const char*>(items.First);
-        for (std::size_t i = 0; i < items.Count; ++i, item += type.Step) WriteValue(*type.Element, item);
+        for (std::size_t i = 0; i < items.Count; ++i, item += type.Step) {
+            _out.MakeRoom();
+            WriteValue(*type.Element, item);
+        }
         --_depth;
     }
 
@@ -128,7 +146,9 @@ private:
         _out.PutMapHeader(entries.Count);
         const char* entry = static_cast<const char*>(entries.First);
         for (std::size_t i = 0; i < entries.Count; ++i, entry += type.Step) {
+            _out.MakeRoom();
             WriteValue(*type.Key, entry);
+            _out.MakeRoom();
             WriteValue(*type.Element, entry + type.ValueOffset);
         }
         --_depth;
@@ -190,6 +210,7 @@ private:
 }    // namespace
 
 void WriteReferred(Packer& out, const RecordTable& table, const Object* record) {
+    out.MakeRoom();
     RecordWriter(out).WriteReferred(table, record);
 }
 

@@ -11,8 +11,6 @@ namespace {
 /// Several threads may ask for a form at once; the first one to finish wins.
 template <class Form, class Build>
 const Form& BuildOnce(std::atomic<const void*>& place, Build build) {
-    if (const void* ready = place.load(std::memory_order_acquire)) return *static_cast<const Form*>(ready);
-
     auto fresh = std::make_unique<const Form>(build());
     const void* current = nullptr;
     if (place.compare_exchange_strong(current, fresh.get(), std::memory_order_acq_rel)) return *fresh.release();
@@ -23,7 +21,7 @@ WireField Prepare(const Engine::Field& field) {
     const std::size_t size = std::strlen(field.Key);
     if (size + 2 > WireField::KeyBlock) throw std::logic_error(std::string(field.Key) + " is too long for a key");
 
-    WireField prepared{.Offset = field.Offset, .Type = field.Type};
+    WireField prepared{.Type = field.Type, .Offset = field.Offset, .Kind = field.Type->Kind};
     std::size_t at = 0;
     if (size < 32) {
         prepared.Key[at++] = static_cast<std::uint8_t>(0xa0 | size);
@@ -39,7 +37,7 @@ WireField Prepare(const Engine::Field& field) {
 
 }    // namespace
 
-const WireRecord& WireRecordOf(const Engine::RecordTable& table) {
+const WireRecord& PrepareRecord(const Engine::RecordTable& table) {
     return BuildOnce<WireRecord>(table.WireForm, [&] {
         WireRecord form;
         for (const Engine::Field& field : table.Fields()) form.Fields.push_back(Prepare(field));
@@ -47,11 +45,11 @@ const WireRecord& WireRecordOf(const Engine::RecordTable& table) {
     });
 }
 
-const WireUnion& WireUnionOf(const Engine::UnionTable& table) {
+const WireUnion& PrepareUnion(const Engine::UnionTable& table) {
     return BuildOnce<WireUnion>(table.WireForm, [&] { return WireUnion(table); });
 }
 
-WireUnion::WireUnion(const Engine::UnionTable& table) : _table(table) {
+WireUnion::WireUnion(const Engine::UnionTable& table) {
     const std::size_t places = std::bit_ceil(table.Cases.size() * 2 + 1);
     _byType.resize(places);
     _shift = 64 - std::countr_zero(places);
@@ -69,12 +67,6 @@ WireUnion::WireUnion(const Engine::UnionTable& table) : _table(table) {
 const Engine::UnionTable::Case* WireUnion::FindKey(std::int32_t key) const {
     const auto found = _byKey.find(key);
     return found == _byKey.end() ? nullptr : found->second;
-}
-
-const Engine::UnionTable::Case* WireUnion::FindType(const std::type_info& type) const {
-    for (std::size_t place = PlaceOf(&type); _byType[place].Type; place = (place + 1) % _byType.size())
-        if (_byType[place].Type == &type) return _byType[place].Case;
-    return nullptr;
 }
 
 }    // namespace Kesh::Pylk::Serializer

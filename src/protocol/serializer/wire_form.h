@@ -9,14 +9,15 @@
 
 namespace Kesh::Pylk::Serializer {
 
-/// A member as the codec wants it: its key already encoded, the way to its value resolved.
-struct WireField {
-    static constexpr std::size_t KeyBlock = 64;
+/// A member as the codec wants it: its key already encoded, all in one cache line.
+struct alignas(64) WireField {
+    static constexpr std::size_t KeyBlock = 48;
 
-    std::array<std::uint8_t, KeyBlock> Key{};    // with its header; zeros behind it
-    std::uint8_t KeySize = 0;
-    std::uint32_t Offset = 0;
     const Engine::ValueType* Type = nullptr;
+    std::uint32_t Offset = 0;
+    Engine::ValueKind Kind{};
+    std::uint8_t KeySize = 0;
+    std::array<std::uint8_t, KeyBlock> Key{};    // with its header; zeros behind it
 
     std::string_view Name() const {
         const std::size_t header = Key[0] == 0xd9 ? 2 : 1;
@@ -28,7 +29,11 @@ struct WireField {
 struct WireRecord {
     std::vector<WireField> Fields;
 };
-const WireRecord& WireRecordOf(const Engine::RecordTable& table);
+const WireRecord& PrepareRecord(const Engine::RecordTable& table);
+inline const WireRecord& WireRecordOf(const Engine::RecordTable& table) {
+    const void* ready = table.WireForm.load(std::memory_order_acquire);
+    return ready ? *static_cast<const WireRecord*>(ready) : PrepareRecord(table);
+}
 
 /// A union's kinds, to be found by key and by the exact type of an object.
 class WireUnion {
@@ -37,7 +42,11 @@ public:
 
     const Engine::UnionTable::Case* FindKey(std::int32_t key) const;
     /// Null when the type is no kind of its own; a class derived from one does not count.
-    const Engine::UnionTable::Case* FindType(const std::type_info& type) const;
+    const Engine::UnionTable::Case* FindType(const std::type_info& type) const {
+        for (std::size_t place = PlaceOf(&type); _byType[place].Type; place = (place + 1) & (_byType.size() - 1))
+            if (_byType[place].Type == &type) return _byType[place].Case;
+        return nullptr;
+    }
 
 private:
     struct Slot {
@@ -51,9 +60,12 @@ private:
     std::vector<Slot> _byType;    // open hash table over the addresses of the types; never full
     int _shift;
     std::unordered_map<std::int32_t, const Engine::UnionTable::Case*> _byKey;
-    const Engine::UnionTable& _table;
 };
-const WireUnion& WireUnionOf(const Engine::UnionTable& table);
+const WireUnion& PrepareUnion(const Engine::UnionTable& table);
+inline const WireUnion& WireUnionOf(const Engine::UnionTable& table) {
+    const void* ready = table.WireForm.load(std::memory_order_acquire);
+    return ready ? *static_cast<const WireUnion*>(ready) : PrepareUnion(table);
+}
 
 /// The union that a reference to this record means, or null for the record itself.
 inline const Engine::UnionTable* UnionOf(const Engine::RecordTable& table) {
