@@ -1,0 +1,76 @@
+#include "engine/audio/audio_device.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/log.h"
+
+namespace Engine {
+namespace {
+
+constexpr int Places = 32;
+constexpr int SamplesPerSecond = 44100;
+constexpr int BufferedSamples = 1024;    // 23 ms: a hit is heard when it is seen
+
+bool g_isOpen = false;
+std::array<unsigned, Places> g_numbers{};    // of the latest voice in each place
+
+bool Holds(AudioVoice voice) { return g_isOpen && voice.Place >= 0 && g_numbers[voice.Place] == voice.Number; }
+int ToMixer(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f); }
+
+Mix_Chunk* Load(AudioClip& clip) {
+    if (!clip.Loaded) {
+        Mix_Chunk* chunk = Mix_LoadWAV(clip.File().c_str());
+        if (!chunk) {
+            LogWarning("audio", clip.Name(), " stays silent: ", Mix_GetError());
+            return nullptr;
+        }
+        clip.Loaded =
+            std::shared_ptr<void>(chunk, [](void* loaded) { Mix_FreeChunk(static_cast<Mix_Chunk*>(loaded)); });
+    }
+    return static_cast<Mix_Chunk*>(clip.Loaded.get());
+}
+
+}    // namespace
+
+bool AudioDevice::Open() {
+    if (g_isOpen) return true;
+    if (Mix_OpenAudio(SamplesPerSecond, AUDIO_S16SYS, 2, BufferedSamples) != 0) {
+        LogInfo("audio", "no sound device, the game is silent: ", Mix_GetError());
+        return false;
+    }
+    Mix_AllocateChannels(Places);
+    return g_isOpen = true;
+}
+
+void AudioDevice::Close() {
+    if (!g_isOpen) return;
+    g_isOpen = false;
+    Mix_CloseAudio();
+}
+bool AudioDevice::IsOpen() { return g_isOpen; }
+
+AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
+    if (!g_isOpen) return {};
+    Mix_Chunk* chunk = Load(clip);
+    const int place = chunk ? Mix_PlayChannel(-1, chunk, isLooped ? -1 : 0) : -1;
+    if (place < 0) return {};    // also when every place sounds already: one more would not be heard
+    Mix_Volume(place, ToMixer(volume));
+    return {place, ++g_numbers[place]};
+}
+
+void AudioDevice::Stop(AudioVoice voice) {
+    if (Holds(voice)) Mix_HaltChannel(voice.Place);
+}
+void AudioDevice::SetPaused(AudioVoice voice, bool isPaused) {
+    if (Holds(voice)) isPaused ? Mix_Pause(voice.Place) : Mix_Resume(voice.Place);
+}
+void AudioDevice::SetVolume(AudioVoice voice, float volume) {
+    if (Holds(voice)) Mix_Volume(voice.Place, ToMixer(volume));
+}
+bool AudioDevice::IsSounding(AudioVoice voice) { return Holds(voice) && Mix_Playing(voice.Place); }
+
+}    // namespace Engine
