@@ -58,11 +58,12 @@ Ref<Leagues::LeagueVersionInfo> LeaguesConfig::GetCurrentLeagueInfo(DateTime utc
     const int32_t now = TimeHelper::ToUnixTimestamp(utcNow);
     if (now < start) return Make<Leagues::LeagueVersionInfo>(StartingVersion, FallbackSeasonTimestamp, start - 1);
 
-    const int32_t length = TimeHelper::HoursToUnixSeconds(LengthInHours);
+    const int64_t length = TimeHelper::HoursToUnixSeconds(int64_t(LengthInHours));
     if (length <= 0) throw Error(Join("a league season cannot last ", LengthInHours, " hours"));
-    const int32_t season = int32_t((int64_t(now) - start) / length);
-    const int32_t first = start + season * length;
-    return Make<Leagues::LeagueVersionInfo>(StartingVersion + season + 1, first, first + length - 1);
+    const int64_t season = (int64_t(now) - start) / length;
+    const int64_t first = start + season * length;
+    return Make<Leagues::LeagueVersionInfo>(int32_t(StartingVersion + season + 1), int32_t(first),
+                                            int32_t(first + length - 1));
 }
 
 Ref<LeagueRatingRange> LeagueRatingsConfig::GetRange(const Text& seed) const {
