@@ -19,6 +19,7 @@ using namespace Shared::Messages::Configs;
 using namespace Shared::Messages::Entities::Templates;
 
 TEST(StarterConfigs, NameNothingThatIsMissing) {
+    EXPECT_EQ(StarterConfigs().All().size(), 68u) << "a kind without a description cannot travel";
     for (const std::string& fault : StarterConfigs().Faults()) ADD_FAILURE() << fault;
 }
 

@@ -13,23 +13,10 @@
 #include "model/configs/meta/quest_configs.h"
 #include "model/configs/meta/seasons.h"
 #include "model/configs/template_configs.h"
+#include "model/economy/special_offers.h"
+#include "model/economy/wheel_of_fortune.h"
 #include "model/entities/fallback_profiles.h"
-
-namespace Shared::Messages::SpecialOffer::Config {
-struct AfterBuyOneTimeOfferConfig;
-struct ERImproverFallbackConfig;
-struct LifetimeSpecialOfferConfig;
-struct RFMConfig;
-struct SpecialOfferGroupConfig;
-struct SpecialOfferNewItemsConfig;
-struct SpecialOfferTiersConfig;
-}    // namespace Shared::Messages::SpecialOffer::Config
-namespace Shared::Messages::WheelOfFortune::Config {
-struct WheelOfFortuneConfig;
-}
-namespace Shared::Messages::EmojiChat {
-struct EmojiConfig;
-}
+#include "model/progression/emoji_chat.h"
 
 using namespace Shared::Messages::Configs;
 using namespace Shared::Messages::EmojiChat;

@@ -14,6 +14,8 @@
 #include "model/configs/template_configs.h"
 #include "model/economy/placement_templates.h"
 #include "model/economy/season_templates.h"
+#include "model/economy/special_offers.h"
+#include "model/economy/wheel_of_fortune.h"
 #include "model/economy/win_chest_templates.h"
 #include "model/entities/equip_templates.h"
 #include "model/entities/fallback_profiles.h"
@@ -198,6 +200,21 @@ private:
             if (!placement->RewardEntityId.IsBlank()) NeedTemplate(placement->RewardEntityId, placement->Id);
         }
         for (const auto& item : Get<AdRewardLineConfig>()->RewardItems) NeedTemplate(item->RewardId, item->Id);
+
+        const auto wheel = Get<WheelOfFortune::Config::WheelOfFortuneConfig>();
+        for (const auto& spinner : {wheel->FreeSpinner, wheel->PaidSpinner}) {
+            for (const auto& room : spinner->ItemsDropTable) {
+                for (const auto& item : room->ItemsDropTable)
+                    NeedTemplate(item->EntityId, "the wheel in room ", room->Room);
+            }
+        }
+        for (const auto& group : Get<SpecialOffer::Config::SpecialOfferGroupConfig>()->GroupTemplate) {
+            for (const auto& offer : group->SpecialOffers) {
+                NeedTemplate(offer->SpecialOfferItemId, group->Id);
+                Need(bool(Get<SpecialOffer::Config::SpecialOfferTiersConfig>()->OfTier(offer->Tier)), "price tier",
+                     offer->Tier, group->Id);
+            }
+        }
     }
 
     void CheckPlayers() {
