@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/core/json.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/events/gameplay_event_system.h"
