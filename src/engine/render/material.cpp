@@ -67,6 +67,8 @@ const std::vector<std::string_view>& ShaderNames() {
     static const std::vector<std::string_view> names{
         // surfaces
         "Standard",                      // lit, with a picture, gloss and light baked into the corners
+        "Baked",                             // lit by a picture of baked light
+        "Shadow",
         "Unlit",                         // its picture and colour as they are
         "Bowling/Ball",                  // polished, with veins or a picture
         "Bowling/Lane",                  // boards under oil that mirror the room

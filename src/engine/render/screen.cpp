@@ -3,7 +3,7 @@
 namespace Engine::Screen {
 
 namespace {
-int width = 1080, height = 1920, verticalSync = 1;
+int width = 540, height = 960, verticalSync = 1;
 }
 
 int Width() { return width; }

@@ -1,0 +1,61 @@
+#include "engine/render/ogre/gpu_pictures.h"
+
+#include <OgreHardwarePixelBuffer.h>
+#include <OgreResourceGroupManager.h>
+#include <OgreTextureManager.h>
+
+#include <algorithm>
+
+namespace Engine {
+
+Ogre::TexturePtr GpuPictures::Get(Picture* picture) {
+    if (!picture) {
+        if (!_white) {
+            _white = Make<Picture>("white", 1, 1);
+            _white->Pixels = {0xffffffff};
+        }
+        picture = _white.Get();
+    }
+    Entry& entry = _entries[picture];
+    if (entry.Texture && entry.Source.IsLost()) {    // another picture lies at the same address
+        Ogre::TextureManager::getSingleton().remove(entry.Texture);
+        entry = {};
+    }
+    if (!entry.Texture || entry.Version != picture->Version) Load(entry, *picture);
+    return entry.Texture;
+}
+
+void GpuPictures::Load(Entry& entry, Picture& picture) {
+    static int count = 0;
+    const bool isTarget = dynamic_cast<RenderTexture*>(&picture) != nullptr;
+    const auto width = Ogre::uint32(std::max(picture.Width, 1)), height = Ogre::uint32(std::max(picture.Height, 1));
+    if (entry.Texture && (entry.Texture->getWidth() != width || entry.Texture->getHeight() != height)) {
+        Ogre::TextureManager::getSingleton().remove(entry.Texture);
+        entry.Texture.reset();
+    }
+    if (!entry.Texture) {
+        entry.Source = &picture;
+        const int usage = isTarget                  ? int(Ogre::TU_RENDERTARGET)
+                          : picture.IsShrunkSmoothly ? int(Ogre::TU_DEFAULT) | int(Ogre::TU_AUTOMIPMAP)
+                                                     : int(Ogre::TU_DEFAULT);
+        entry.Texture = Ogre::TextureManager::getSingleton().createManual(
+            picture.Name + " #" + std::to_string(++count), Ogre::RGN_INTERNAL, Ogre::TEX_TYPE_2D, width, height,
+            picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage);
+    }
+    entry.Version = picture.Version;
+    const auto& pixels = picture.NeedPixels();
+    if (isTarget || pixels.empty()) return;
+
+    const Ogre::PixelBox box(width, height, 1, Ogre::PF_BYTE_RGBA, const_cast<std::uint32_t*>(pixels.data()));
+    entry.Texture->getBuffer()->blitFromMemory(box);
+}
+
+void GpuPictures::Forget() {
+    std::erase_if(_entries, [](auto& pair) {
+        if (!pair.second.Source.IsLost()) return false;
+        Ogre::TextureManager::getSingleton().remove(pair.second.Texture);
+        return true;
+    });
+}
+
+}    // namespace Engine

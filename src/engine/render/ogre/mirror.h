@@ -1,0 +1,52 @@
+#pragma once
+
+#include <OgreCamera.h>
+#include <OgreSceneManager.h>
+#include <OgreSimpleRenderable.h>
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/drawn.h"
+#include "engine/render/ogre/gpu_materials.h"
+#include "engine/render/ogre/gpu_meshes.h"
+
+namespace Engine {
+
+/// Puts what is live in the game's scenes into OGRE's scene, for one camera at a time.
+class Mirror {
+public:
+    explicit Mirror(Ogre::SceneManager& scene);
+    ~Mirror();
+
+    /// Everything stands where it stands in the game, and the camera looks from where ours does.
+    void Show(const Camera& camera, Ogre::Camera& through);
+    void Forget();    // what the game no longer has
+
+    GpuPictures& Pictures() { return _pictures; }
+    GpuMaterials& Materials() { return _materials; }
+    std::size_t Count() const { return _things.size(); }
+
+private:
+    class Piece;
+    struct Thing {
+        Handle<Drawn> Source;
+        Ogre::SceneNode* Node = nullptr;
+        std::vector<std::unique_ptr<Piece>> Pieces;    // one for each material
+    };
+    void Show(Drawn& drawn, Thing& thing, const View& view);
+    void Drop(Thing& thing);
+
+    Ogre::SceneManager& _scene;
+    GpuPictures _pictures;
+    GpuMaterials _materials{_pictures};
+    GpuMeshes _meshes;
+    std::unordered_map<const Drawn*, Thing> _things;
+};
+
+/// The view and the projection of a camera in OGRE's terms. The game's space is left-handed, so the
+/// view is mirrored and the world is not.
+Ogre::Affine3 ViewOf(const Camera& camera);
+
+}    // namespace Engine

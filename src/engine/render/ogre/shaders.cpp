@@ -1,0 +1,192 @@
+#include "engine/render/ogre/shaders.h"
+
+#include <algorithm>
+
+// Colours are kept as square roots of light all the way: pictures are painted that way, products of
+// two square roots need no conversion, and only sums are taken back to light.
+
+namespace Engine {
+
+const std::string_view VertexHead = R"(#version 330 core
+in vec3 vertex;
+in vec3 normal;
+in vec2 uv0;
+in vec2 uv1;
+in vec4 colour;
+uniform mat4 worldViewProj;
+uniform mat4 world;
+uniform vec4 _MainTex_ST;
+out vec2 uv;
+out vec2 lightUv;
+out vec4 tint;
+out vec3 place;
+out vec3 facing;
+
+void Place() {
+    gl_Position = worldViewProj * vec4(vertex, 1.0);
+    uv = uv0 * _MainTex_ST.xy + _MainTex_ST.zw;
+    lightUv = uv1;
+    tint = colour;
+    place = (world * vec4(vertex, 1.0)).xyz;
+    facing = mat3(world) * normal;
+}
+)";
+
+const std::string_view FragmentHead = R"(#version 330 core
+in vec2 uv;
+in vec2 lightUv;
+in vec4 tint;
+in vec3 place;
+in vec3 facing;
+out vec4 result;
+uniform vec4 _Color;
+uniform vec3 viewer;
+uniform sampler2D _MainTex;
+
+// A picture of all directions, folded to a square: up in the middle, down in the corners.
+vec2 Unfold(vec3 way) {
+    way /= abs(way.x) + abs(way.y) + abs(way.z);
+    vec2 flat_ = way.y >= 0.0 ? way.xz : (1.0 - abs(way.zx)) * vec2(way.x >= 0.0 ? 1.0 : -1.0, way.z >= 0.0 ? 1.0 : -1.0);
+    return flat_ * 0.484375 + 0.5;
+}
+)";
+
+namespace {
+
+constexpr std::string_view PlainVertex = "void main() { Place(); }";
+
+constexpr std::string_view Unlit = R"(
+void main() { result = texture(_MainTex, uv) * tint * _Color; }
+)";
+
+constexpr std::string_view Standard = R"(
+uniform vec4 _SunWay;
+uniform vec4 _SunColor;
+uniform vec4 _SkyColor;
+uniform float _Glossiness;
+void main() {
+    vec4 base = texture(_MainTex, uv) * tint * _Color;
+    vec3 n = normalize(facing);
+    vec3 towards = normalize(viewer - place);
+    float sun = max(dot(n, -_SunWay.xyz), 0.0);
+    float shine = pow(max(dot(n, normalize(towards - _SunWay.xyz)), 0.0), 48.0) * _Glossiness;
+    vec3 light = _SkyColor.rgb * (0.65 + 0.35 * n.y) + _SunColor.rgb * sun;
+    result = vec4(sqrt(base.rgb * base.rgb * light + _SunColor.rgb * shine), base.a);
+}
+)";
+
+constexpr std::string_view Baked = R"(
+uniform sampler2D _LightTex;
+void main() {
+    vec4 base = texture(_MainTex, uv) * tint * _Color;
+    result = vec4(base.rgb * texture(_LightTex, lightUv).rgb * 2.0, base.a);
+}
+)";
+
+constexpr std::string_view Lane = R"(
+uniform sampler2D _LightTex;
+uniform sampler2D _SimplifiedPlanarReflection;
+uniform mat4 _ReflectionView;
+uniform float _Glossiness;
+void main() {
+    vec3 base = texture(_MainTex, uv).rgb * tint.rgb * _Color.rgb;
+    vec3 lit = base * texture(_LightTex, lightUv).rgb * 2.0;
+
+    vec3 towards = viewer - place;
+    float distance_ = length(towards);
+    float grazing = 1.0 - towards.y / distance_;
+    vec4 seen = _ReflectionView * vec4(place, 1.0);
+    vec2 at = seen.xy / seen.w * 0.5 + 0.5;
+    // Boards are not quite level to each other, and oil spreads what stands upright.
+    at.x += (base.g - 0.6) * 0.012;
+    float spread = 0.0035 + 0.02 / distance_;
+    vec3 mirrored = texture(_SimplifiedPlanarReflection, at).rgb * 0.4
+                  + texture(_SimplifiedPlanarReflection, at + vec2(0.0, spread)).rgb * 0.24
+                  + texture(_SimplifiedPlanarReflection, at - vec2(0.0, spread)).rgb * 0.24
+                  + texture(_SimplifiedPlanarReflection, at + vec2(0.0, 2.5 * spread)).rgb * 0.12;
+    float share = _Glossiness * (0.06 + 0.94 * pow(grazing, 4.0));
+    result = vec4(sqrt(mix(lit * lit, mirrored * mirrored, share)), 1.0);
+}
+)";
+
+// Things that move are lit by what can be seen from two places of the room.
+constexpr std::string_view Polished = R"(
+uniform sampler2D _NearRoom;
+uniform sampler2D _FarRoom;
+uniform sampler2D _NearLight;
+uniform sampler2D _FarLight;
+uniform vec4 _RoomSpan;      // z of the near and of the far place
+uniform float _Glossiness;
+uniform float _FloorLevel;
+void main() {
+    vec4 base = texture(_MainTex, uv) * tint * _Color;
+    vec3 n = normalize(facing);
+    vec3 towards = normalize(viewer - place);
+    float far = clamp((place.z - _RoomSpan.x) / (_RoomSpan.y - _RoomSpan.x), 0.0, 1.0);
+
+    vec2 at = Unfold(n);
+    vec3 light = mix(texture(_NearLight, at).rgb, texture(_FarLight, at).rgb, far) * 2.0;
+    float open = clamp(0.45 + (place.y - _FloorLevel) * 9.0 + n.y * 0.35, 0.35, 1.0);    // the floor is near
+    vec3 lit = base.rgb * light * open;
+
+    vec3 back = reflect(-towards, n);
+    at = Unfold(back);
+    vec3 mirrored = mix(texture(_NearRoom, at).rgb, texture(_FarRoom, at).rgb, far) * 2.0;
+    float share = _Glossiness * (0.045 + 0.75 * pow(1.0 - max(dot(n, towards), 0.0), 4.0));
+    result = vec4(sqrt(lit * lit + mirrored * mirrored * share), base.a);
+}
+)";
+
+constexpr std::string_view Gray = R"(
+uniform float _GrayscaleAmount;
+void main() {
+    vec4 base = texture(_MainTex, uv) * tint * _Color;
+    result = vec4(mix(base.rgb, vec3(dot(base.rgb, vec3(0.3, 0.59, 0.11))), _GrayscaleAmount), base.a);
+}
+)";
+
+constexpr std::string_view BlurUpwards = R"(
+uniform float _Blur;
+void main() {
+    vec2 off = vec2(0.0, _Blur / float(textureSize(_MainTex, 0).y));
+    result = vec4(texture(_MainTex, uv).rgb * 0.227 + (texture(_MainTex, uv + off * 1.385).rgb + texture(_MainTex, uv - off * 1.385).rgb) * 0.316
+                  + (texture(_MainTex, uv + off * 3.231).rgb + texture(_MainTex, uv - off * 3.231).rgb) * 0.0705, 1.0);
+}
+)";
+
+constexpr std::string_view BlurSideways = R"(
+uniform float _Blur;
+void main() {
+    vec2 off = vec2(_Blur / float(textureSize(_MainTex, 0).x), 0.0);
+    result = vec4(texture(_MainTex, uv).rgb * 0.227 + (texture(_MainTex, uv + off * 1.385).rgb + texture(_MainTex, uv - off * 1.385).rgb) * 0.316
+                  + (texture(_MainTex, uv + off * 3.231).rgb + texture(_MainTex, uv - off * 3.231).rgb) * 0.0705, 1.0);
+}
+)";
+
+using Blend = ShaderSource::Blend;
+
+const std::vector<ShaderSource> Sources{
+    {"Unlit", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Standard", PlainVertex, Standard, {"_MainTex"}},
+    {"Baked", PlainVertex, Baked, {"_MainTex", "_LightTex"}},
+    {"Shadow", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity},
+    {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
+    {"Bowling/Ball", PlainVertex, Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/Pin", PlainVertex, Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/Pin/PinTransparent", PlainVertex, Polished,
+     {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}, Blend::ByOpacity},
+    {"Particles/Additive", PlainVertex, Unlit, {"_MainTex"}, Blend::Additive, true},
+    {"Particles/Blended", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Custom/SH_UIGrayscale", PlainVertex, Gray, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Custom/SH_VerticalBlur", PlainVertex, BlurUpwards, {"_MainTex"}, Blend::None, true},
+    {"Custom/SH_HorisontalBlur", PlainVertex, BlurSideways, {"_MainTex"}, Blend::None, true},
+};
+
+}    // namespace
+
+const ShaderSource& FindShaderSource(std::string_view name) {
+    const auto found = std::ranges::find(Sources, name, &ShaderSource::Name);
+    return found == Sources.end() ? Sources.front() : *found;
+}
+
+}    // namespace Engine

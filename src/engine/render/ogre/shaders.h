@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+namespace Engine {
+
+/// How one named shader is drawn. Names of values in the sources are those that materials set.
+struct ShaderSource {
+    enum class Blend { None, ByOpacity, Additive, Multiply };
+
+    std::string_view Name;
+    std::string_view Vertex, Fragment;         // bodies; the common head stands before them
+    std::vector<std::string_view> Textures;    // in the order of the texture units
+    Blend Blends = Blend::None;
+    bool HasTwoSides = false;
+};
+
+const ShaderSource& FindShaderSource(std::string_view name);    // the plain one for a name without a source
+
+extern const std::string_view VertexHead, FragmentHead;
+
+}    // namespace Engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/core/event.h"
+#include "engine/render/picture.h"
+
+namespace Engine {
+
+/// The window in which the game is seen and touched. It needs a display. It draws all live cameras
+/// and the interface in each frame of the running game.
+class Window : public Object {
+public:
+    struct Options {
+        std::string Title = "Bowling";
+        int Width = 540, Height = 960;
+        int Smoothing = 1;    // samples for each pixel, against jagged edges
+        bool WaitsForDisplay = true;
+    };
+    explicit Window(const Options& options);    // throws Error when there is no display
+    ~Window() override;
+
+    bool IsClosed() const;
+    int FramesDrawn() const;
+
+    Event<const std::string&> TextTyped;      // UTF-8
+    Event<int, bool> KeyChanged;              // SDL's key code; true: pressed
+
+    /// What the last frame showed.
+    Ref<Picture> Capture();
+
+private:
+    void SetSize(int width, int height);
+    void ReadInput();
+    void Draw();
+
+    struct Impl;
+    std::unique_ptr<Impl> _impl;
+};
+
+}    // namespace Engine

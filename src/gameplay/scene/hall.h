@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/drawn.h"
+#include "engine/scene/scene_object.h"
+
+/// What there is to see around a throw: the hall, pins and balls. Everything here is looks; bodies and
+/// behaviour are added by the scene that uses it.
+namespace Gameplay::Hall {
+
+/// The whole hall with the neighbours' pins, below the parent.
+Ref<SceneObject> Build(SceneObject* parent = nullptr);
+
+/// A pin that stands on its origin, 0.381 m high.
+const Ref<Mesh>& PinMesh();
+/// White with red stripes; lit by the hall. A copy is a pin that can be coloured by itself.
+Ref<Material> MakePinMaterial(std::string_view shader = "Bowling/Pin");
+
+/// A ball about its origin, 0.1085 m in radius.
+const Ref<Mesh>& BallMesh();
+Ref<Material> MakeBallMaterial();
+
+/// A soft shadow below something round, on the floor at height 0.
+Ref<SceneObject> AddShadow(SceneObject& of, float radius, float length = 0);
+
+}    // namespace Gameplay::Hall
