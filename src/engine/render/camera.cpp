@@ -18,6 +18,7 @@ Rect Camera::PixelArea() const {
 }
 
 float Camera::Aspect() const {
+    if (FixedAspect > 0) return FixedAspect;
     const Vector2 size = PixelArea().Size();
     return size.Y > 0 ? size.X / size.Y : 1;
 }
@@ -48,6 +49,20 @@ Vector3 Camera::WorldToScreenPoint(Vector3 point) const {
     if (half.X == 0 || half.Y == 0) return {area.Min.X, area.Min.Y, seen.Z};
     return {(seen.X / half.X + 1) * 0.5f * area.Width() + area.Min.X,
             (seen.Y / half.Y + 1) * 0.5f * area.Height() + area.Min.Y, seen.Z};
+}
+
+Matrix Camera::PictureMatrix() const {
+    const Vector3 position = Host().Position();
+    const Quaternion turn = Host().Rotation();
+    const Vector2 half = HalfExtentAt(1);
+    const Vector3 right = turn * Vector3::Right() / half.X, up = turn * Vector3::Up() / half.Y,
+                  forward = turn * Vector3::Forward();
+    Matrix rows{right.X, right.Y, right.Z, -Dot(right, position), up.X, up.Y, up.Z, -Dot(up, position), 0, 0, 0, 0, 0,
+                0,       0,       1};
+    const float ahead[] = {forward.X, forward.Y, forward.Z, -Dot(forward, position)};
+    std::copy_n(ahead, 4, rows.begin() + 8);
+    if (!IsOrthographic) std::copy_n(ahead, 4, rows.begin() + 12);
+    return rows;
 }
 
 std::vector<Camera*> Camera::All() {

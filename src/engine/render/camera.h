@@ -6,7 +6,7 @@
 #include "engine/math/color.h"
 #include "engine/math/ray.h"
 #include "engine/math/rect.h"
-#include "engine/render/picture.h"
+#include "engine/render/material.h"
 #include "engine/scene/component.h"
 
 namespace Engine {
@@ -35,6 +35,7 @@ public:
     int Order = 0;
     Rect Area{{0, 0}, {1, 1}};    // its part of the picture
     Ref<RenderTexture> Target;    // none: the screen
+    float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
     Rect PixelArea() const;
     float Aspect() const;    // width through height
@@ -44,6 +45,9 @@ public:
     Ray ScreenPointToRay(Vector2 point) const;
     Vector3 ScreenToWorldPoint(Vector3 point) const;
     Vector3 WorldToScreenPoint(Vector3 point) const;
+
+    /// Takes a point of the world to -1…1 across and up its picture, after a division by the last part.
+    Matrix PictureMatrix() const;
 
     /// Live cameras, in drawing order.
     static std::vector<Camera*> All();

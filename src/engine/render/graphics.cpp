@@ -26,9 +26,10 @@ void Graphics::Render(Camera& camera, RenderTexture& target) {
     if (camera.Clears == Camera::Clearing::Color) Fill(target, PackColor(camera.Background));
 }
 
-void Graphics::Copy(Picture& source, RenderTexture& target, const Ref<Material>&) {
+void Graphics::Copy(Picture& source, RenderTexture* target, const Ref<Material>&) {
+    if (!target) return;
     const auto& pixels = source.NeedPixels();
-    Fill(target, pixels.empty() ? PackColor(Color::Clear()) : pixels.front());
+    Fill(*target, pixels.empty() ? PackColor(Color::Clear()) : pixels.front());
 }
 
 void Graphics::Read(RenderTexture& source, Picture& pixels) {

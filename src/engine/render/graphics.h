@@ -7,13 +7,21 @@
 
 namespace Engine {
 
+/// Changes what the camera on the same object has drawn. Several work one after the other.
+class ImageEffect : public Component {
+public:
+    /// Must fill the target, if only with Graphics::Copy. A target of none is the screen.
+    virtual void Apply(RenderTexture& source, RenderTexture* target) = 0;
+};
+
 /// What is drawn on demand, beside the regular picture of each frame. Without a window there is
 /// nothing to see: pictures come out in the right size and in the cameras' background colour.
 class Graphics : public Object {
 public:
     virtual void Render(Camera& camera, RenderTexture& target);
-    /// Draws one picture through a material (whose main texture it becomes) into another.
-    virtual void Copy(Picture& source, RenderTexture& target, const Ref<Material>& material = nullptr);
+    /// Draws one picture through a material (whose main texture it becomes) over the whole of another,
+    /// or over the camera's part of the screen while an image effect runs.
+    virtual void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material = nullptr);
     virtual void Read(RenderTexture& source, Picture& pixels);    // sizes must agree
     /// All that the last frame showed, as a new picture.
     virtual Ref<Picture> CaptureScreen();
@@ -26,3 +34,4 @@ public:
 }    // namespace Engine
 
 using Engine::Graphics;
+using Engine::ImageEffect;

@@ -27,6 +27,12 @@ std::uint32_t PackLight(Vector3 light) {
     return Picture::Pack(part(light.X), part(light.Y), part(light.Z), 255);
 }
 
+/// Rare bright paths would leave grains that no smoothing takes away.
+Vector3 Tamed(Vector3 light) {
+    const float most = std::max({light.X, light.Y, light.Z});
+    return most > 12 ? light * (12 / most) : light;
+}
+
 template <class Work>
 void InParallel(int count, int threads, const Work& work) {
     std::atomic<int> next = 0;
@@ -218,12 +224,28 @@ struct LightBaker::Impl {
         return way.Normalized();
     }
 
+    /// Near lamps that face the point are drawn more often; each keeps a chance.
+    std::vector<float> SharesFor(Vector3 point, Vector3 normal) const {
+        std::vector<float> shares;
+        float sum = 0;
+        for (const LitPatch* lamp : Lamps) {
+            const Vector3 way = lamp->Corner + (lamp->Right + lamp->Up) * 0.5f - point;
+            const float distance = std::max(way.Length(), 0.1f), reach = AreaOf(*lamp) / (distance * distance);
+            const float leaving = std::max(0.05f, -Dot(way, lamp->Front()) / distance),
+                        arriving = std::max(0.05f, Dot(way, normal) / distance);
+            sum += lamp->Glow * leaving * arriving * std::min(reach, 1.0f);
+            shares.push_back(sum);
+        }
+        for (float& share : shares) share /= sum;
+        return shares;
+    }
+
     /// What one lamp, drawn by chance, sends to a point: the mean over many draws is the light of all.
-    Vector3 FromLamps(Vector3 point, Vector3 normal, std::minstd_rand& chance) const {
-        const auto chosen = std::ranges::lower_bound(LampShares, DrawShare(chance));
-        const std::size_t i = std::min(std::size_t(chosen - LampShares.begin()), Lamps.size() - 1);
+    Vector3 FromLamps(Vector3 point, Vector3 normal, const std::vector<float>& shares, std::minstd_rand& chance) const {
+        const auto chosen = std::ranges::lower_bound(shares, DrawShare(chance));
+        const std::size_t i = std::min(std::size_t(chosen - shares.begin()), Lamps.size() - 1);
         const LitPatch& lamp = *Lamps[i];
-        const float share = LampShares[i] - (i ? LampShares[i - 1] : 0);
+        const float share = shares[i] - (i ? shares[i - 1] : 0);
         const float along = DrawShare(chance), upwards = DrawShare(chance);
         const Vector3 way = lamp.Corner + lamp.Right * along + lamp.Up * upwards - point;
         const float distance = way.Length();
@@ -247,7 +269,7 @@ struct LightBaker::Impl {
             countsLamps = false;    // from here on FromLamps does
             const Vector3 normal = hit.Patch->Front(), point = ray.At(hit.Distance) + normal * 1e-3f;
             share = share * paint;
-            sum += share * FromLamps(point, normal, chance);
+            sum += share * Tamed(FromLamps(point, normal, LampShares, chance));
             ray = {point, Scatter(normal, chance)};
         }
         return sum;
@@ -256,12 +278,13 @@ struct LightBaker::Impl {
     Vector3 LightOn(const LitPatch& patch, float along, float upwards, int paths, std::minstd_rand& chance) const {
         const Vector3 normal = patch.Front();
         const Vector3 point = patch.Corner + patch.Right * along + patch.Up * upwards + normal * 2e-3f;
+        const std::vector<float> shares = SharesFor(point, normal);
         Vector3 sum;
         for (int path = 0; path < paths; ++path) {
-            sum += FromLamps(point, normal, chance);
+            sum += FromLamps(point, normal, shares, chance);
             sum += Follow({point, Scatter(normal, chance)}, chance, false);
         }
-        return sum / float(paths) + Vector3::One() * patch.Glow;
+        return sum / float(paths) + Vector3::One() * std::min(patch.Glow, 1.0f);    // lamps show their own colour
     }
 };
 

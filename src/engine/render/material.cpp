@@ -66,8 +66,8 @@ Vector2 ShaderValues::GetTextureScale(std::string_view name) const {
 const std::vector<std::string_view>& ShaderNames() {
     static const std::vector<std::string_view> names{
         // surfaces
-        "Standard",                      // lit, with a picture, gloss and light baked into the corners
-        "Baked",                             // lit by a picture of baked light
+        "Standard",    // lit, with a picture, gloss and light baked into the corners
+        "Baked",       // lit by a picture of baked light
         "Shadow",
         "Unlit",                         // its picture and colour as they are
         "Bowling/Ball",                  // polished, with veins or a picture
@@ -81,6 +81,9 @@ const std::vector<std::string_view>& ShaderNames() {
         "Custom/UI/UIHSVModifier",
         "Custom/UI/ShinyTransparent",
         // whole pictures
+        "Effects/Copy",
+        "Effects/Bright",            // what is brighter than _Threshold
+        "Effects/Sum",               // the picture and the light of _GlowTex
         "Custom/SH_VerticalBlur",    // _Blur: how far
         "Custom/SH_HorisontalBlur",
     };

@@ -1,8 +1,16 @@
 #include "engine/render/paint.h"
 
 #include <cstdint>
+#include <thread>
 
 namespace Engine::Paint {
+
+void InBands(int rows, const std::function<void(int first, int last)>& work) {
+    const int bands = rows < 128 ? 1 : int(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
+    std::vector<std::jthread> threads;
+    for (int band = 1; band < bands; ++band) threads.emplace_back(work, rows * band / bands, rows * (band + 1) / bands);
+    work(0, rows / bands);
+}
 
 float Chance(int number, int seed) {
     auto n = std::uint32_t(number) * 747796405u + std::uint32_t(seed) * 2891336453u + 12345u;

@@ -19,7 +19,4 @@ Ref<Material> MakePinMaterial(std::string_view shader = "Bowling/Pin");
 const Ref<Mesh>& BallMesh();
 Ref<Material> MakeBallMaterial();
 
-/// A soft shadow below something round, on the floor at height 0.
-Ref<SceneObject> AddShadow(SceneObject& of, float radius, float length = 0);
-
 }    // namespace Gameplay::Hall

@@ -3,6 +3,8 @@
 #include "engine/render/paint.h"
 #include "gameplay/scene/hall_plan.h"
 
+using namespace Engine;
+
 namespace Gameplay::Hall {
 
 namespace {
@@ -85,7 +87,8 @@ void PaintSlats(Picture& picture) {
         const float in = place - std::floor(place);
         const float grain = Paint::Cloud({place * 5, at.Y * 9 + std::floor(place) * 3}, 3, 4);
         const float tone = 0.8f + 0.3f * Paint::Chance(int(place), 3);
-        return Lerp(gap, Shaded(wood, tone * (0.75f + 0.4f * grain)), Paint::Smooth(0.0f, 0.06f, std::min(in, 0.72f - in)));
+        return Lerp(gap, Shaded(wood, tone * (0.75f + 0.4f * grain)),
+                    Paint::Smooth(0.0f, 0.06f, std::min(in, 0.72f - in)));
     });
 }
 
@@ -97,7 +100,7 @@ void PaintMural(Picture& picture) {
     const auto pin = [](Vector2 on, float size) {    // a bowling pin standing at 0
         on = on / size;
         const float y = on.Y;
-        const float half = y < 0.38f ? 0.10f + 0.075f * std::sin((y + 0.08f) * 3.6f)
+        const float half = y < 0.38f  ? 0.10f + 0.075f * std::sin((y + 0.08f) * 3.6f)
                            : y < 0.7f ? Lerp(0.175f, 0.062f, Paint::Smooth(0.36f, 0.66f, y))
                                       : 0.085f * std::sqrt(std::max(0.0f, 1 - std::pow((y - 0.86f) / 0.14f, 2.0f)));
         return y < 0 || y > 1 ? 1.0f : (std::abs(on.X) - std::max(half, y < 0.8f ? 0.062f : 0)) * size;
@@ -112,7 +115,10 @@ void PaintMural(Picture& picture) {
         const int cell = int(star.X) + int(star.Y) * 997;
         if (y > 0.55f && Paint::Chance(cell, 2) > 0.955f)
             color = Lerp(color, Color::White(),
-                         Paint::Smooth(0.3f, 0.05f, Vector2{star.X - std::floor(star.X) - 0.5f, star.Y - std::floor(star.Y) - 0.5f}.Length()) * Paint::Smooth(0.55f, 0.8f, y));
+                         Paint::Smooth(
+                             0.3f, 0.05f,
+                             Vector2{star.X - std::floor(star.X) - 0.5f, star.Y - std::floor(star.Y) - 0.5f}.Length()) *
+                             Paint::Smooth(0.55f, 0.8f, y));
 
         const Vector2 sun{x, y - 0.36f};
         const float glow = std::exp(-std::max(0.0f, sun.Length() - 0.36f) * 3.2f);
@@ -133,7 +139,8 @@ void PaintMural(Picture& picture) {
             const float high = on.Y / size;
             const bool isStripe = (high > 0.66f && high < 0.70f) || (high > 0.73f && high < 0.77f);
             const Color body = isStripe ? Color::FromHex(0xe2453a)
-                                        : Lerp(Color::FromHex(0xfff2dc), Color::FromHex(0xc07a90), Clamp01(0.5f + on.X * (place < 0 ? -4.0f : 4.0f)));
+                                        : Lerp(Color::FromHex(0xfff2dc), Color::FromHex(0xc07a90),
+                                               Clamp01(0.5f + on.X * (place < 0 ? -4.0f : 4.0f)));
             color = Lerp(color, body, Paint::Smooth(0.005f, -0.005f, edge));
         }
         hills(0.17f, 0.30f, 1.7f, 23, Color::FromHex(0x47204f));

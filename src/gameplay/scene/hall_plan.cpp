@@ -1,5 +1,7 @@
 #include "gameplay/scene/hall_plan.h"
 
+using namespace Engine;
+
 namespace Gameplay::Hall {
 
 namespace {
@@ -63,7 +65,7 @@ void AddLane(Builder& to, float x) {
         for (int i = 0; i < 4; ++i) {
             const Vector2 a = trough[i], b = trough[i + 1];
             to.Patch({start + a.X * width, a.Y, 0}, {(b.X - a.X) * width, b.Y - a.Y, 0}, {0, 0, LaneEnd},
-                     {Steel * 0.8f, 0, 0.2f});
+                     {Steel, 0, 0.2f});
         }
     }
 
@@ -77,7 +79,7 @@ void AddLane(Builder& to, float x) {
             to.Patch({wall, -0.4f, BackWall}, -depth, {0, 1.6f, 0}, {Chalk * 0.72f, 0, 0.1f});
     }
     to.Patch({x - 0.78f, -0.4f, BackWall}, {1.56f, 0, 0}, {0, 1.6f, 0}, {Ink * 0.9f, 0, 0.1f});
-    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {Warm, 9, 0.2f});
+    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {Warm, 30, 0.2f});
     to.Patch({x - 0.78f, 1.2f, BackWall}, {1.56f, 0, 0}, {0, 0, MaskNear - BackWall}, {Coal});
 }
 
@@ -91,15 +93,34 @@ void AddDivider(Builder& to, float x, float halfWidth) {
 }
 
 void AddCeiling(Builder& to) {
-    to.Patch({-HalfRoom, Ceiling, MaskNear}, {2 * HalfRoom, 0, 0}, {0, 0, RoomEnd - MaskNear}, {Ink, 0, 0.25f});
+    to.Patch({-HalfRoom, Ceiling, MaskNear}, {2 * HalfRoom, 0, 0}, {0, 0, RoomEnd - MaskNear}, {Night, 0, 0.25f});
     for (float z = -1; z < MaskNear - 0.5f; z += 1.15f)    // beams across
-        to.Block({-HalfRoom, Ceiling - 0.22f, z}, {HalfRoom, Ceiling, z + 0.09f}, {DarkWood, 0, 0.3f}, Bottom | Near | Far);
+        to.Block({-HalfRoom, Ceiling - 0.22f, z}, {HalfRoom, Ceiling, z + 0.09f}, {DarkWood, 0, 0.3f},
+                 Bottom | Near | Far);
     for (int i = -LanesBeside; i <= LanesBeside + 1; ++i) {    // lines of light above the dividers
         const float x = (i - 0.5f) * LaneDistance;
         const Vector3 low{x - 0.05f, Ceiling - 0.42f, 0.5f}, high{x + 0.05f, Ceiling - 0.34f, MaskNear - 1};
         to.Block(low, high, {Coal, 0, 0.5f}, Top | Near | Left | Right);
-        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {Warm, 7, 0.5f});
+        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {Warm, 16, 0.5f});
     }
+}
+
+/// Lamps deep in their tubes, so that each throws a pool of light on its lane.
+void AddSpots(Builder& to) {
+    constexpr float Half = 0.1f, Depth = 0.5f, Low = 2.72f;
+    for (int lane = -LanesBeside; lane <= LanesBeside; ++lane)
+        for (float z = 1.3f; z < MaskNear - 1; z += 3.45f) {
+            const Vector3 low{lane * LaneDistance - Half, Low, z - Half},
+                high{lane * LaneDistance + Half, Low + Depth, z + Half};
+            const Vector3 x{2 * Half, 0, 0}, y{0, Depth, 0}, depth{0, 0, 2 * Half};
+            const Look inside{Coal, 0, 0.3f};
+            to.Patch({low.X, high.Y, high.Z}, x, -depth, {Warm, 260, 0.3f});
+            to.Patch({high.X, low.Y, low.Z}, -x, y, inside);    // the tube's walls, seen from within
+            to.Patch({low.X, low.Y, high.Z}, x, y, inside);
+            to.Patch({low.X, low.Y, low.Z}, depth, y, inside);
+            to.Patch({high.X, low.Y, high.Z}, -depth, y, inside);
+            to.Block(low, high, {Ink, 0, 0.3f}, Near | Far | Left | Right);
+        }
 }
 
 void AddWalls(Builder& to) {
@@ -111,7 +132,8 @@ void AddWalls(Builder& to) {
         for (const float side : {-1.0f, 1.0f}) {
             const float x = side * (HalfRoom - 0.12f);
             const Vector3 low{x - 0.012f, 1.15f, z}, high{x + 0.012f, 1.95f, z + 0.3f};
-            to.Block(low, high, {DarkWood, 0, 0.3f}, side < 0 ? Right | Near | Far | Top | Bottom : Left | Near | Far | Top | Bottom);
+            to.Block(low, high, {DarkWood, 0, 0.3f},
+                     side < 0 ? Right | Near | Far | Top | Bottom : Left | Near | Far | Top | Bottom);
             if (side < 0)
                 to.Patch({x - 0.02f, low.Y, high.Z}, {0, 0, low.Z - high.Z}, {0, 0.8f, 0}, {Amber, 9, 0.3f});
             else
@@ -164,6 +186,7 @@ LightPlan MakePlan() {
         AddDivider(to, isAtWall ? middle + (i < 0 ? 0.02f : -0.02f) : middle, half);
     }
     AddCeiling(to);
+    AddSpots(to);
     AddWalls(to);
     AddMask(to);
     AddApproach(to);

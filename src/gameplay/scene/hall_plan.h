@@ -22,9 +22,9 @@ inline constexpr float ApproachEnd = -5, RoomEnd = -8.5f;
 /// Materials of the hall's mesh, in this order.
 enum Surface { Plain, LaneBoards, ApproachBoards, Slats, Mural, SurfaceCount };
 
-LightPlan MakePlan();
+Engine::LightPlan MakePlan();
 
 /// The same of each surface's paint; made once, painted when first looked at.
-const Ref<Picture>& PaintOf(Surface surface);
+const Ref<Engine::Picture>& PaintOf(Surface surface);
 
 }    // namespace Gameplay::Hall

@@ -79,8 +79,7 @@ void FlatPainter::Load(const PaintList& list) {
                                                          Ogre::HBU_CPU_TO_GPU));
     if (!_indices.indexBuffer || _indices.indexBuffer->getNumIndexes() < list.Indices.size())
         _indices.indexBuffer = manager.createIndexBuffer(Ogre::HardwareIndexBuffer::IT_32BIT,
-                                                         list.Indices.size() * 3 / 2 + 256,
-                                                         Ogre::HBU_CPU_TO_GPU);
+                                                         list.Indices.size() * 3 / 2 + 256, Ogre::HBU_CPU_TO_GPU);
     binding.getBuffer(0)->writeData(0, list.Vertices.size() * sizeof(PaintVertex), list.Vertices.data(), true);
     _indices.indexBuffer->writeData(0, list.Indices.size() * sizeof(std::uint32_t), list.Indices.data(), true);
     _vertices.vertexStart = 0;

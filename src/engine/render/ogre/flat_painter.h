@@ -3,7 +3,6 @@
 #include <OgreSceneManager.h>
 #include <OgreVertexIndexData.h>
 
-
 #include "engine/render/ogre/gpu_pictures.h"
 #include "engine/ui/paint_list.h"
 

@@ -28,9 +28,14 @@ void SetBlend(Ogre::Pass& pass, ShaderSource::Blend blend) {
     if (blend == ShaderSource::Blend::None) return;
     pass.setDepthWriteEnabled(false);
     switch (blend) {
-        case ShaderSource::Blend::Additive: pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE); break;
-        case ShaderSource::Blend::Multiply: pass.setSceneBlending(Ogre::SBT_MODULATE); break;
-        default: pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+        case ShaderSource::Blend::Additive:
+            pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
+            break;
+        case ShaderSource::Blend::Multiply:
+            pass.setSceneBlending(Ogre::SBT_MODULATE);
+            break;
+        default:
+            pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     }
 }
 
@@ -40,9 +45,9 @@ void SetNumbers(Ogre::GpuProgramParameters& parameters, const ShaderValues& valu
         const float* parts = number.Parts.data();
         if (number.Count == 16)
             parameters.setNamedConstant(
-                number.Name, Ogre::Matrix4(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5], parts[6],
-                                           parts[7], parts[8], parts[9], parts[10], parts[11], parts[12], parts[13],
-                                           parts[14], parts[15]));
+                number.Name,
+                Ogre::Matrix4(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5], parts[6], parts[7], parts[8],
+                              parts[9], parts[10], parts[11], parts[12], parts[13], parts[14], parts[15]));
         else
             parameters.setNamedConstant(number.Name, parts, std::size_t(number.Count), 1);
     }
@@ -56,10 +61,9 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
 
     const ShaderSource& source = FindShaderSource(shader);
     const std::string name(shader);
-    auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM,
-                              std::string(VertexHead) + std::string(source.Vertex));
-    auto fragment = MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM,
-                                std::string(FragmentHead) + std::string(source.Fragment));
+    auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM, std::string(VertexHead) + source.Vertex);
+    auto fragment =
+        MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM, std::string(FragmentHead) + source.Fragment);
 
     auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
@@ -76,7 +80,7 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     ofFragment->setNamedAutoConstant("viewer", Parameters::ACT_CAMERA_POSITION);
     for (int unit = 0; unit < int(source.Textures.size()); ++unit) {
         pass.createTextureUnitState();
-        ofFragment->setNamedConstant(std::string(source.Textures[unit]), unit);
+        ofFragment->setNamedConstant(source.Textures[unit], unit);
     }
     _plain.emplace(name, material);
     return material;
@@ -113,11 +117,11 @@ void GpuMaterials::Refresh(Entry& entry, const Material& material) {
 
         state.setTexture(texture);
         state.setTextureAddressingMode(picture && picture->IsRepeating ? Ogre::TAM_WRAP : Ogre::TAM_CLAMP);
-        if (picture && picture->IsShrunkSmoothly)
-            state.setTextureFiltering(Ogre::FO_ANISOTROPIC, Ogre::FO_ANISOTROPIC, Ogre::FO_LINEAR);
-        else
+        if (picture && picture->IsShrunkSmoothly) {
+            state.setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_LINEAR);
+            state.setTextureMipmapBias(-0.75f);    // sharper; anisotropic filtering is too slow in software
+        } else
             state.setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
-        state.setTextureAnisotropy(4);
     }
     if (entry.Version == material.Version() && entry.GlobalVersion == global.Version()) return;
 

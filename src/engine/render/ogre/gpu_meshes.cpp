@@ -14,15 +14,16 @@ void NeedVertices(Ogre::VertexData& data, std::size_t count, bool isChanging) {
     auto& manager = Ogre::HardwareBufferManager::getSingleton();
     if (data.vertexDeclaration->getElementCount() == 0) {
         const auto add = [&](std::size_t offset, Ogre::VertexElementType type, Ogre::VertexElementSemantic use,
-                             unsigned short index = 0) { data.vertexDeclaration->addElement(0, offset, type, use, index); };
+                             unsigned short index = 0) {
+            data.vertexDeclaration->addElement(0, offset, type, use, index);
+        };
         add(offsetof(MeshVertex, Position), Ogre::VET_FLOAT3, Ogre::VES_POSITION);
         add(offsetof(MeshVertex, Normal), Ogre::VET_FLOAT3, Ogre::VES_NORMAL);
         add(offsetof(MeshVertex, Uv), Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, 0);
         add(offsetof(MeshVertex, LightUv), Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES, 1);
         add(offsetof(MeshVertex, Color), Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
     }
-    if (data.vertexBufferBinding->isBufferBound(0) &&
-        data.vertexBufferBinding->getBuffer(0)->getNumVertices() >= count)
+    if (data.vertexBufferBinding->isBufferBound(0) && data.vertexBufferBinding->getBuffer(0)->getNumVertices() >= count)
         return;
     data.vertexBufferBinding->setBinding(
         0, manager.createVertexBuffer(sizeof(MeshVertex), isChanging ? count * 2 : count,

@@ -35,15 +35,15 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
     }
     if (!entry.Texture) {
         entry.Source = &picture;
-        const int usage = isTarget                  ? int(Ogre::TU_RENDERTARGET)
+        const int usage = isTarget                   ? int(Ogre::TU_RENDERTARGET)
                           : picture.IsShrunkSmoothly ? int(Ogre::TU_DEFAULT) | int(Ogre::TU_AUTOMIPMAP)
                                                      : int(Ogre::TU_DEFAULT);
         entry.Texture = Ogre::TextureManager::getSingleton().createManual(
             picture.Name + " #" + std::to_string(++count), Ogre::RGN_INTERNAL, Ogre::TEX_TYPE_2D, width, height,
             picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage);
     }
-    entry.Version = picture.Version;
     const auto& pixels = picture.NeedPixels();
+    entry.Version = picture.Version;
     if (isTarget || pixels.empty()) return;
 
     const Ogre::PixelBox box(width, height, 1, Ogre::PF_BYTE_RGBA, const_cast<std::uint32_t*>(pixels.data()));

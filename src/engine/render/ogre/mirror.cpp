@@ -80,8 +80,7 @@ void Mirror::Show(Drawn& drawn, Thing& thing, const View& view) {
     GpuMesh& gpu = _meshes.Get(*mesh);
     for (std::size_t part = 0; part < parts; ++part) {
         const auto& materials = drawn.Materials;
-        const Material* material =
-            materials.empty() ? nullptr : materials[std::min(part, materials.size() - 1)].Get();
+        const Material* material = materials.empty() ? nullptr : materials[std::min(part, materials.size() - 1)].Get();
         thing.Pieces[part]->Show(gpu, part, _materials.Get(material), drawn);
     }
 
@@ -126,8 +125,7 @@ Ogre::Affine3 ViewOf(const Camera& camera) {
     const Quaternion turn = camera.Host().Rotation();
     const Vector3 right = turn * Vector3::Right(), up = turn * Vector3::Up(), forward = turn * Vector3::Forward();
     // OGRE's cameras look along their negative z.
-    return {right.X,    right.Y,    right.Z,    -Dot(right, position),
-            up.X,       up.Y,       up.Z,       -Dot(up, position),
+    return {right.X,    right.Y,    right.Z,    -Dot(right, position), up.X, up.Y, up.Z, -Dot(up, position),
             -forward.X, -forward.Y, -forward.Z, Dot(forward, position)};
 }
 

@@ -13,6 +13,7 @@
 #include "engine/core/log.h"
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/mirror.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 
@@ -40,7 +41,8 @@ struct Renderer::Impl {
     Ogre::Viewport* Port = nullptr;
     std::unique_ptr<Mirror> Things;
     std::unique_ptr<FlatPainter> Painter;
-    GpuMesh WholeTarget;    // a quad over all of it
+    Ref<RenderTexture> Between[2];    // for image effects
+    GpuMesh WholeTarget;              // a quad over all of it
 
     explicit Impl(const Target& target) {
         Ogre::Log* log = Logs.createLog("", true, false, true);
@@ -71,17 +73,44 @@ struct Renderer::Impl {
 
     /// One camera's picture in a part of the target.
     void Draw(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& port) {
+        Draw(camera, target, port, camera.Area);
+    }
+    void Draw(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& port, const Rect& area) {
         Things->Show(camera, *Eye);
         port.setCamera(Eye);
-        port.setDimensions(camera.Area.Min.X, 1 - camera.Area.Max.Y, camera.Area.Width(), camera.Area.Height());
+        Place(port, area);
         port.setVisibilityMask(camera.SeenLayers);
         const Color back = camera.Background;
         port.setBackgroundColour(Ogre::ColourValue(back.R, back.G, back.B, back.A));
         const auto clears = camera.Clears;
-        port.setClearEveryFrame(clears != Camera::Clearing::Nothing,
-                                clears == Camera::Clearing::Color ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH
-                                                                  : unsigned(Ogre::FBT_DEPTH));
+        port.setClearEveryFrame(clears != Camera::Clearing::Nothing, clears == Camera::Clearing::Color
+                                                                         ? Ogre::FBT_COLOUR | Ogre::FBT_DEPTH
+                                                                         : unsigned(Ogre::FBT_DEPTH));
         target._updateViewport(&port, true);
+    }
+
+    void DrawOnScreen(const Camera& camera) {
+        std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
+        std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
+        if (effects.empty()) return Draw(camera, *Window, *Port);
+
+        const Rect area = camera.PixelArea();
+        const int width = int(area.Width()), height = int(area.Height());
+        for (Ref<RenderTexture>& between : Between)
+            if (!between || between->Width != width || between->Height != height)
+                between = Make<RenderTexture>("seen by a camera", width, height);
+        Ogre::RenderTexture& target = TargetOf(*Between[0]);
+        target._beginUpdate();
+        Draw(camera, target, PortOf(target), Rect{{0, 0}, {1, 1}});
+        target._endUpdate();
+        Place(*Port, camera.Area);
+        Port->clear(Ogre::FBT_DEPTH);
+        for (std::size_t i = 0; i < effects.size(); ++i)
+            effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : nullptr);
+    }
+
+    static void Place(Ogre::Viewport& port, const Rect& area) {
+        port.setDimensions(area.Min.X, 1 - area.Max.Y, area.Width(), area.Height());
     }
 
     Ogre::RenderTexture& TargetOf(RenderTexture& texture) {
@@ -117,7 +146,7 @@ void Renderer::DrawFrame(const PaintList& flat) {
             Render(*camera, *camera->Target);
             continue;
         }
-        impl.Draw(*camera, *impl.Window, *impl.Port);
+        impl.DrawOnScreen(*camera);
         hasCleared = true;
     }
     impl.Port->setDimensions(0, 0, 1, 1);
@@ -139,16 +168,19 @@ void Renderer::Render(Camera& camera, RenderTexture& texture) {
     target._endUpdate();
 }
 
-void Renderer::Copy(Picture& source, RenderTexture& texture, const Ref<Material>& material) {
-    const Ref<Material> through = material ? material : Make<Material>("Unlit");
+void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>& material) {
+    static const Ref<Material> plain = Make<Material>("Effects/Copy");
+    const Ref<Material>& through = material ? material : plain;
     through->SetMainTexture(&source);
     const Ogre::MaterialPtr made = _impl->Things->Materials().Get(through.Get());
     made->load();
 
-    Ogre::RenderTexture& target = _impl->TargetOf(texture);
-    Ogre::Viewport& port = _impl->PortOf(target);
-    target._beginUpdate();
-    port.setDimensions(0, 0, 1, 1);
+    Ogre::RenderTarget& target = texture ? static_cast<Ogre::RenderTarget&>(_impl->TargetOf(*texture)) : *_impl->Window;
+    Ogre::Viewport& port = texture ? _impl->PortOf(target) : *_impl->Port;
+    if (texture) {
+        target._beginUpdate();
+        port.setDimensions(0, 0, 1, 1);
+    }
     Ogre::RenderOperation operation;
     operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     operation.vertexData = _impl->WholeTarget.Vertices.get();
@@ -156,7 +188,7 @@ void Renderer::Copy(Picture& source, RenderTexture& texture, const Ref<Material>
     operation.useIndexes = true;
     _impl->Scene->manualRender(&operation, made->getTechnique(0)->getPass(0), &port, Ogre::Affine3::IDENTITY,
                                Ogre::Affine3::IDENTITY, Ogre::Matrix4::IDENTITY);
-    target._endUpdate();
+    if (texture) target._endUpdate();
 }
 
 void Renderer::Read(RenderTexture& source, Picture& pixels) {

@@ -25,7 +25,7 @@ public:
     void Resize();    // the window has another size
 
     void Render(Camera& camera, RenderTexture& target) override;
-    void Copy(Picture& source, RenderTexture& target, const Ref<Material>& material) override;
+    void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material) override;
     void Read(RenderTexture& source, Picture& pixels) override;
     Ref<Picture> CaptureScreen() override;
 

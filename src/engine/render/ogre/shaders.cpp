@@ -21,6 +21,7 @@ out vec2 lightUv;
 out vec4 tint;
 out vec3 place;
 out vec3 facing;
+out vec3 body;      // the place on the object itself
 
 void Place() {
     gl_Position = worldViewProj * vec4(vertex, 1.0);
@@ -29,6 +30,7 @@ void Place() {
     tint = colour;
     place = (world * vec4(vertex, 1.0)).xyz;
     facing = mat3(world) * normal;
+    body = vertex;
 }
 )";
 
@@ -38,13 +40,14 @@ in vec2 lightUv;
 in vec4 tint;
 in vec3 place;
 in vec3 facing;
+in vec3 body;
 out vec4 result;
 uniform vec4 _Color;
 uniform vec3 viewer;
 uniform sampler2D _MainTex;
 
 // A picture of all directions, folded to a square: up in the middle, down in the corners.
-vec2 Unfold(vec3 way) {
+vec2 Fold(vec3 way) {
     way /= abs(way.x) + abs(way.y) + abs(way.z);
     vec2 flat_ = way.y >= 0.0 ? way.xz : (1.0 - abs(way.zx)) * vec2(way.x >= 0.0 ? 1.0 : -1.0, way.z >= 0.0 ? 1.0 : -1.0);
     return flat_ * 0.484375 + 0.5;
@@ -53,13 +56,13 @@ vec2 Unfold(vec3 way) {
 
 namespace {
 
-constexpr std::string_view PlainVertex = "void main() { Place(); }";
+const std::string PlainVertex = "void main() { Place(); }";
 
-constexpr std::string_view Unlit = R"(
+const std::string Unlit = R"(
 void main() { result = texture(_MainTex, uv) * tint * _Color; }
 )";
 
-constexpr std::string_view Standard = R"(
+const std::string Standard = R"(
 uniform vec4 _SunWay;
 uniform vec4 _SunColor;
 uniform vec4 _SkyColor;
@@ -75,7 +78,7 @@ void main() {
 }
 )";
 
-constexpr std::string_view Baked = R"(
+const std::string Baked = R"(
 uniform sampler2D _LightTex;
 void main() {
     vec4 base = texture(_MainTex, uv) * tint * _Color;
@@ -83,7 +86,7 @@ void main() {
 }
 )";
 
-constexpr std::string_view Lane = R"(
+const std::string Lane = R"(
 uniform sampler2D _LightTex;
 uniform sampler2D _SimplifiedPlanarReflection;
 uniform mat4 _ReflectionView;
@@ -96,7 +99,7 @@ void main() {
     float distance_ = length(towards);
     float grazing = 1.0 - towards.y / distance_;
     vec4 seen = _ReflectionView * vec4(place, 1.0);
-    vec2 at = seen.xy / seen.w * 0.5 + 0.5;
+    vec2 at = vec2(0.5) + seen.xy / seen.w * vec2(0.5, -0.5);
     // Boards are not quite level to each other, and oil spreads what stands upright.
     at.x += (base.g - 0.6) * 0.012;
     float spread = 0.0035 + 0.02 / distance_;
@@ -110,34 +113,43 @@ void main() {
 )";
 
 // Things that move are lit by what can be seen from two places of the room.
-constexpr std::string_view Polished = R"(
+const std::string Pin = R"(
+vec4 Paint() { return texture(_MainTex, uv); }
+float Open(vec3 n) { return clamp(0.75 + place.y * 3.5 + n.y * 0.3, 0.4, 1.6); }    // the deck is near
+)";
+
+const std::string Ball = R"(
+uniform sampler2D _MainCube;
+vec4 Paint() { return texture(_MainCube, Fold(normalize(body))); }
+float Open(vec3 n) { return clamp(0.9 + n.y * 0.7 + place.y * 0.5, 0.15, 1.6); }
+)";
+
+const std::string Polished = R"(
 uniform sampler2D _NearRoom;
 uniform sampler2D _FarRoom;
 uniform sampler2D _NearLight;
 uniform sampler2D _FarLight;
 uniform vec4 _RoomSpan;      // z of the near and of the far place
 uniform float _Glossiness;
-uniform float _FloorLevel;
 void main() {
-    vec4 base = texture(_MainTex, uv) * tint * _Color;
+    vec4 base = Paint() * tint * _Color;
     vec3 n = normalize(facing);
     vec3 towards = normalize(viewer - place);
     float far = clamp((place.z - _RoomSpan.x) / (_RoomSpan.y - _RoomSpan.x), 0.0, 1.0);
 
-    vec2 at = Unfold(n);
+    vec2 at = Fold(n);
     vec3 light = mix(texture(_NearLight, at).rgb, texture(_FarLight, at).rgb, far) * 2.0;
-    float open = clamp(0.45 + (place.y - _FloorLevel) * 9.0 + n.y * 0.35, 0.35, 1.0);    // the floor is near
-    vec3 lit = base.rgb * light * open;
+    vec3 lit = base.rgb * light * Open(n);
 
     vec3 back = reflect(-towards, n);
-    at = Unfold(back);
+    at = Fold(back);
     vec3 mirrored = mix(texture(_NearRoom, at).rgb, texture(_FarRoom, at).rgb, far) * 2.0;
     float share = _Glossiness * (0.045 + 0.75 * pow(1.0 - max(dot(n, towards), 0.0), 4.0));
     result = vec4(sqrt(lit * lit + mirrored * mirrored * share), base.a);
 }
 )";
 
-constexpr std::string_view Gray = R"(
+const std::string Gray = R"(
 uniform float _GrayscaleAmount;
 void main() {
     vec4 base = texture(_MainTex, uv) * tint * _Color;
@@ -145,7 +157,7 @@ void main() {
 }
 )";
 
-constexpr std::string_view BlurUpwards = R"(
+const std::string BlurUpwards = R"(
 uniform float _Blur;
 void main() {
     vec2 off = vec2(0.0, _Blur / float(textureSize(_MainTex, 0).y));
@@ -154,12 +166,33 @@ void main() {
 }
 )";
 
-constexpr std::string_view BlurSideways = R"(
+const std::string BlurSideways = R"(
 uniform float _Blur;
 void main() {
     vec2 off = vec2(_Blur / float(textureSize(_MainTex, 0).x), 0.0);
     result = vec4(texture(_MainTex, uv).rgb * 0.227 + (texture(_MainTex, uv + off * 1.385).rgb + texture(_MainTex, uv - off * 1.385).rgb) * 0.316
                   + (texture(_MainTex, uv + off * 3.231).rgb + texture(_MainTex, uv - off * 3.231).rgb) * 0.0705, 1.0);
+}
+)";
+
+const std::string Bright = R"(
+uniform float _Threshold;
+void main() {
+    vec2 off = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec3 sum = (texture(_MainTex, uv + off).rgb + texture(_MainTex, uv - off).rgb +
+                texture(_MainTex, uv + vec2(off.x, -off.y)).rgb + texture(_MainTex, uv + vec2(-off.x, off.y)).rgb) * 0.25;
+    float most = max(sum.r, max(sum.g, sum.b));
+    result = vec4(sum * clamp((most - _Threshold) / (1.001 - _Threshold), 0.0, 1.0), 1.0);
+}
+)";
+
+const std::string Sum = R"(
+uniform sampler2D _GlowTex;
+uniform float _Intensity;
+void main() {
+    vec3 base = texture(_MainTex, uv).rgb;
+    vec3 glow = texture(_GlowTex, uv).rgb * _Intensity;
+    result = vec4(base + glow * (1.0 - base * 0.6), 1.0);
 }
 )";
 
@@ -171,13 +204,19 @@ const std::vector<ShaderSource> Sources{
     {"Baked", PlainVertex, Baked, {"_MainTex", "_LightTex"}},
     {"Shadow", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity},
     {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
-    {"Bowling/Ball", PlainVertex, Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
-    {"Bowling/Pin", PlainVertex, Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
-    {"Bowling/Pin/PinTransparent", PlainVertex, Polished,
-     {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}, Blend::ByOpacity},
+    {"Bowling/Ball", PlainVertex, Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/Pin", PlainVertex, Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/Pin/PinTransparent",
+     PlainVertex,
+     Pin + Polished,
+     {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"},
+     Blend::ByOpacity},
     {"Particles/Additive", PlainVertex, Unlit, {"_MainTex"}, Blend::Additive, true},
     {"Particles/Blended", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
     {"Custom/SH_UIGrayscale", PlainVertex, Gray, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Effects/Copy", PlainVertex, Unlit, {"_MainTex"}, Blend::None, true},
+    {"Effects/Bright", PlainVertex, Bright, {"_MainTex"}, Blend::None, true},
+    {"Effects/Sum", PlainVertex, Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},
     {"Custom/SH_VerticalBlur", PlainVertex, BlurUpwards, {"_MainTex"}, Blend::None, true},
     {"Custom/SH_HorisontalBlur", PlainVertex, BlurSideways, {"_MainTex"}, Blend::None, true},
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -9,9 +10,9 @@ namespace Engine {
 struct ShaderSource {
     enum class Blend { None, ByOpacity, Additive, Multiply };
 
-    std::string_view Name;
-    std::string_view Vertex, Fragment;         // bodies; the common head stands before them
-    std::vector<std::string_view> Textures;    // in the order of the texture units
+    std::string Name;
+    std::string Vertex, Fragment;         // bodies; the common head stands before them
+    std::vector<std::string> Textures;    // in the order of the texture units
     Blend Blends = Blend::None;
     bool HasTwoSides = false;
 };

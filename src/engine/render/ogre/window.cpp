@@ -6,15 +6,8 @@
 #include "engine/render/ogre/renderer.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
-#if __has_include("engine/ui/interface.h")
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#else
-namespace Engine {
-struct Pointers{ static Pointers& Current(){static Pointers p;return p;} void Down(int,Vector2){} void Move(int,Vector2){} void Up(int,Vector2){} };
-struct Interface{ static Interface& Current(){static Interface p;return p;} void SetScreenSize(Vector2){} void Paint(PaintList& l){l.Clear();l.ScreenSize=Screen::Size();} };
-}
-#endif
 
 namespace Engine {
 
@@ -47,8 +40,8 @@ Window::Window(const Options& options) : _impl(std::make_unique<Impl>()) {
                                   options.Height, SDL_WINDOW_SHOWN | SDL_WINDOW_RESIZABLE);
     if (!impl.Shown) throw Error(std::string("no window: ") + SDL_GetError());
 
-    impl.Drawer = Make<Renderer>(Renderer::Target{NativeWindowNumber(*impl.Shown), options.Width,
-                                                  options.Height, options.Smoothing, options.WaitsForDisplay});
+    impl.Drawer = Make<Renderer>(Renderer::Target{NativeWindowNumber(*impl.Shown), options.Width, options.Height,
+                                                  options.Smoothing, options.WaitsForDisplay});
     Graphics::SetCurrent(impl.Drawer);
     SetSize(options.Width, options.Height);
     Runtime::Current().At(FrameStage::Input).Append(Bind<&Window::ReadInput>(this));
@@ -75,22 +68,36 @@ void Window::ReadInput() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT: _impl->IsClosed = true; break;
+            case SDL_QUIT:
+                _impl->IsClosed = true;
+                break;
             case SDL_MOUSEBUTTONDOWN:
                 if (event.button.button == SDL_BUTTON_LEFT)
                     pointers.Down(Mouse, _impl->FromTopLeft(event.button.x, event.button.y));
                 break;
-            case SDL_MOUSEMOTION: pointers.Move(Mouse, _impl->FromTopLeft(event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEMOTION:
+                pointers.Move(Mouse, _impl->FromTopLeft(event.motion.x, event.motion.y));
+                break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT)
                     pointers.Up(Mouse, _impl->FromTopLeft(event.button.x, event.button.y));
                 break;
-            case SDL_FINGERDOWN: pointers.Down(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger)); break;
-            case SDL_FINGERMOTION: pointers.Move(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger)); break;
-            case SDL_FINGERUP: pointers.Up(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger)); break;
-            case SDL_TEXTINPUT: TextTyped.Raise(event.text.text); break;
+            case SDL_FINGERDOWN:
+                pointers.Down(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                break;
+            case SDL_FINGERMOTION:
+                pointers.Move(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                break;
+            case SDL_FINGERUP:
+                pointers.Up(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                break;
+            case SDL_TEXTINPUT:
+                TextTyped.Raise(event.text.text);
+                break;
             case SDL_KEYDOWN:
-            case SDL_KEYUP: KeyChanged.Raise(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
+            case SDL_KEYUP:
+                KeyChanged.Raise(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+                break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                     SetSize(event.window.data1, event.window.data2);
@@ -100,7 +107,8 @@ void Window::ReadInput() {
                     Runtime::Current().SetFocused(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
                 }
                 break;
-            default: break;
+            default:
+                break;
         }
     }
 }

@@ -24,8 +24,8 @@ public:
     bool IsClosed() const;
     int FramesDrawn() const;
 
-    Event<const std::string&> TextTyped;      // UTF-8
-    Event<int, bool> KeyChanged;              // SDL's key code; true: pressed
+    Event<const std::string&> TextTyped;    // UTF-8
+    Event<int, bool> KeyChanged;            // SDL's key code; true: pressed
 
     /// What the last frame showed.
     Ref<Picture> Capture();

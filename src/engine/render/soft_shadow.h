@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/render/drawn.h"
+
+namespace Engine {
+
+/// The soft shadow that something round and upright, such as a pin, casts on a level floor below it,
+/// however it stands or lies. It widens and fades as the thing rises.
+class SoftShadow : public Drawn {
+public:
+    SoftShadow();
+
+    float Radius = 0.1f;    // of the thing
+    float Height = 0;       // along its own up direction, from its origin
+    float FloorHeight = 0;
+    float Strength = 0.75f;
+    float Reach = 0.8f;    // metres above the floor at which it is gone
+
+    const Mesh* MeshFor(const View& view) override;
+
+private:
+    Mesh _mesh{"shadow"};
+};
+
+}    // namespace Engine
+
+using Engine::SoftShadow;

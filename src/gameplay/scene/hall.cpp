@@ -1,0 +1,175 @@
+#include "gameplay/scene/hall.h"
+
+#include "engine/core/content.h"
+#include "engine/math/curve.h"
+#include "engine/render/paint.h"
+#include "gameplay/scene/hall_plan.h"
+
+using namespace Engine;
+
+namespace Gameplay::Hall {
+
+namespace {
+
+/// A picture that was baked by the program draw_content.
+Ref<Picture> Baked(const char* name) { return ReadPicture(ContentPath(std::string("hall/") + name + ".png")); }
+
+void ShareSurroundings() {
+    static bool isShared = false;
+    if (std::exchange(isShared, true)) return;
+
+    ShaderValues& values = GlobalShaderValues();
+    for (const auto& [value, file] : {std::pair{"_NearRoom", "view_near"},
+                                      {"_FarRoom", "view_far"},
+                                      {"_NearLight", "light_near"},
+                                      {"_FarLight", "light_far"}})
+        values.SetTexture(value, Baked(file));
+    values.SetVector("_RoomSpan", {1, HeadPin - 1, 0, 0});
+}
+
+Ref<Material> MakeSurface(Surface surface, const Ref<Picture>& light) {
+    const bool isPolished = surface == LaneBoards || surface == ApproachBoards;
+    auto material = Make<Material>(isPolished ? "Bowling/Lane" : "Baked");
+    material->SetMainTexture(PaintOf(surface));
+    material->SetTexture("_LightTex", light);
+    if (isPolished) material->SetFloat("_Glossiness", surface == LaneBoards ? 0.75f : 0.4f);
+    return material;
+}
+
+/// Where the neighbours' pins stand, from the head pin.
+constexpr Vector2 Triangle[] = {{0, 0}, {-1, 1}, {1, 1}, {-2, 2}, {0, 2}, {2, 2}, {-3, 3}, {-1, 3}, {1, 3}, {3, 3}};
+
+void AddNeighbourPins(SceneObject& hall) {
+    static const Ref<Mesh> rack = Make<Mesh>("ten pins", [](Mesh& mesh) {
+        for (const Vector2 cell : Triangle) {
+            const auto first = std::uint32_t(mesh.Vertices.size());
+            const Mesh& pin = PinMesh()->Need();
+            for (MeshVertex vertex : pin.Vertices) {
+                vertex.Position += {cell.X * 0.1524f, 0, cell.Y * 0.263525f};
+                mesh.AddVertex(vertex);
+            }
+            for (std::size_t i = 0; i < pin.Parts[0].size(); i += 3)
+                mesh.AddTriangle(first + pin.Parts[0][i], first + pin.Parts[0][i + 1], first + pin.Parts[0][i + 2]);
+        }
+    });
+    const Ref<Material> look = MakePinMaterial();
+    for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
+        if (lane == 0) continue;
+        const Ref<SceneObject> pins = hall.AddChild("NeighbourPins");
+        pins->SetLocalPosition({lane * LaneDistance, 0, HeadPin});
+        pins->Add<Model>([&](Model& model) {
+            model.Shape = rack;
+            model.Materials = {look};
+        });
+    }
+}
+
+}    // namespace
+
+Ref<SceneObject> Build(SceneObject* parent) {
+    ShareSurroundings();
+    static const Ref<Mesh> mesh = Make<Mesh>("hall", [](Mesh& made) { MakePlan().AddTo(made); });
+    static const Ref<Picture> light = Baked("light");
+
+    const Ref<SceneObject> hall = SceneObject::Create("Hall", parent);
+    hall->Add<Model>([](Model& model) {
+        model.Shape = mesh;
+        for (int surface = 0; surface < SurfaceCount; ++surface)
+            model.Materials.push_back(MakeSurface(Surface(surface), light));
+    });
+    AddNeighbourPins(*hall);
+    return hall;
+}
+
+const Ref<Mesh>& PinMesh() {
+    static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) {
+        // Radius at height, between which the outline runs smoothly.
+        static const Curve outline = Curve::Smooth({{0.0f, 0.0258f},
+                                                    {0.019f, 0.0359f},
+                                                    {0.057f, 0.0496f},
+                                                    {0.086f, 0.0573f},
+                                                    {0.114f, 0.0605f},
+                                                    {0.149f, 0.0580f},
+                                                    {0.184f, 0.0470f},
+                                                    {0.219f, 0.0314f},
+                                                    {0.254f, 0.0228f},
+                                                    {0.299f, 0.0266f},
+                                                    {0.343f, 0.0323f}});
+        std::vector<Vector2> rings{{0, 0}, {0.0235f, 0}};
+        for (int i = 1; i <= 22; ++i) {
+            const float height = 0.352f * i / 22;
+            rings.push_back({outline.At(height), height});
+        }
+        for (int i = 1; i <= 5; ++i) {    // the round head, up to 0.381
+            const float angle = float(M_PI) / 2 * i / 5;
+            rings.push_back({i == 5 ? 0 : 0.0323f * std::cos(angle), 0.352f + 0.029f * std::sin(angle)});
+        }
+        AddTurned(made, rings, 20);
+        for (MeshVertex& vertex : made.Vertices) vertex.Uv.Y = 1 - vertex.Position.Y / 0.381f;
+    });
+    return mesh;
+}
+
+Ref<Material> MakePinMaterial(std::string_view shader) {
+    static const Ref<Picture> paint = [] {
+        auto picture = Make<Picture>("pin", 128, 256, [](Picture& target) {
+            Paint::Fill(target, [](Vector2 at) {
+                const float height = (1 - at.Y) * 0.381f;
+                Color color = Color::FromHex(0xf7f3ea);
+                const Color red = Color::FromHex(0xd0202a);
+                const auto stripe = [&](float from, float to) {
+                    return Paint::Smooth(from - 0.0008f, from + 0.0008f, height) *
+                           Paint::Smooth(to + 0.0008f, to - 0.0008f, height);
+                };
+                color = Lerp(color, red, std::max(stripe(0.247f, 0.2575f), stripe(0.2675f, 0.278f)));
+                // A crown on the belly, on two sides.
+                const Vector2 on{(at.X * 2 - std::floor(at.X * 2) - 0.5f) * 0.19f, 0.163f - height};
+                const float crown = Paint::Polygon(on, {{-0.021f, 0.012f},
+                                                        {-0.026f, -0.012f},
+                                                        {-0.011f, 0},
+                                                        {0, -0.018f},
+                                                        {0.011f, 0},
+                                                        {0.026f, -0.012f},
+                                                        {0.021f, 0.012f}});
+                color = Lerp(color, red, Paint::Smooth(0.0009f, -0.0009f, crown));
+                if (height < 0.012f) color = color * Color{0.75f, 0.73f, 0.7f, 1};
+                return color;
+            });
+        });
+        picture->IsShrunkSmoothly = true;
+        return picture;
+    }();
+    auto material = Make<Material>(shader);
+    material->SetMainTexture(paint);
+    material->SetFloat("_Glossiness", 0.8f);
+    return material;
+}
+
+const Ref<Mesh>& BallMesh() {
+    static const Ref<Mesh> mesh = Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, 0.1085f, 40); });
+    return mesh;
+}
+
+Ref<Material> MakeBallMaterial() {
+    static const Ref<Picture> marble = Make<Picture>("marble", 256, 256, [](Picture& target) {
+        Paint::Fill(target, [](Vector2 at) {
+            const Vector3 way = Unfold(at);
+            const float swirl = Paint::Cloud({way.X * 2 + way.Z * 1.3f + 9, way.Y * 2.4f + way.Z + 9}, 5, 3);
+            const float vein = Paint::Smooth(0.06f, 0.0f, std::abs(swirl - 0.5f));
+            Color color = Lerp(Color::FromHex(0x0c1a5c), Color::FromHex(0x2a7bff), Paint::Smooth(0.3f, 0.7f, swirl));
+            color = Lerp(color, Color::FromHex(0x9fe8ff), vein * 0.8f);
+            for (int hole = 0; hole < 3; ++hole) {
+                const Vector3 finger[] = {{0.16f, 1, 0.12f}, {-0.16f, 1, 0.12f}, {0, 1, -0.32f}};
+                const float off = (way - finger[hole].Normalized()).Length();
+                color = Lerp(color, Color::FromHex(0x05070f), Paint::Smooth(0.13f, 0.11f, off));
+            }
+            return color;
+        });
+    });
+    auto material = Make<Material>("Bowling/Ball");
+    material->SetTexture("_MainCube", marble);
+    material->SetFloat("_Glossiness", 1);
+    return material;
+}
+
+}    // namespace Gameplay::Hall

@@ -1,0 +1,62 @@
+#include "match_flow/presentation/simplified_planar_reflection.h"
+
+#include <cmath>
+
+#include "engine/render/graphics.h"
+#include "engine/scene/scene_object.h"
+
+using namespace Engine;
+
+namespace {
+constexpr int NotMirroredLayer = 4;
+}
+
+void SimplifiedPlanarReflection::OnCreated() {
+    if (!cam) return;
+
+    const Ref<SceneObject> eye = SceneObject::Create(std::to_string(Host().Number()));
+    eye->SetPosition(Host().Position());
+    eye->SetRotation(Host().Rotation());
+    reflectionCamera = eye->Add<Camera>([this](Camera& made) {
+        made.SeenLayers = LayersToReflect & ~(1u << NotMirroredLayer);
+        made.Clears = cam->Clears;
+        made.Background = cam->Background;
+        made.Near = cam->Near;
+        made.Far = cam->Far;
+        made.IsOrthographic = cam->IsOrthographic;
+        made.OrthographicSize = cam->OrthographicSize;
+        made.SetEnabled(false);    // draws only when asked
+    });
+
+    const float half = reflectionCamera->FieldOfView * 0.5f * DegreesToRadians;
+    ShaderValues& values = GlobalShaderValues();
+    values.SetFloat("_ReflectionCameraPixelsPerMeterAtOneMeter", ReflectionTexResolution / (-2 * std::tan(half)));
+    reflectionTexture = Make<RenderTexture>("reflection", ReflectionTexResolution, ReflectionTexResolution);
+    values.SetInt("_SimplifiedPlanarReflectionMipCount", int(std::log2(ReflectionTexResolution)) + 1);
+    values.SetTexture("_BlueNoise", blueNoise);
+}
+
+void SimplifiedPlanarReflection::AfterUpdate() {
+    if (cam) RenderObjectCamera(*cam);
+}
+
+void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
+    if (!reflectionCamera) return;
+
+    reflectionCamera->FieldOfView = camera.FieldOfView;
+    reflectionCamera->FixedAspect = camera.Aspect();
+    const SceneObject& from = camera.Host();
+    const Vector3 position = from.Position(), angles = from.Angles();
+    SceneObject& eye = reflectionCamera->Host();
+    eye.SetPosition({position.X, -position.Y, position.Z});
+    eye.SetAngles({-angles.X, angles.Y, -angles.Z});
+
+    Graphics::Current().Render(*reflectionCamera, *reflectionTexture);
+    GlobalShaderValues().SetTexture("_SimplifiedPlanarReflection", reflectionTexture);
+    GlobalShaderValues().SetMatrix("_ReflectionView", reflectionCamera->PictureMatrix());
+}
+
+void SimplifiedPlanarReflection::OnDeactivated() {
+    reflectionTexture = nullptr;
+    if (reflectionCamera) reflectionCamera->Host().DestroyNow();
+}

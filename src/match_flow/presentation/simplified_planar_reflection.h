@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/render/camera.h"
+
+/// Draws once more what a camera sees, from below the floor: what a polished lane mirrors. Materials
+/// find the picture as "_SimplifiedPlanarReflection".
+class SimplifiedPlanarReflection : public Component {
+public:
+    static constexpr int FrameOrder = 1000;    // when the camera has moved
+
+    Handle<Camera> cam;    // none: does nothing
+    int ReflectionTexResolution = 1024;
+    std::uint32_t LayersToReflect = 0xffffffff;
+    Ref<Picture> blueNoise;
+
+    Handle<Camera> reflectionCamera;
+    Ref<Engine::RenderTexture> reflectionTexture;
+
+    void RenderObjectCamera(const Camera& camera);
+
+    void OnCreated() override;
+    void AfterUpdate() override;
+    void OnDeactivated() override;
+};
