@@ -1,0 +1,144 @@
+#include "match_flow/client_match_module.h"
+
+#include <algorithm>
+
+#include "foundation/logging/logger.h"
+#include "match_rules/analytic_events.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+
+namespace Game {
+namespace {
+
+/// Recorded turns travel packed; one without recordings counts but is not shown.
+void Unpack(const List<Ref<ReplayTurnData>>& turns) {
+    for (const Ref<ReplayTurnData>& turn : turns.OrEmpty())
+        if (turn && !turn->CommandsData.IsBlank() && !turn->FramesData.IsBlank())
+            turn->DeserializeInternals(*Client::Network::Handler::NetworkLayer::SerializerInstance());
+}
+
+}    // namespace
+
+ClientMatchModule::ClientMatchModule(Ref<NetworkLayer> network, Ref<Client::IPlayerData> playerData)
+    : _network(std::move(network)), _playerData(std::move(playerData)) {
+    _network->RegisterHandler(Bind<&ClientMatchModule::OnSyncMessageReceved>(this));
+    _network->RegisterHandler(Bind<&ClientMatchModule::ApplyOpponentsReplays>(this));
+    _network->RegisterHandler(Bind<&ClientMatchModule::OnMatchLeaveRemoteResponse>(this));
+    _network->RegisterHandler(Bind<&ClientMatchModule::OnMatchLeaveLocalResponse>(this));
+}
+
+void ClientMatchModule::Setup(const Ref<MatchSyncResponse>& syncMessage) {
+    _matchModule = Kesh::Match::IMatchModule::Create(*syncMessage, {Logger::CreateLocalLogger(this), nullptr, nullptr});
+    if (syncMessage->InitialOpponentReplays) Unpack(syncMessage->InitialOpponentReplays->Replays);
+    _matchModule->ApplySyncMessage(syncMessage, LocalId());
+    RoomId = syncMessage->RoomId;
+
+    if (const auto& router = _network->GetRouter()) {
+        router->SetMatchModule(_matchModule);
+        CustomNetworkMode = router->CustomMode();
+    }
+}
+
+void ClientMatchModule::Destroy() { _network->UnRegisterAllHandlers(this); }
+
+// ---- Queries ----
+
+Ref<PlayerMatchData> ClientMatchModule::GetPlayerMatchData(const Text& forPlayerID) const {
+    return _matchModule->GetPlayerMatchData(forPlayerID);
+}
+
+bool ClientMatchModule::IsMatchCompleted() const {
+    if (!_matchModule->IsMatchCompleted(LocalId())) return false;
+    if (const auto& router = _network->GetRouter()) router->SendMatchComplete();
+    return true;
+}
+
+Ref<PlayerFrameData> ClientMatchModule::GetNextThrowData() const {
+    return _matchModule->GetNextTurnForPlayer(LocalId());
+}
+Ref<PlayerFrameData> ClientMatchModule::GetPlayerThrowData() const {
+    return _matchModule->GetPlayerFrameData(LocalId());
+}
+std::vector<Text> ClientMatchModule::GetBallsForThrow(const Text& fromPlayerID, const Text& forPlayerID) const {
+    return _matchModule->GetBallsForThrow(fromPlayerID, forPlayerID);
+}
+FrameInfo ClientMatchModule::GetFrameInfoForFrameThrow(const Text& playerId, std::int32_t frameNumber,
+                                                       std::int32_t throwNumber) const {
+    return _matchModule->GetFrameInfoForFrameThrow(playerId, frameNumber, throwNumber);
+}
+Map<Text, std::vector<FrameInfo>> ClientMatchModule::GetMatchFrameInfos(const Text& playerId) const {
+    return _matchModule->GetMatchFrameInfosForPlayer(playerId);
+}
+Map<Text, std::int32_t> ClientMatchModule::GetMatchFamePoints(const Text& playerId) const {
+    return _matchModule->GetMatchFamePointsForPlayer(playerId);
+}
+
+Ref<ReplayTurnData> ClientMatchModule::GetReplayFor(const PlayerFrameData& playerFrameData) const {
+    const auto player = Kesh::Match::MatchRuntimeModule::FindPlayer(_matchModule->Players, playerFrameData.PlayerID);
+    return player ? player->GetReplayTurnData(playerFrameData.Frame, playerFrameData.Throw) : nullptr;
+}
+
+// ---- Commands ----
+
+void ClientMatchModule::AddPlayerTurn(const Ref<ReplayTurnData>& replay) {
+    if (_isLeaveRequested || IsMatchCompleted()) return;
+    auto request = Make<AddPlayerTurnRequest>();
+    request->Data = replay;
+    _matchModule->AddPlayerTurn(*request, LocalId());
+    _network->Send(request);
+}
+
+void ClientMatchModule::LoadOpponentReplays() {
+    for (const std::int32_t frame : _matchModule->GetReplayFramesForPlayer(LocalId()))
+        if (std::find(_requestedReplayFrames.begin(), _requestedReplayFrames.end(), frame) ==
+            _requestedReplayFrames.end())
+            RequestOpponentsReplays(frame);
+}
+
+void ClientMatchModule::RequestOpponentsReplays(std::int32_t frameNumber) {
+    if (_isLeaveRequested || IsMatchCompleted()) return;
+    auto request = Make<OpponentReplayRequest>();
+    request->RequestingPlayerId = LocalId();
+    request->ReplayFrame = frameNumber;
+    _network->Send(request);
+    _requestedReplayFrames.push_back(frameNumber);
+}
+
+void ClientMatchModule::LeaveMatch() {
+    if (_isLeaveRequested || IsMatchCompleted()) return;
+    _isLeaveRequested = true;
+    _network->Send(Make<LeaveMatchRequest>());
+}
+
+// ---- What the server says ----
+
+void ClientMatchModule::OnSyncMessageReceved(const Ref<MatchSyncResponse>& response) {
+    if (_matchModule) _matchModule->ApplySyncMessage(response, LocalId());
+}
+
+void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>& response) {
+    if (!response->Replays.IsBlank()) {
+        const auto answered =
+            std::find(_requestedReplayFrames.begin(), _requestedReplayFrames.end(), response->Replays[0]->Frame);
+        if (answered != _requestedReplayFrames.end()) _requestedReplayFrames.erase(answered);
+        Unpack(response->Replays);
+    }
+    _matchModule->ApplyOpponentsReplays(response);
+}
+
+void ClientMatchModule::OnMatchLeaveRemoteResponse(const Ref<MatchCompleted>& response) {
+    if (!response->MatchLeaved) return;
+    _matchModule->LeaveMatch();
+    MatchEnded.Raise();
+}
+
+void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>&) {
+    _matchModule->LeaveMatch();
+    MatchEnded.Raise();
+}
+
+}    // namespace Game

@@ -1,0 +1,171 @@
+#include "network/data/config_system.h"
+
+#include <filesystem>
+
+#include "engine/platform/files.h"
+#include "foundation/logging/logger.h"
+#include "model/configs/find.h"
+#include "protocol/messages/config_delivery.h"
+
+using namespace Shared::Messages;
+
+namespace Client {
+namespace {
+
+const std::string IndexName = "ConfigData";
+
+const ISerializer& Serializer() { return *Network::Handler::NetworkLayer::SerializerInstance(); }
+
+std::span<const std::uint8_t> BytesOf(const std::string& data) {
+    return {reinterpret_cast<const std::uint8_t*>(data.data()), data.size()};
+}
+template <class Container>
+std::string_view TextOf(const Container& bytes) {
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+/// The server's names become file names, so they must be nothing else; and the index is no config.
+bool IsConfigName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && name != IndexName &&
+           name.find_first_of(std::string_view("/\\\0", 3)) == std::string::npos;
+}
+
+}    // namespace
+
+Ref<ConfigSystem::ConfigInfo> ConfigSystem::ConfigData::GetInfoForConfigName(const Text& configName) const {
+    return Configs::FindRow(Infos, &ConfigInfo::Name, configName);
+}
+
+std::string ConfigSystem::GetConfigDirectoryPath() { return Engine::PersistentFolder() + "/LocalConfig"; }
+std::string ConfigSystem::GetConfigPath(const std::string& configName) {
+    return GetConfigDirectoryPath() + "/" + configName + ".bytes";
+}
+
+ConfigSystem::ConfigSystem() : _configData(Make<ConfigData>()) {
+    try {
+        const auto stored = Files::Read(GetConfigPath(IndexName));
+        if (!stored) return;
+        const auto index = Serializer().Decompress<ConfigData>(BytesOf(*stored));
+        if (index && index->Infos.Has()) _configData = index;
+    } catch (const std::exception& error) {
+        LogWarning("configs", "the index of the stored configs cannot be read, all are fetched again: ", error.what());
+    }
+}
+
+void ConfigSystem::Init(const Ref<Network::Handler::NetworkLayer>& network) {
+    const auto onAnnounce = Bind<&ConfigSystem::HandleConfigAnnounceResponce>(this);
+    const auto onList = Bind<&ConfigSystem::HandleConfigListResponce>(this);
+    if (_networkLayer) {
+        _networkLayer->UnRegisterHandler(onAnnounce);
+        _networkLayer->UnRegisterHandler(onList);
+    }
+    _networkLayer = network;
+    _networkLayer->RegisterHandler(onAnnounce);
+    _networkLayer->RegisterHandler(onList);
+    _networkLayer->Send(Make<ConfigAnnounceRequest>());
+}
+
+void ConfigSystem::HandleConfigAnnounceResponce(const Ref<ConfigAnnounceResponse>& response) {
+    auto request = Make<ConfigListRequest>();
+    request->ConfigNames = List<Text>::Empty();
+    for (const Ref<ConfigAnnounceEntity>& announced : response->Configs.OrEmpty()) {
+        const Ref<ConfigInfo> known = _configData->GetInfoForConfigName(announced->ConfigName);
+        const bool isCurrent = known && known->Hash == announced->Hash &&
+                               std::filesystem::exists(GetConfigPath(announced->ConfigName.OrEmpty()));
+        if (!isCurrent) request->ConfigNames.Add(announced->ConfigName);
+    }
+    if (request->ConfigNames.IsBlank()) return OnConfigSystemInited.Raise();
+    _networkLayer->Send(request);
+}
+
+void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& response) {
+    for (const Ref<ConfigListEntity>& received : response->Configs.OrEmpty()) {
+        const std::string& name = received->ConfigName.OrEmpty();
+        if (!IsConfigName(name)) {
+            LogWarning("configs", "a config whose name is no file name was left out");
+            continue;
+        }
+        try {
+            Files::Write(GetConfigPath(name), TextOf(received->ConfigData.OrEmpty()));
+        } catch (const std::exception& error) {
+            Logger::Global().LogError("Ex\u0441eption during config save: Exception:{0}", error.what());
+            continue;    // the old hash stays, so that the next login fetches it again
+        }
+        Ref<ConfigInfo> info = _configData->GetInfoForConfigName(name);
+        if (!info) {
+            info = Make<ConfigInfo>();
+            info->Name = name;
+            _configData->Infos.Add(info);
+        }
+        info->Hash = received->Hash;
+    }
+    SaveIndex();
+    OnConfigSystemInited.Raise();
+}
+
+Ref<ConfigSystem::BaseConfig> ConfigSystem::GetOrLoad(const std::string& configName) {
+    const auto held = _configMap.find(configName);
+    if (held != _configMap.end()) return held->second;
+    if (!IsConfigName(configName)) return nullptr;
+
+    try {
+        const auto stored = Files::Read(GetConfigPath(configName));
+        if (!stored) return nullptr;
+        const Ref<BaseConfig> config = Serializer().Decompress<BaseConfig>(BytesOf(*stored));
+        if (!config) throw Error("it is of an unknown kind");
+        return _configMap[configName] = config;
+    } catch (const std::exception& error) {
+        LogError("configs", configName, " cannot be read and is fetched at the next login: ", error.what());
+        Forget(configName);
+        return nullptr;
+    }
+}
+
+void ConfigSystem::Forget(const std::string& configName) {
+    std::error_code ignored;
+    std::filesystem::remove(GetConfigPath(configName), ignored);
+    std::erase_if(_configData->Infos.Items(), [&](const Ref<ConfigInfo>& info) { return info->Name == configName; });
+    SaveIndex();
+}
+
+void ConfigSystem::SaveIndex() const {
+    try {
+        Files::Write(GetConfigPath(IndexName), TextOf(Serializer().Compress(_configData)));
+    } catch (const std::exception& error) {
+        LogWarning("configs", "the index of the stored configs was not written: ", error.what());
+    }
+}
+
+void ConfigSystem::UnloadConfig(const Ref<BaseConfig>& config) {
+    const auto held =
+        std::find_if(_configMap.begin(), _configMap.end(), [&](const auto& entry) { return entry.second == config; });
+    if (config && held != _configMap.end()) _configMap.erase(held);
+}
+
+// ---- ConfigLocator ----
+
+namespace {
+Ref<ConfigSystem> g_configSystem;
+}
+
+void ConfigLocator::ProvideConfig(Ref<ConfigSystem> configSystem) { g_configSystem = std::move(configSystem); }
+
+Ref<ConfigSystem> ConfigLocator::System() {
+    if (!g_configSystem) Logger::Global().LogError("Config system is not provided!");
+    return g_configSystem;
+}
+void ConfigLocator::ReportMissing(const std::string& type) {
+    Logger::Global().LogError("Coud not find config with type {0}!", type);
+}
+
+void ConfigLocator::UnloadConfig(const std::string& configName) {
+    if (const auto system = System()) system->UnloadConfig(configName);
+}
+void ConfigLocator::UnloadConfig(const Ref<ConfigSystem::BaseConfig>& config) {
+    if (const auto system = System()) system->UnloadConfig(config);
+}
+
+}    // namespace Client
+
+using namespace Client;
+RECORDS((ConfigSystem::ConfigInfo), (ConfigSystem::ConfigData))

@@ -1,0 +1,195 @@
+#include "network/handlers/network_layer.h"
+
+#include "engine/core/device_facts.h"
+#include "foundation/logging/logger.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/scheduling/mirren_schedule.h"
+
+using namespace Shared::Messages;
+using Misc::Synchronization::MirrenSchedule;
+using ::Network::ClientConnection;
+
+namespace Client::Network::Handler {
+namespace {
+
+constexpr float ConnectionCheckSeconds = 2.5f;
+
+const char* AuthPlatform() {
+    switch (Device().Platform) {
+        case DevicePlatform::Android:
+            return "Android";
+        case DevicePlatform::Ios:
+            return "iOS";
+        case DevicePlatform::Desktop:
+            return "Editor";
+    }
+    return "Unknown";
+}
+
+Ref<AuthToken> MakeToken(const std::string& id, TokenType type) {
+    auto token = Make<AuthToken>();
+    token->Platform = AuthPlatform();
+    token->AuthTokenId = id;
+    token->AuthTokenType = type;
+    return token;
+}
+
+}    // namespace
+
+NetworkLayer::NetworkLayer() = default;
+
+const Ref<ISerializer>& NetworkLayer::SerializerInstance() {
+    static const Ref<ISerializer> serializer = ISerializer::Create();
+    return serializer;
+}
+
+Task<bool> NetworkLayer::Connect(std::string address, std::string version, std::string secretKey, std::string fbToken) {
+    if (_current) throw Error("Already connected");
+    Logger::Global().LogWarning("Network layer: Connect!");
+    _current = Make<ClientConnection>(address, std::move(version), SerializerInstance());
+    Listen(*_current, true);
+
+    List<Ref<AuthToken>> tokens{MakeToken(secretKey, TokenType::Device)};
+    if (!fbToken.empty()) tokens.Add(MakeToken(fbToken, TokenType::Facebook));
+    return _current->Connect(std::move(tokens));
+}
+
+Task<> NetworkLayer::Disconnect() {
+    Logger::Global().LogWarning("Network layer: Disconnect!");
+    const Ref<ClientConnection> closing = std::exchange(_current, nullptr);
+    if (closing) {
+        Listen(*closing, false);
+        const Task<> closed = closing->Close();
+        co_await closed;
+    }
+    _completeRequestCount = _completeRequestTimeMs = 0;
+    Post([](NetworkLayer& layer) { layer.OnDisconnect.Raise(); });
+}
+
+bool NetworkLayer::IsConected() const {
+    return _current && _current->CurrentState() == ClientConnection::State::Connected;
+}
+
+void NetworkLayer::Send(const Ref<BaseMessage>& message) {
+    if (_router && _router->RouteSendedMessage(message)) return;
+    if (_current) _current->Call(Make<::Network::Connection::CommonTask>(message));
+}
+
+void NetworkLayer::SetRouter(Ref<INetworkRouter> router) {
+    _router = std::move(router);
+    if (_router) _router->SetNetworkReceiver(this);
+}
+
+void NetworkLayer::UnRegisterAllHandlers(const Object* owner) {
+    RemoveHandlers([owner](const IHandlerRecord& record) { return owner && record.Owner() == owner; });
+}
+
+void NetworkLayer::RemoveHandlers(const std::function<bool(const IHandlerRecord&)>& isMeant) {
+    for (Ref<IHandlerRecord>& record : _handlers)
+        if (record && isMeant(*record)) record = nullptr;
+    if (_dispatchDepth == 0) std::erase(_handlers, nullptr);
+}
+
+void NetworkLayer::ReceveInMainThread(const Ref<BaseMessage>& message) {
+    if (_router && _router->RouteRecevedMessage(message)) return;
+    OnReceve(message);
+}
+
+void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
+    if (message->RequestId == _lastSendRequestId) {
+        TickTimer& timer = Director::Instance().SimpleTimer();
+        timer.StopTimer(TickTimer::TimerType::NetworkRequest);
+        ++_completeRequestCount;
+        _completeRequestTimeMs += timer.GetTimeMs(TickTimer::TimerType::NetworkRequest);
+    }
+
+    // An error ends this dispatch and goes to whoever runs posted work. Handlers added meanwhile hear
+    // the message too.
+    struct Depth {
+        NetworkLayer& Layer;
+        explicit Depth(NetworkLayer& layer) : Layer(layer) { ++Layer._dispatchDepth; }
+        ~Depth() {
+            if (--Layer._dispatchDepth == 0)
+                std::erase_if(Layer._handlers, [](const auto& record) { return !record || record->IsLost(); });
+        }
+    } depth(*this);
+    for (std::size_t i = 0; i < _handlers.size(); ++i) {
+        const Ref<IHandlerRecord> record = _handlers[i];
+        if (record && record->MessageType() == typeid(*message)) record->Execute(message);
+    }
+}
+
+float NetworkLayer::AverageResponseTime() const {
+    if (_completeRequestCount < 1) return 0;
+    return static_cast<float>(_completeRequestTimeMs / _completeRequestCount) / 1000;
+}
+
+void NetworkLayer::StartConnectionCheck() {
+    Director::Instance().GlobalScheduler().ScheduleUpdate(Bind<&NetworkLayer::CheckConnection>(this),
+                                                          ConnectionCheckSeconds);
+}
+void NetworkLayer::StopConnectionCheck() {
+    Director::Instance().GlobalScheduler().Unschedule(Bind<&NetworkLayer::CheckConnection>(this));
+}
+void NetworkLayer::CheckConnection() {
+    if (_current) _current->CheckInternet();
+}
+
+/// Never inside the step that reports it; in the order reported.
+void NetworkLayer::Post(std::function<void(NetworkLayer&)> work) {
+    MirrenSchedule::ExecuteInMainThread([layer = Handle<NetworkLayer>(this), work = std::move(work)] {
+        if (const Ref<NetworkLayer> kept = layer.Lock()) work(*kept);
+    });
+}
+
+void NetworkLayer::HandleSend(std::int32_t requestId) {
+    Post([requestId](NetworkLayer& layer) {
+        layer._lastSendRequestId = requestId;
+        Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::NetworkRequest, true);
+    });
+}
+void NetworkLayer::HandleReceve(const Ref<BaseMessage>& message) {
+    Post([message](NetworkLayer& layer) { layer.ReceveInMainThread(message); });
+}
+void NetworkLayer::HandleConnect(const Ref<AuthMessageResponse>& answer) {
+    Post([answer](NetworkLayer& layer) {
+        layer.HandleReceve(answer);    // after OnConnect and OnLogin
+        layer.OnConnect.Raise();
+    });
+}
+void NetworkLayer::HandleDisconect(ErrorType) {
+    Post([](NetworkLayer& layer) { layer.OnDisconnect.Raise(); });
+}
+void NetworkLayer::HandleLogin() {
+    Post([](NetworkLayer& layer) { layer.OnLogin.Raise(); });
+}
+void NetworkLayer::HandleReconnect() {
+    Post([](NetworkLayer& layer) { layer.OnReconnect.Raise(); });
+}
+void NetworkLayer::HandleVersionOutdated() {
+    Post([](NetworkLayer& layer) { layer.OnClientVersionOutdated.Raise(); });
+}
+void NetworkLayer::HandleAuthFailed(const std::string& reason, const std::string& playerId) {
+    Post([reason, playerId](NetworkLayer& layer) { layer.OnAuthFailed.Raise(reason, playerId); });
+}
+
+void NetworkLayer::Listen(ClientConnection& connection, bool isOn) {
+    const auto switchOn = [isOn](auto& event, const auto& handler) {
+        if (isOn)
+            event.Attach(handler);
+        else
+            event.Detach(handler);
+    };
+    switchOn(connection.OnSend, Bind<&NetworkLayer::HandleSend>(this));
+    switchOn(connection.OnReceve, Bind<&NetworkLayer::HandleReceve>(this));
+    switchOn(connection.OnConnect, Bind<&NetworkLayer::HandleConnect>(this));
+    switchOn(connection.OnDisconect, Bind<&NetworkLayer::HandleDisconect>(this));
+    switchOn(connection.OnLogin, Bind<&NetworkLayer::HandleLogin>(this));
+    switchOn(connection.OnReconnect, Bind<&NetworkLayer::HandleReconnect>(this));
+    switchOn(connection.OnStartUnstableConnection, Bind<&NetworkLayer::HandleStartUnstable>(this));
+    switchOn(connection.OnEndUnstableConnection, Bind<&NetworkLayer::HandleEndUnstable>(this));
+    switchOn(connection.OnClientVersionOutdated, Bind<&NetworkLayer::HandleVersionOutdated>(this));
+    switchOn(connection.OnAuthFailed, Bind<&NetworkLayer::HandleAuthFailed>(this));
+}
+
+}    // namespace Client::Network::Handler

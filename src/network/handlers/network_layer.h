@@ -1,0 +1,117 @@
+#pragma once
+
+#include <typeinfo>
+#include <vector>
+
+#include "network/connection/client_connection.h"
+#include "network/handlers/network_router.h"
+
+namespace Client::Network::Handler {
+
+/// A function that takes messages of one exact type. It ends with its owner.
+class IHandlerRecord : public Object {
+public:
+    virtual const std::type_info& MessageType() const = 0;
+    virtual Object* Owner() const = 0;
+    virtual bool IsLost() const = 0;
+    virtual void Execute(const Ref<Shared::Messages::BaseMessage>& message) const = 0;
+};
+
+template <class T>
+class HandlerRecord final : public IHandlerRecord {
+public:
+    explicit HandlerRecord(Callback<const Ref<T>&> action) : Action(std::move(action)) {}
+
+    const std::type_info& MessageType() const override { return typeid(T); }
+    Object* Owner() const override { return Action.Target(); }
+    bool IsLost() const override { return Action.IsLost(); }
+    void Execute(const Ref<Shared::Messages::BaseMessage>& message) const override {
+        Action(Ref<T>(static_cast<T*>(message.Get())));
+    }
+
+    const Callback<const Ref<T>&> Action;
+};
+
+/// The game's one hub for messages. Sending returns nothing; answers and pushes reach every handler that
+/// is registered for their exact type, on the main thread, after the step of the connection that
+/// received them.
+class NetworkLayer final : public Object, INetworkReceiver {
+public:
+    NetworkLayer();
+
+    /// Done at the first successful login. From then on the connection keeps itself alive.
+    Task<bool> Connect(std::string address, std::string version, std::string secretKey, std::string fbToken);
+    Task<> Disconnect();
+    bool IsConected() const;
+    const Ref<::Network::ClientConnection>& Current() const { return _current; }    // or none
+
+    /// Sent when its turn has come. Without a connection it is dropped.
+    void Send(const Ref<Shared::Messages::BaseMessage>& message);
+
+    /// Registered again, a handler moves to the end.
+    template <class T>
+    void RegisterHandler(const Callback<const Ref<T>&>& handler) {
+        UnRegisterHandler(handler);
+        _handlers.push_back(Make<HandlerRecord<T>>(handler));
+    }
+    template <class T>
+    void UnRegisterHandler(const Callback<const Ref<T>&>& handler) {
+        RemoveHandlers([&](const IHandlerRecord& record) {
+            const auto* same = dynamic_cast<const HandlerRecord<T>*>(&record);
+            return same && same->Action == handler;
+        });
+    }
+    void UnRegisterAllHandlers(const Object* owner);
+
+    /// A router sees every message first, in both directions.
+    void SetRouter(Ref<INetworkRouter> router);
+    const Ref<INetworkRouter>& GetRouter() const { return _router; }
+    void ResetRouter() { _router = nullptr; }
+
+    float AverageResponseTime() const;    // seconds
+    /// Looks every 2.5 s whether the device has a network.
+    void StartConnectionCheck();
+    void StopConnectionCheck();
+
+    static const Ref<Shared::Messages::ISerializer>& SerializerInstance();
+
+    Event<> OnConnect;
+    Event<> OnDisconnect;
+    Event<> OnLogin;
+    Event<> OnReconnect;
+    Event<> OnClientVersionOutdated;
+    Event<const std::string&, const std::string&> OnAuthFailed;    // reason, player id
+    /// The reconnect window shows while the connection is unstable.
+    Event<bool> OnUnstableConnection;
+
+private:
+    void OnReceve(const Ref<Shared::Messages::BaseMessage>& message) override;    // gives it to the handlers
+    void ReceveInMainThread(const Ref<Shared::Messages::BaseMessage>& message);
+    void RemoveHandlers(const std::function<bool(const IHandlerRecord&)>& isMeant);
+    void CheckConnection();
+    void Post(std::function<void(NetworkLayer&)> work);
+
+    // What the connection says.
+    void HandleSend(std::int32_t requestId);
+    void HandleReceve(const Ref<Shared::Messages::BaseMessage>& message);
+    void HandleConnect(const Ref<Shared::Messages::AuthMessageResponse>& answer);
+    void HandleDisconect(Shared::Messages::ErrorType code);
+    void HandleLogin();
+    void HandleReconnect();
+    void HandleVersionOutdated();
+    void HandleAuthFailed(const std::string& reason, const std::string& playerId);
+    void HandleStartUnstable() { OnUnstableConnection.Raise(true); }
+    void HandleEndUnstable() { OnUnstableConnection.Raise(false); }
+    void Listen(::Network::ClientConnection& connection, bool isOn);
+
+    Ref<::Network::ClientConnection> _current;
+    Ref<INetworkRouter> _router;
+    std::vector<Ref<IHandlerRecord>> _handlers;    // removed ones are none until the dispatch is over
+    int _dispatchDepth = 0;
+
+    std::int32_t _lastSendRequestId = -1;
+    std::int64_t _completeRequestCount = 0;
+    std::int64_t _completeRequestTimeMs = 0;
+};
+
+}    // namespace Client::Network::Handler
