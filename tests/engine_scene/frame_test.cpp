@@ -123,6 +123,27 @@ TEST_F(FrameTest, RoutinesEndWithTheirComponent) {
     EXPECT_EQ(log.size(), 2u);
 }
 
+TEST_F(FrameTest, WhatALambdaCapturedLivesAsLongAsItsRoutine) {
+    const auto player = AddPlayer();
+    const auto kept = std::make_shared<int>(0);
+    player->StartRoutine(Routine::Of([kept]() -> Routine {
+        for (;;) {
+            co_await NextFrame();
+            ++*kept;
+        }
+    }));
+    const auto task = Task<int>::Of([kept]() -> Task<int> {
+        auto delay = Delay(0.1f);
+        co_await delay;
+        co_return *kept;
+    });
+    EXPECT_EQ(kept.use_count(), 3);
+    _runtime.RunFor(0.2f, 0.05f);
+    EXPECT_GE(task.Value(), 1);
+    player->StopAllRoutines();
+    EXPECT_EQ(kept.use_count(), 1);
+}
+
 TEST_F(FrameTest, DelaysCountRealTimeAndEndWithTheGame) {
     Time::SetScale(0);
     const auto delay = Delay(0.5f);

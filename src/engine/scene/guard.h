@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "engine/core/log.h"
+#include "engine/core/object.h"
 #include "engine/core/type_name.h"
 
 namespace Engine {

@@ -34,7 +34,7 @@ Runtime::~Runtime() {
     _state->Scenes.UnloadAll();
     _state->Running.StopAll();
     _state->DestroyMarked();
-    _state->Parts.clear();
+    while (!_state->Parts.empty()) std::exchange(_state->Parts, {}).clear();    // one may still ask for another
     // Tasks that still waited for something of this game end now.
     while (MainThread::RunPosted()) _state->DestroyMarked();
     _state->DestroyMarked();

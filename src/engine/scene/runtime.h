@@ -30,7 +30,8 @@ public:
     static Runtime& Current();    // throws when there is none
     static bool IsRunning();
 
-    /// One frame that took so many real seconds.
+    /// One frame that took so many real seconds. The physics make up for all of it, so a program's loop
+    /// passes on no more than a third of a second after a hitch.
     void RunFrame(float seconds = 1.0f / 60);
     /// Frames of equal length for at least so long.
     void RunFor(float seconds, float frameSeconds = 1.0f / 60);
