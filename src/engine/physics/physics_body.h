@@ -91,7 +91,7 @@ public:
     bool HasGravity() const { return _hasGravity; }
     void SetGravity(bool hasGravity);
 
-    bool IsAsleep() const { return _isAsleep; }
+    bool IsAsleep() const { return _isAsleep || !_world; }
     /// Bodies fall asleep once they have stood still for half a second, unless told not to.
     void SetMaySleep(bool maySleep);
 

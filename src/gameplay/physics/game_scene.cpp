@@ -1,0 +1,28 @@
+#include "gameplay/physics/lane.h"
+#include "match_flow/constants.h"
+#include "match_flow/presentation/object_holder.h"
+
+namespace Game {
+namespace {
+
+const RegisterScene GameScene{Constants::GAME_SCENE_NAME, [] {
+                                  const Ref<SceneObject> root = SceneObject::Create("Game");
+                                  const Ref<SceneObject> lane = root->AddChild("Lane");
+                                  const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
+
+                                  const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);
+                                  borders->SetActive(false);
+                                  Lane::BuildGutters(*lane);
+                                  Lane::BuildPinBox(*SceneObject::Create("PinBox"));
+
+                                  root->Add<ObjectHolder>([&](ObjectHolder& holder) {
+                                      const Ref<Ball> ball = Lane::BuildBall(*root);
+                                      holder.Ball = ball;
+                                      holder.PinTopMaterial = pinTop;
+                                      holder.PinHolder = Lane::BuildPins(*root, pinTop);
+                                      holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
+                                  });
+                              }};
+
+}    // namespace
+}    // namespace Game

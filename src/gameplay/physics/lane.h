@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/physics/physics_material.h"
+#include "engine/scene/catalogue.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/experiment_scene_holder.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/track_friction.h"
+
+/// The solid things of a lane: what the ball rolls on, the pins and the box around them. How they look is
+/// added by others. The surfaces were tuned together: change one and the pin action changes.
+namespace Game::Lane {
+
+/// The boards under the ball. A second lane that only the prediction uses has its own.
+Ref<PhysicsMaterial> MakeTrackMaterial();
+
+/// The boards and, as a child that can be switched, the borders of a beginner's lane, which comes back.
+Ref<SceneObject> BuildTrack(SceneObject& parent, const Ref<PhysicsMaterial>& track);
+void BuildGutters(SceneObject& parent);
+/// Deck, side walls and back wall; the pit behind is open.
+Ref<ExperimentSceneHolder> BuildPinBox(SceneObject& parent);
+
+Ref<Ball> BuildBall(SceneObject& parent);
+/// A ball's body alone, as it lies on the lane.
+Ref<Body> AddBallBody(SceneObject& object);
+Ref<PinHolder> BuildPins(SceneObject& parent, const Ref<PhysicsMaterial>& pinTop);
+Ref<PhysicsMaterial> MakePinTopMaterial();
+Ref<TrackFriction> BuildFriction(SceneObject& parent, const Ref<PhysicsMaterial>& track,
+                                 const Ref<SceneObject>& borders, const Ref<Ball>& ball);
+
+}    // namespace Game::Lane

@@ -1,0 +1,22 @@
+#include "gameplay/physics/launch.h"
+
+#include "engine/math/quaternion.h"
+#include "match_flow/constants.h"
+#include "match_rules/stats_conversion_helper.h"
+
+namespace Game {
+
+Vector3 Launch::Velocity(Vector3 direction, float speed, float loftDegrees) {
+    const Vector3 level = direction.Normalized() * speed;
+    return Quaternion::AngleAxis(loftDegrees, Cross(level, Vector3::Up())) * level;
+}
+
+Vector3 Launch::Spin(std::int32_t spin, const Shared::Messages::Configs::StatConversionConfig& config) {
+    namespace Stats = Kesh::Match::StatsConversionHelper;
+    const Quaternion tilt = Quaternion::AngleAxis(-Stats::SpinStatToTilt(spin, config), Vector3::Forward());
+    const Quaternion turn = Quaternion::AngleAxis(Stats::SpinStatToRotation(spin, config), Vector3::Up());
+    return turn * (tilt * Vector3::Right()) *
+           (Stats::SpinStatToRPM(spin, config) * Constants::ANGULAR_SPEED_MULTIPLIER);
+}
+
+}    // namespace Game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/list.h"
+#include "engine/render/picture.h"
+#include "engine/scene/catalogue.h"
+#include "gameplay/physics/pin.h"
+
+namespace Game {
+
+/// Owns the ten pins of the lane. Pin i stands on the i-th position of the layout.
+class PinHolder : public Component {
+public:
+    Ref<Template> PinTemplate;    // set by the scene
+
+    /// Makes the pins, once. Those beyond the standard triangle sleep.
+    void SpawnPins(int pinCount);
+    const std::vector<Ref<Pin>>& GetPins() const { return _pins; }
+
+    void SetMass(float mass);
+    void ApplyMassMultiplier(float multiplier);    // on the mass set before
+    void SetupPinsTexture(const Ref<Picture>& texture);
+
+    void SetPinLayoutPositions(std::vector<Vector3> positions) { _pinLayoutPositions = std::move(positions); }
+    /// Stands the pins with these indices up and takes the others out of play; an absent list means all. A
+    /// pin without a place in the layout stays out.
+    void ResetPins(const List<int>& upIndices = nullptr);
+    void FreezePins();    // a recorded turn moves them
+    /// Where the pin stood at the start. Throws for an index beyond the layout.
+    Vector3 GetPinPosition(int index) const;
+
+    int PinsUpCount() const { return static_cast<int>(GetPinsUpIndices().size()); }
+    std::vector<int> GetPinsUpIndices() const;
+    bool IsAllPinStops() const;
+
+    /// Tosses one of the standing pins; gives its index, or -1 when none stands.
+    int TryTossPins(float power);
+    void TossPin(int index, float power);
+
+private:
+    std::vector<Ref<Pin>> _pins;
+    std::vector<Vector3> _pinLayoutPositions;
+    float _pinMass = 0;
+};
+
+}    // namespace Game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/math/curve.h"
+#include "engine/physics/physics_material.h"
+#include "engine/render/line.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/console/console_command.h"
+
+namespace Game {
+
+/// Oil on the lane: how much it grips depends on how far the ball has come, so a spinning ball skids first
+/// and hooks late.
+class TrackFriction : public Component {
+public:
+    struct FrictionData {
+        std::string Description;
+        float MinFriction = 0, MaxFriction = 0;
+        Engine::Curve Curve;    // along the oiled part, 0 to 1: from the least friction to the most
+    };
+
+    // Set by the scene.
+    Ref<PhysicsMaterial> TrackMaterial;
+    Handle<SceneObject> BorderHolder;
+    Handle<Line> FrictionRenderer;    // template for the drawing of the curve; may be missing
+    std::vector<FrictionData> Frictions;
+    int SelectedFrictionData = 0;
+    float StartFrictionZPosition = 0;
+
+    Handle<SceneObject> TrackedObject;
+    bool IsTracked = false;
+
+    void Setup();    // takes the bounds of the selected preset
+    void SwitchBorders(bool areShown) { BorderHolder->SetActive(areShown); }
+
+    float GetFrictionForPosition(Vector3 position) const;    // only z matters
+    void ApplyFrictionForPosition(Vector3 position) { TrackMaterial->Friction = GetFrictionForPosition(position); }
+    void ResetFriction() { TrackMaterial->Friction = 0; }
+
+    void AddConsoleCommands();
+    void RemoveConsoleCommands();
+
+    /// Shows the curve as a line on the lane, for its makers.
+    void DrawFriction();
+
+    void FixedUpdate() override;
+
+private:
+    void SetMinFriction(float value) { _minFriction = value; }
+    void SetMaxFriction(float value) { _maxFriction = value; }
+
+    std::vector<Ref<Line>> _renderers;
+    std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
+    float _maxFriction = 0, _minFriction = 0;
+};
+
+}    // namespace Game

@@ -1,0 +1,102 @@
+#include "match_flow/replay/replay_player.h"
+
+#include <algorithm>
+
+#include "foundation/util/math_extensions.h"
+#include "match_flow/replay/replay_object_provider.h"
+
+namespace Replayer {
+
+using MathExtensions::MathExtensionMethods::FloatArrayToQuaternion;
+using MathExtensions::MathExtensionMethods::FloatArrayToVector;
+using Shared::Messages::Models::ReplayFrame;
+
+ReplayPlayer::ReplayPlayer(Ref<ReplayObjectProvider> objectProvider) : _objectProvider(std::move(objectProvider)) {}
+
+Ref<ReplayTurnData> ReplayPlayer::GetStrippedReplayData() const {
+    return _replayData ? _replayData->GetStrippedData() : nullptr;
+}
+
+bool ReplayPlayer::IsValidReplayVersion() const {
+    return _replayData && _replayData->Version == ReplayTurnData::REPLAY_VERSION;
+}
+
+void ReplayPlayer::Play() {
+    if (_isPlayed) return;
+    if (!IsValidReplayVersion()) {
+        OnPlayerStop.Raise();
+        return;
+    }
+    Reset();
+    _isPlayed = true;
+}
+
+void ReplayPlayer::Reset() {
+    _isPlayed = false;
+    _currentFrame = _currentUICommandIndex = 0;
+    _time = 0;
+    _currentSlowdown = StepsPerFrame();
+    SpeedFactor = 1;
+}
+
+/// A turn from elsewhere may lack its compression; then no frame was left out.
+std::int32_t ReplayPlayer::StepsPerFrame() const {
+    return SlowdownFactor * (_replayData ? std::max(_replayData->FrameCompression, 1) : 1);
+}
+
+void ReplayPlayer::Update(float deltaTime) {
+    if (!_isPlayed) return;
+    _time += deltaTime;
+    PlayFrames();
+    SendCommands();
+}
+
+void ReplayPlayer::PlayFrames() {
+    const auto end = [this] {
+        _isPlayed = false;
+        OnPlayerStop.Raise();
+    };
+    const auto& frames = _replayData->GetFrames();
+    if (frames.empty()) return end();
+    if (_time <= frames[0]->Time) return;    // still aiming
+
+    for (std::int32_t i = 0; i < SpeedFactor && _isPlayed; ++i) {
+        if (_currentFrame >= frames.size()) return end();
+
+        // The place in the turn moves on first, so that a damaged frame is passed over.
+        const std::size_t frame = _currentFrame;
+        _currentSlowdown = std::max(_currentSlowdown - 1, 0);
+        const float progress = 1 - static_cast<float>(_currentSlowdown) / static_cast<float>(StepsPerFrame());
+        if (_currentSlowdown == 0) {
+            ++_currentFrame;
+            _currentSlowdown = StepsPerFrame();
+        }
+        MoveObjects(frame, progress);
+    }
+}
+
+void ReplayPlayer::SendCommands() {
+    const Ref<ReplayTurnData> data = _replayData;
+    const auto& commands = data->GetCommands();
+    while (_currentUICommandIndex < commands.size() && commands[_currentUICommandIndex]->Time < _time)
+        OnCommandSended.Raise(commands[_currentUICommandIndex++]);
+}
+
+void ReplayPlayer::MoveObjects(std::size_t frameIndex, float progress) {
+    const auto& frames = _replayData->GetFrames();
+    const ReplayFrame& frame = *frames[frameIndex];
+    const ReplayFrame& next = *frames[std::min(frameIndex + 1, frames.size() - 1)];
+    for (const auto& data : frame.PositionDatas) {
+        const Ref<Body> body = _objectProvider->GetBodyForType(data->ObjectType);
+        if (!body) continue;
+
+        Pose pose{FloatArrayToVector(data->Position), FloatArrayToQuaternion(data->Rotation)};
+        if (const auto nextData = next.GetPositionDataForObjectType(data->ObjectType)) {
+            pose.Position = Lerp(pose.Position, FloatArrayToVector(nextData->Position), progress);
+            pose.Rotation = Nlerp(pose.Rotation, FloatArrayToQuaternion(nextData->Rotation), progress);
+        }
+        body->LeadTo(pose);
+    }
+}
+
+}    // namespace Replayer

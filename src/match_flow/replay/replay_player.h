@@ -1,0 +1,44 @@
+#pragma once
+
+#include "match_flow/replay/replay_command_provider.h"
+
+namespace Replayer {
+
+class ReplayObjectProvider;
+using Shared::Messages::Models::ReplayTurnData;
+
+/// Shows a recorded turn: sends its commands again at their time and, from the recorded release on, leads
+/// ball and pins through its frames.
+class ReplayPlayer : public Object, public IReplayCommandSender {
+public:
+    explicit ReplayPlayer(Ref<ReplayObjectProvider> objectProvider);
+
+    std::int32_t SpeedFactor = 1;       // sub-steps in each step
+    std::int32_t SlowdownFactor = 1;    // sub-steps for each recorded step
+    Event<> OnPlayerStop;               // the end was reached, or there is nothing to play
+
+    void SetReplay(Ref<ReplayTurnData> data) { _replayData = std::move(data); }
+    Ref<ReplayTurnData> GetStrippedReplayData() const;    // first and last frame only
+    bool IsValidReplayVersion() const;
+
+    void Play();
+    void Stop() { _isPlayed = false; }    // without OnPlayerStop
+    void Reset();
+    void Update(float deltaTime);    // each physics step, before the bodies move
+
+private:
+    std::int32_t StepsPerFrame() const;
+    void PlayFrames();
+    void SendCommands();
+    void MoveObjects(std::size_t frameIndex, float progress);
+
+    bool _isPlayed = false;
+    float _time = 0;
+    Ref<ReplayObjectProvider> _objectProvider;
+    std::size_t _currentFrame = 0;
+    std::size_t _currentUICommandIndex = 0;
+    std::int32_t _currentSlowdown = 0;    // sub-steps left on the current frame
+    Ref<ReplayTurnData> _replayData;
+};
+
+}    // namespace Replayer
