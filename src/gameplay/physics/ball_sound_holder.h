@@ -1,26 +1,47 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/physics/physics_body.h"
-#include "engine/scene/component.h"
+#include "foundation/console/console_command.h"
+#include "foundation/sound/sound_behaviour.h"
 
 namespace Game {
 
+/// What one hears of the ball: its roll on the lane and in the gutter, and its hits.
 class BallSoundHolder : public Component {
 public:
-    float SoundMultiplier = 1;
+    // Set by the scene.
+    Handle<SoundBehaviour> BallRolling;
+    Handle<SoundBehaviour> BallHitPinSoft, BallHitPinMedium, BallHitPinHard;
+    std::vector<Handle<SoundBehaviour>> HitPool;    // take turns, so that hits may overlap
 
-    void OnBallHitPin(const Contact&) {}
-    void OnBallHitTrack() {}
-    void OnBallHitGutter() {}
-    void OnBallRotated() {}
-    void ToStopAllSound() { _canPlay = false; }
-    void ResetState() {
-        _canPlay = true;
-        SoundMultiplier = 1;
-    }
+    float SoundMultiplier = 1;    // of the speeds that a hit's strength is judged by
+
+    void OnBallHitPin(const Contact& contact);
+    void OnBallHitTrack();
+    void OnBallHitGutter();
+    void OnBallRotated();     // it has turned once and a half
+    void ToStopAllSound();    // until the next ResetState
+    void ResetState();
+
+    void OnActivated() override;
+    void OnDeactivated() override;
 
 private:
+    enum class Hardness { Soft, Medium, Hard };
+    Hardness JudgeBySpeed(const Contact& contact) const;
+    Hardness DetermineHardness(const Contact& contact) const;    // by the speed along the hit
+    const Handle<SoundBehaviour>& NextOfPool();
+
+    void AddSwitch(const char* command, bool& state, std::function<std::string()> label);
+
     bool _canPlay = true;
+    std::size_t _nextPlayed = 0;
+    bool _useOneShot = false;
+    bool _useSoundMultiplier = false;
+    bool _useAlternateHardness = false;
+    std::vector<Ref<Console::ConsoleCommandBase>> _commands;
 };
 
 }    // namespace Game

@@ -89,6 +89,17 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     });
 }
 
+Ref<BallSoundHolder> AddSounds(SceneObject& ball) {
+    const auto source = [&ball](const char* name) { return ball.AddChild(name)->Add<SoundBehaviour>(); };
+    return ball.Add<BallSoundHolder>([&](BallSoundHolder& sounds) {
+        sounds.BallRolling = source("RollingSound");
+        sounds.BallHitPinSoft = source("SoftHitSound");
+        sounds.BallHitPinMedium = source("MediumHitSound");
+        sounds.BallHitPinHard = source("HardHitSound");
+        for (int i = 0; i < 4; ++i) sounds.HitPool.push_back(source("HitSound"));
+    });
+}
+
 }    // namespace
 
 Ref<PhysicsMaterial> Lane::MakeTrackMaterial() { return Make<PhysicsMaterial>(0.1f, 0.1f); }
@@ -160,7 +171,7 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
     touch->Add<Body>([](Body& finger) { finger.SetKinematic(true); });
     touch->Add<Collider>([](Collider& collider) { collider.Shape = BallShape{0.25f}; });
 
-    const auto sounds = object->Add<BallSoundHolder>();
+    const auto sounds = AddSounds(*object);
     return object->Add<Ball>([&](Ball& ball) {
         ball.Body = body;
         ball.Render = render->Add<BallRender>([&](BallRender& look) { look.Renderer = mesh; });

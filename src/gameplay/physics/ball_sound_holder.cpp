@@ -1,0 +1,121 @@
+#include "gameplay/physics/ball_sound_holder.h"
+
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "foundation/console/console.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/sound/sounds_data.h"
+#include "foundation/util/math_extensions.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+using MathExtensions::MathExtensionMethods::MapValue;
+
+// Metres a second between the softest and the hardest hit, and where the middle begins and ends.
+constexpr float LowSpeed = 4, HighSpeed = 10;
+constexpr float MediumFrom = 0.3f, HardFrom = 0.8f;
+
+// The same for the other way of judging, in kilometres an hour.
+constexpr float LowKilometres = 10, HighKilometres = 35;
+constexpr float SoftShare = 0.25f, MiddleShare = 0.5f;
+
+Ref<AudioClip> ClipOf(SoundTypes type) {
+    const Ref<SoundsData> table = SoundsData::Default();
+    return table ? table->GetAudioClipByType(type) : nullptr;
+}
+
+}    // namespace
+
+void BallSoundHolder::OnBallHitPin(const Contact& contact) {
+    if (!_canPlay) return;
+    const Hardness hardness = _useAlternateHardness ? DetermineHardness(contact) : JudgeBySpeed(contact);
+    const struct {
+        SoundTypes Type;
+        const Handle<SoundBehaviour>& Source;
+    } hits[] = {{SoundTypes::BallHitPinSoft, BallHitPinSoft},
+                {SoundTypes::BallHitPinMedium, BallHitPinMedium},
+                {SoundTypes::BallHitPinHard, BallHitPinHard}};
+    const auto& hit = hits[static_cast<int>(hardness)];
+    if (_useOneShot) {
+        hit.Source->PlayOneShot(ClipOf(hit.Type), 1);
+        return;
+    }
+    const Handle<SoundBehaviour>& source = NextOfPool();
+    if (source->IsActive()) LogWarning("sound", "Oops!! Get already played!!");
+    source->Play(hit.Type, false);
+}
+
+BallSoundHolder::Hardness BallSoundHolder::JudgeBySpeed(const Contact& contact) const {
+    const float multiplier = _useSoundMultiplier ? SoundMultiplier : 1;
+    const float strength =
+        MapValue(contact.RelativeVelocity.Length(), LowSpeed * multiplier, HighSpeed * multiplier, 0, 1);
+    return strength > HardFrom ? Hardness::Hard : strength > MediumFrom ? Hardness::Medium : Hardness::Soft;
+}
+
+BallSoundHolder::Hardness BallSoundHolder::DetermineHardness(const Contact& contact) const {
+    const float multiplier = _useSoundMultiplier ? SoundMultiplier : 1;
+    const float speed = std::abs(Dot(contact.RelativeVelocity, contact.Normal)) * 3.6f;
+    const float low = LowKilometres * multiplier, range = HighKilometres * multiplier - low;
+    if (speed < low + range * SoftShare) return Hardness::Soft;
+    return speed < low + range * (SoftShare + MiddleShare) ? Hardness::Medium : Hardness::Hard;
+}
+
+const Handle<SoundBehaviour>& BallSoundHolder::NextOfPool() {
+    const auto& next = HitPool.at(_nextPlayed % HitPool.size());
+    _nextPlayed = (_nextPlayed + 1) % HitPool.size();
+    return next;
+}
+
+void BallSoundHolder::OnBallHitTrack() {
+    if (!_canPlay) return;
+    if (!BallRolling->IsActive()) BallRolling->Play(SoundTypes::BallRollOnLane, false);
+    BallRolling->PlayOneShot(ClipOf(SoundTypes::BallHitLane), 1);
+}
+
+void BallSoundHolder::OnBallHitGutter() {
+    if (_canPlay && !BallRolling->IsActive()) BallRolling->Play(SoundTypes::BallRollInGutter, false);
+}
+
+void BallSoundHolder::OnBallRotated() {
+    if (_canPlay) BallRolling->PlayOneShot(ClipOf(SoundTypes::BallRollSpeedUp), 0.25f);
+}
+
+void BallSoundHolder::ToStopAllSound() {
+    _canPlay = false;
+    BallRolling->Stop();
+}
+
+void BallSoundHolder::ResetState() {
+    _canPlay = true;
+    SoundMultiplier = 1;
+}
+
+// ---- Switches for the sound's makers
+
+void BallSoundHolder::OnActivated() {
+    AddSwitch("SwitchSoundLogic", _useOneShot, [this] { return _useOneShot ? "Old sound logic" : "New sound logic"; });
+    AddSwitch("SwitchSoundBySpeedMultiplier", _useSoundMultiplier, [this] {
+        return _useSoundMultiplier ? "Use sound multiplier: " + std::to_string(SoundMultiplier) : "No sound multiplier";
+    });
+    AddSwitch("SwitchHitHardnessDetection", _useAlternateHardness, [this] {
+        return _useAlternateHardness ? "Use ALTERNATIVE hit hardness detection" : "Use DEFAULT hit hardness detection";
+    });
+}
+
+void BallSoundHolder::AddSwitch(const char* command, bool& state, std::function<std::string()> label) {
+    const auto added = Make<Console::ConsoleCommand>(command, "", Bind(this, [&state] { state = !state; }));
+    added->SetLiveValue(this, std::move(label));
+    _commands.push_back(added);
+    Director::Instance().Console().AddCommand(added);
+}
+
+void BallSoundHolder::OnDeactivated() {
+    for (const auto& command : _commands) Director::Instance().Console().RemoveCommand(command);
+    _commands.clear();
+}
+
+}    // namespace Game
