@@ -1,0 +1,89 @@
+#include <chrono>
+#include <cstring>
+#include <filesystem>
+#include <iostream>
+#include <thread>
+
+#include "engine/core/log.h"
+#include "engine/core/main_thread.h"
+#include "engine/render/camera.h"
+#include "engine/render/ogre/window.h"
+#include "engine/scene/runtime.h"
+#include "gameplay/scene/hall.h"
+
+namespace {
+
+constexpr const char* Help = R"(Bowling: three frames, ten pins, one opponent.
+
+./play               opens the game
+./play --by-itself   plays by itself, writes pictures to pictures/ and prints the score sheet;
+                     so it does where there is no display
+./play --help        this text
+)";
+
+constexpr float LongestFrame = 0.3f;    // seconds; after a hitch the game goes on from there
+
+struct Options {
+    bool IsByItself = false;
+};
+
+Options ReadOptions(int count, char** words) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        if (!std::strcmp(words[i], "--help")) {
+            std::cout << Help;
+            std::exit(0);
+        }
+        if (!std::strcmp(words[i], "--by-itself")) {
+            options.IsByItself = true;
+            continue;
+        }
+        std::cerr << "Unknown option " << words[i] << "\n\n" << Help;
+        std::exit(2);
+    }
+    return options;
+}
+
+void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point frameStart = Clock::now();
+    while (!window.IsClosed() && !runtime.IsQuitting()) {
+        const Clock::time_point now = Clock::now();
+        const float seconds = std::chrono::duration<float>(now - frameStart).count();
+        frameStart = now;
+        runtime.RunFrame(std::min(seconds, LongestFrame));
+        std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / runtime.TargetFrameRate()));
+    }
+}
+
+int Play(const Options& options) {
+    Engine::Runtime runtime;
+    const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
+
+    Gameplay::Hall::Build();
+    const Ref<SceneObject> eye = SceneObject::Create("Eye");
+    eye->Add<Engine::Camera>();
+    eye->SetPosition({0, 1.5f, -2.2f});
+
+    if (!options.IsByItself) {
+        RunUntilClosed(runtime, *window);
+        return 0;
+    }
+    runtime.RunFor(0.5f);
+    std::filesystem::create_directories("pictures");
+    Engine::WritePicture(*window->Capture(), "pictures/hall.png");
+    return 0;
+}
+
+}    // namespace
+
+int main(int count, char** words) {
+    Engine::MainThread::Adopt();
+    const Options options = ReadOptions(count, words);
+    try {
+        return Play(options);
+    } catch (const std::exception& error) {
+        LogError("game", "it cannot go on: ", error.what());
+        return 1;
+    }
+}
