@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "engine/audio/audio_source.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene_object.h"
+
+namespace {
+
+class AudioTest : public testing::Test {
+protected:
+    AudioTest() {
+        Engine::SetContentFolder(CONTENT_FOLDER);
+        Source->Clip = Catalogue::Load<AudioClip>("Assets/sounds/ball_roll.ogg");    // 2.6 s
+    }
+    ~AudioTest() override { Engine::SetContentFolder("content"); }
+
+    Runtime Game;
+    Ref<SceneObject> Ball = SceneObject::Create("Ball");
+    Ref<AudioSource> Source = Ball->Add<AudioSource>();
+};
+
+TEST_F(AudioTest, KnowsByTheClockWhetherItPlays) {
+    ASSERT_TRUE(Source->Clip);
+    EXPECT_NEAR(Source->Clip->Seconds(), 2.6f, 0.001f);
+    EXPECT_FALSE(Source->IsPlaying());
+    Source->Play();
+    Game.RunFor(1);
+    Source->Pause();
+    EXPECT_FALSE(Source->IsPlaying());
+    Game.RunFor(5);
+    EXPECT_NEAR(Source->Position(), 1, 0.05);
+    Source->Resume();
+    Game.RunFor(1.5f);
+    EXPECT_TRUE(Source->IsPlaying());
+    Game.RunFor(0.2f);
+    EXPECT_FALSE(Source->IsPlaying());
+
+    Source->Loop = true;
+    Source->Play();
+    Game.RunFor(3);
+    EXPECT_TRUE(Source->IsPlaying());
+    Ball->SetActive(false);
+    EXPECT_FALSE(Source->IsPlaying());
+}
+
+/// With the sound library's stand-in for a loudspeaker.
+TEST_F(AudioTest, EachSourceStopsOnlyItsOwnSound) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ASSERT_TRUE(AudioDevice::Open());
+    const Ref<AudioClip> clip = Source->Clip;
+    const Engine::AudioVoice first = AudioDevice::Play(*clip, true, 1);
+    EXPECT_TRUE(AudioDevice::IsSounding(first));
+    AudioDevice::Stop(first);
+    EXPECT_FALSE(AudioDevice::IsSounding(first));
+
+    const Engine::AudioVoice second = AudioDevice::Play(*clip, true, 1);
+    EXPECT_EQ(second.Place, first.Place);
+    AudioDevice::Stop(first);    // its place sounds for another by now
+    EXPECT_TRUE(AudioDevice::IsSounding(second));
+    AudioDevice::Close();
+    EXPECT_FALSE(AudioDevice::IsSounding(second));
+}
+
+TEST_F(AudioTest, WhatIsNoSoundStaysSilent) {
+    EXPECT_FALSE(Catalogue::Load<AudioClip>("Assets/sounds/nowhere.ogg"));
+    for (const char* data : {"", "OggS", "OggS\x01vorbis", "RIFF", "RIFF....WAVEfmt data", "text"})
+        EXPECT_EQ(Engine::SoundLength(data), 0) << data;
+    Source->Clip = nullptr;
+    Source->Play();
+    EXPECT_FALSE(Source->IsPlaying());
+}
+
+}    // namespace
