@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core_loop/player/player_item_stats.h"
 #include "engine/core/object.h"
 #include "foundation/state/bind_type.h"
 
@@ -34,6 +35,7 @@ public:
 
     BindType<Text> PlayerId;    // "1" before the first login
 
+    Client::PlayerItemStats PlayerItemStats;
     DummyBallModel BallModel;
     DummyPlayerModel PlayerIngameModel;
 };
