@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/ui/interface.h"
-
 namespace Engine {
 
 void Painting::AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels,
@@ -43,8 +41,5 @@ void GroupOpacity::OnActivated() { Rectangle::On(Host())->Live.Opacity = this; }
 void GroupOpacity::OnDeactivated() {
     if (const Ref<Rectangle> rectangle = Host().Find<Rectangle>()) rectangle->Live.Opacity = nullptr;
 }
-
-void SortedEffect::OnActivated() { Interface::Current().Enter(*this); }
-void SortedEffect::OnDeactivated() { Interface::Current().Leave(*this); }
 
 }    // namespace Engine

@@ -75,29 +75,9 @@ private:
     float _alpha = 1;
 };
 
-/// Something inside a window that is no element, such as sparks: it is sorted among the canvases by a
-/// layer and an order of its own.
-class SortedEffect : public Component {
-public:
-    const std::string& SortingLayer() const { return _layer; }
-    void SetSortingLayer(std::string layer) { _layer = std::move(layer); }
-    int SortingOrder() const { return _order; }
-    void SetSortingOrder(int order) { _order = order; }
-
-    virtual void Paint(const Painting& painting) = 0;
-
-    void OnActivated() override;
-    void OnDeactivated() override;
-
-private:
-    std::string _layer = "Default";
-    int _order = 0;
-};
-
 }    // namespace Engine
 
 using Engine::Clip;
 using Engine::Graphic;
 using Engine::GroupOpacity;
-using Engine::SortedEffect;
 using Engine::Touchable;

@@ -56,7 +56,8 @@ void Image::Paint(const Painting& painting) {
     if (_fill == ImageFill::Round && _fillAmount < 1) {
         PaintRound(painting, area, sprite.Get());
     } else if (sprite) {
-        PaintParts(painting, area, *sprite);
+        PaintParts(painting, sprite->HasBorders() ? Filled(area) : area, *sprite,
+                   area);    // both ends keep their shape
     } else {
         const SharedPictures::Place& white = SharedPictures::White();
         AddPart(painting, white.Source, area, white.Area, area);
@@ -66,8 +67,9 @@ void Image::Paint(const Painting& painting) {
 
 /// Nine parts when there are borders: the corners keep their size, shrinking only when the element is
 /// smaller than both of them.
-void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite) const {
-    if (!sprite.HasBorders()) return AddPart(painting, sprite.Source, area, sprite.Area, area);
+void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite, const Rect& whole) const {
+    if (!sprite.HasBorders()) return AddPart(painting, sprite.Source, area, sprite.Area, whole);
+    if (area.Width() <= 0 || area.Height() <= 0) return;
 
     const float unit = sprite.UnitsPerPixel;
     const float shrink = std::min({1.0f, area.Width() / std::max(0.001f, (sprite.Left + sprite.Right) * unit),
@@ -85,7 +87,7 @@ void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite&
             const Rect part{{across[column], down[row + 1]}, {across[column + 1], down[row]}};
             if (part.Width() <= 0 || part.Height() <= 0) continue;
             AddPart(painting, sprite.Source, part,
-                    {{pixelsAcross[column], pixelsDown[row]}, {pixelsAcross[column + 1], pixelsDown[row + 1]}}, area);
+                    {{pixelsAcross[column], pixelsDown[row]}, {pixelsAcross[column + 1], pixelsDown[row + 1]}}, whole);
         }
     }
 }

@@ -39,7 +39,7 @@ public:
     void Paint(const Painting& painting) override;
 
 private:
-    void PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite) const;
+    void PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite, const Rect& whole) const;
     void PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const;
     void PaintShine(const Painting& painting, const Rect& area) const;
     void AddPart(const Painting& painting, const Ref<Picture>& source, Rect area, Rect pixels, const Rect& whole) const;

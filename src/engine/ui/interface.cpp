@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/render/drawn.h"
 #include "engine/scene/runtime.h"
+#include "engine/ui/font.h"
 
 namespace Engine {
 
@@ -65,10 +67,10 @@ std::vector<int> PathOf(const SceneObject& object) {
 
 struct Sheet {
     int Layer = 0, Order = 0;
-    const Canvas* Drawn = nullptr;
-    SortedEffect* Effect = nullptr;
+    const Canvas* Page = nullptr;
+    Drawn* Effect = nullptr;
 
-    const SceneObject& Host() const { return Drawn ? Drawn->Host() : Effect->Host(); }
+    const SceneObject& Host() const { return Page ? Page->Host() : Effect->Host(); }
     bool operator<(const Sheet& b) const {
         if (Layer != b.Layer) return Layer < b.Layer;
         if (Order != b.Order) return Order < b.Order;
@@ -77,27 +79,61 @@ struct Sheet {
     }
 };
 
-std::vector<Sheet> Sorted(const std::vector<Canvas*>& canvases, const std::vector<SortedEffect*>& effects) {
+std::vector<Sheet> Sorted(const std::vector<Canvas*>& canvases) {
     const int hidden = SortingLayers::Rank(SortingLayers::Hidden);
     std::vector<Sheet> sheets;
     for (const Canvas* canvas : canvases) {
         if (canvas->OverridesSorting() || canvas->IsRoot())
             sheets.push_back({SortingLayers::Rank(canvas->SortingLayer()), canvas->SortingOrder(), canvas, nullptr});
     }
-    for (SortedEffect* effect : effects)
-        sheets.push_back({SortingLayers::Rank(effect->SortingLayer()), effect->SortingOrder(), nullptr, effect});
+    for (Drawn* effect : DrawnThings::Current().Things) {
+        if (effect->SortingLayer >= SortingLayers::Rank(SortingLayers::UI))
+            sheets.push_back({effect->SortingLayer, effect->SortingOrder, nullptr, effect});
+    }
     std::erase_if(sheets, [hidden](const Sheet& sheet) { return sheet.Layer == hidden; });
     std::sort(sheets.begin(), sheets.end());
     return sheets;
 }
 
+/// Sparks and the like, flat on the screen.
+void PaintEffect(Drawn& effect, const Surroundings& above, PaintList& list) {
+    const Mesh* mesh = effect.MeshFor({{0, 0, -1000}, {}});
+    if (!mesh || mesh->Vertices.empty()) return;
+
+    const Affine place =
+        effect.MeshSpace() == Drawn::Space::Object ? above.Place * LocalPlace(effect.Host()) : Affine();
+    for (std::size_t part = 0; part < mesh->Parts.size(); ++part) {
+        const Ref<Material> look =
+            effect.Materials.empty() ? nullptr : effect.Materials[std::min(part, effect.Materials.size() - 1)];
+        const bool hasPicture = look && look->MainTexture();
+        const SharedPictures::Place& white = SharedPictures::White();
+        const Ref<Picture>& source = hasPicture ? look->MainTexture() : white.Source;
+        Color tint = look && look->Has("_Color") ? look->GetColor() : Color::White();
+        tint.A *= above.Opacity;
+
+        std::vector<PaintVertex> vertices;
+        for (const MeshVertex& corner : mesh->Vertices) {
+            const Vector2 uv =
+                hasPicture ? corner.Uv : white.Area.Center() / float(white.Source->Width);    // the picture is square
+            vertices.push_back({place(corner.Position.XY()), uv.X, uv.Y, PackColor(UnpackColor(corner.Color) * tint)});
+        }
+        list.AddTriangles(source, above.Clip, vertices, mesh->Parts[part]);
+    }
+}
+
 }    // namespace
+
+Interface::Interface() {
+    Runtime::Current().At(FrameStage::Input).Attach(Bind<&Interface::FollowScreen>(this));
+    Runtime::Current().At(FrameStage::Layout).Attach(Bind<&Interface::FollowScreen>(this));
+}
 
 Interface& Interface::Current() { return Runtime::Current().Part<Interface>(); }
 
 void Interface::SetScreenSize(Vector2 size) {
     if (size == _screenSize) return;
     _screenSize = size;
+    Screen::SetSize(int(size.X), int(size.Y));
     for (Canvas* canvas : std::vector(_canvases)) Fit(*canvas);
     _onScreenResized.Raise();
 }
@@ -113,15 +149,14 @@ void Interface::Fit(Canvas& canvas) const {
 void Interface::Paint(PaintList& list) const {
     list.Clear();
     list.ScreenSize = _screenSize;
-    for (const Sheet& sheet : Sorted(_canvases, _effects)) {
+    for (const Sheet& sheet : Sorted(_canvases)) {
         const Surroundings above = SurroundingsOf(sheet.Host().Parent(), _screenSize);
         if (sheet.Effect) {
-            const float scale = above.Place.Scale();
-            sheet.Effect->Paint({list, above.Place * LocalPlace(sheet.Host()), above.Clip, above.Opacity, scale});
+            PaintEffect(*sheet.Effect, above, list);
             continue;
         }
-        const float pixelsPerUnit = sheet.Drawn->PixelsPerUnit();
-        WalkSheet(sheet.Host(), sheet.Drawn, above,
+        const float pixelsPerUnit = sheet.Page->PixelsPerUnit();
+        WalkSheet(sheet.Host(), sheet.Page, above,
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (around.Opacity * graphic.Tint().A <= 0.001f) return;
                       if (!around.Place.Bounds(rectangle.Area()).Overlaps(around.Clip)) return;
@@ -132,9 +167,9 @@ void Interface::Paint(PaintList& list) const {
 
 std::vector<SceneObject*> Interface::HitsAt(Vector2 point) const {
     std::vector<SceneObject*> hits;
-    for (const Sheet& sheet : Sorted(_canvases, _effects)) {
-        if (!sheet.Drawn) continue;
-        WalkSheet(sheet.Host(), sheet.Drawn, SurroundingsOf(sheet.Host().Parent(), _screenSize),
+    for (const Sheet& sheet : Sorted(_canvases)) {
+        if (!sheet.Page) continue;
+        WalkSheet(sheet.Host(), sheet.Page, SurroundingsOf(sheet.Host().Parent(), _screenSize),
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (!graphic.IsHitTarget() || !around.Clip.Contains(point)) return;
                       Vector2 local;
@@ -152,7 +187,5 @@ void Interface::Enter(Canvas& canvas) {
     Fit(canvas);
 }
 void Interface::Leave(Canvas& canvas) { std::erase(_canvases, &canvas); }
-void Interface::Enter(SortedEffect& effect) { _effects.push_back(&effect); }
-void Interface::Leave(SortedEffect& effect) { std::erase(_effects, &effect); }
 
 }    // namespace Engine

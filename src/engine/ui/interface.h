@@ -4,19 +4,21 @@
 #include <vector>
 
 #include "engine/core/event.h"
+#include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 
 namespace Engine {
 
-/// The screen that the interface lies on, and everything on it in drawing order.
+/// The screen that the interface lies on, and everything on it in drawing order: canvases, and sparks
+/// and other drawn things that have one of the interface's sorting layers.
 class Interface : public Object {
 public:
     static Interface& Current();    // of the running game
 
     /// In pixels. The window tells its size; a headless run may choose any.
     Vector2 ScreenSize() const { return _screenSize; }
-    void SetScreenSize(Vector2 size);
+    void SetScreenSize(Vector2 size);    // of engine/render/screen.h, at once
     Event<>& OnScreenResized() { return _onScreenResized; }
 
     /// Fills the list anew with all that is to be seen.
@@ -29,18 +31,19 @@ public:
     /// Makes a topmost canvas fill the screen.
     void Fit(Canvas& canvas) const;
 
-    // Canvases and effects enter and leave by themselves.
+    // Canvases enter and leave by themselves.
     void Enter(Canvas& canvas);
     void Leave(Canvas& canvas);
-    void Enter(SortedEffect& effect);
-    void Leave(SortedEffect& effect);
+
+    Interface();
 
 private:
-    Vector2 _screenSize{540, 960};
+    void FollowScreen() { SetScreenSize(Screen::Size()); }
+
+    Vector2 _screenSize = Screen::Size();
     Event<> _onScreenResized;
     Ref<InterfaceCamera> _camera = Make<InterfaceCamera>();
     std::vector<Canvas*> _canvases;
-    std::vector<SortedEffect*> _effects;
 };
 
 }    // namespace Engine

@@ -201,9 +201,38 @@ void ArrangeColumn(const SceneObject& object, const Stack& stack, Vector2 size) 
     }
 }
 
+/// Height that elements with a share of the free room can do without.
+float GivableHeight(const SceneObject& object, float width) {
+    float givable = 0;
+    for (const Rectangle* element : RowOf(object)) {
+        const LayoutElement* wish = LiveOn<LayoutElement>(element->Host());
+        if (wish && wish->FreeShare.Y > 0) givable += WantedHeight(*element, width) - std::max(0.0f, wish->Least.Y);
+    }
+    return givable;
+}
+
+void ArrangeShrinking(Rectangle& rectangle, const FitToContent& fit) {
+    Rectangle& content = *fit.Shrinking;
+    const float width = rectangle.Width(), most = fit.MostHeight > 0 ? fit.MostHeight : rectangle.Height();
+    float scale = 1, height = WantedHeight(content, width);
+    for (int round = 0; round < 6; ++round) {    // a smaller content is also wider, so it may need fewer lines
+        const float least = (height - GivableHeight(content.Host(), width / scale)) * scale;
+        if (least <= most + 0.5f || scale <= fit.LeastScale) break;
+        scale = std::max(fit.LeastScale, scale * std::max(0.8f, most / least));
+        height = WantedHeight(content, width / scale);
+    }
+    const float own = fit.Height ? std::min(height * scale, most) : rectangle.Height();
+    if (fit.Height) rectangle.SetSize({width, own});
+    content.Host().SetLocalScale(scale);
+    content.Place({0.5f, 1}, {}, {width / scale, own / scale});
+}
+
 void Arrange(Rectangle& rectangle) {
     const SceneObject& object = rectangle.Host();
-    if (const FitToContent* fit = LiveOn<FitToContent>(object)) {
+    const FitToContent* fit = LiveOn<FitToContent>(object);
+    if (fit && fit->Shrinking) {
+        ArrangeShrinking(rectangle, *fit);
+    } else if (fit) {
         Vector2 size = rectangle.Size();
         if (fit->Width) size.X = WantedWidth(rectangle);
         if (fit->Height) size.Y = WantedHeight(rectangle, size.X);

@@ -45,6 +45,11 @@ public:
     bool Width = false, Height = true;
     float MostHeight = 0;    // 0: any
 
+    /// A child that holds all the content. Where it needs more height than there is, it is drawn smaller,
+    /// letters and all, down to this scale.
+    Handle<Rectangle> Shrinking;
+    float LeastScale = 0.5f;
+
     void OnActivated() override;
 };
 

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <vector>
 
+#include "engine/ui/paint_list.h"
+
 namespace Engine {
 
 Color Recolored(Color color, const ColorShift& shift, float greyShare) {
@@ -34,14 +36,9 @@ struct Copy {
     Ref<Sprite> Changed;
 };
 
-Color ToColor(std::uint32_t pixel) {
-    return {(pixel & 255) / 255.0f, (pixel >> 8 & 255) / 255.0f, (pixel >> 16 & 255) / 255.0f, (pixel >> 24) / 255.0f};
-}
-
 std::uint32_t Changed(std::uint32_t pixel, const ColorShift& shift, float grey) {
-    const Color color = Recolored(ToColor(pixel), shift, grey);
-    const auto byte = [](float part) { return int(Clamp01(part) * 255 + 0.5f); };
-    return Picture::Pack(byte(color.R), byte(color.G), byte(color.B), int(pixel >> 24));
+    const Color color = Recolored(UnpackColor(pixel), shift, grey);
+    return PackColor(color);
 }
 
 Ref<Sprite> Change(const Ref<Sprite>& sprite, const ColorShift& shift, float grey) {

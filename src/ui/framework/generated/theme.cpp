@@ -1,0 +1,236 @@
+#include "ui/framework/generated/theme.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <cmath>
+#include <functional>
+#include <vector>
+
+#include "engine/scene/catalogue.h"
+#include "engine/ui/font.h"
+#include "engine/ui/layout.h"
+#include "ui/framework/controls/button_style.h"
+
+namespace Theme {
+
+using Engine::Clamp01;
+
+namespace {
+
+/// Distance from a point to a rounded rectangle around the middle; negative inside.
+float ToRounded(Vector2 point, Vector2 half, float radius) {
+    const Vector2 q{std::abs(point.X) - half.X + radius, std::abs(point.Y) - half.Y + radius};
+    const Vector2 outside{std::max(q.X, 0.0f), std::max(q.Y, 0.0f)};
+    return outside.Length() + std::min(std::max(q.X, q.Y), 0.0f) - radius;
+}
+float ToStroke(Vector2 point, Vector2 from, Vector2 to) {
+    const Vector2 way = to - from, start = point - from;
+    return (start - way * Clamp01(Dot(start, way) / way.SquaredLength())).Length();
+}
+float Covered(float distance) { return Clamp01(0.5f - distance); }
+
+/// Brightness and opacity of a point, measured in pixels from the middle, y up.
+struct Spot {
+    float Light = 1, Opacity = 1;
+};
+using Draw = std::function<Spot(Vector2)>;
+
+Ref<Sprite> Render(int size, float border, float unitsPerPixel, const Draw& draw, Color tint = Color::White()) {
+    std::vector<std::uint32_t> pixels;
+    pixels.reserve(std::size_t(size) * size);
+    for (int y = 0; y < size; ++y) {
+        for (int x = 0; x < size; ++x) {
+            const Spot spot = draw({x + 0.5f - size / 2.0f, size / 2.0f - y - 0.5f});
+            pixels.push_back(Engine::PackColor((tint * spot.Light).WithAlpha(spot.Opacity)));
+        }
+    }
+    const Engine::SharedPictures::Place place = Engine::SharedPictures::Add(size, size, pixels);
+    const Ref<Sprite> sprite = Make<Sprite>(place.Source, place.Area, unitsPerPixel);
+    sprite->Left = sprite->Right = sprite->Top = sprite->Bottom = border;
+    return sprite;
+}
+
+Ref<Sprite> RenderShape(Shape shape) {
+    switch (shape) {
+        case Shape::Panel:
+            return Render(96, 46, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {47, 47}, 44))}; });
+        case Shape::Pill:
+            return Render(64, 31, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {31, 31}, 31))}; });
+        case Shape::Button:    // a bright body that stands on a darker foot
+            return Render(96, 46, 0.75f, [](Vector2 p) {
+                const float body = Covered(ToRounded(p - Vector2{0, 6}, {47, 41}, 36));
+                const float shine = Clamp01((p.Y - 34) / 8) * 0.12f;
+                return Spot{0.68f + (0.32f - 0.12f) * body + shine * body, Covered(ToRounded(p, {47, 47}, 40))};
+            });
+        case Shape::Shadow:
+            return Render(96, 47, 1, [](Vector2 p) {
+                const float distance = ToRounded(p, {24, 24}, 24) / 24;    // 0 at the edge, 1 where it ends
+                const float fade = Clamp01(1 - Clamp01(distance));
+                return Spot{1, fade * fade};
+            });
+        case Shape::Ring:
+            return Render(96, 46, 0.75f, [](Vector2 p) {
+                return Spot{1, Covered(std::abs(ToRounded(p, {45, 45}, 42)) - 2.5f)};
+            });
+        case Shape::Cross:
+            return Render(64, 0, 1, [](Vector2 p) {
+                const float stroke = std::min(ToStroke(p, {-18, -18}, {18, 18}), ToStroke(p, {-18, 18}, {18, -18}));
+                return Spot{1, Covered(stroke - 6.5f)};
+            });
+        case Shape::Check:
+            return Render(64, 0, 1, [](Vector2 p) {
+                const float stroke = std::min(ToStroke(p, {-18, 0}, {-5, -14}), ToStroke(p, {-5, -14}, {19, 15}));
+                return Spot{1, Covered(stroke - 6)};
+            });
+        case Shape::Star:
+            return Render(96, 0, 1, [](Vector2 p) {
+                const float slice = 2 * 3.14159265f / 5;
+                float angle = std::atan2(p.X, p.Y);
+                angle = std::abs(angle - slice * std::round(angle / slice));
+                const Vector2 turned = Vector2{std::sin(angle), std::cos(angle)} * p.Length();
+                const Vector2 tip{0, 42}, notch{std::sin(slice / 2) * 20, std::cos(slice / 2) * 20}, side = notch - tip;
+                const float away = ((turned.X - tip.X) * -side.Y + (turned.Y - tip.Y) * side.X) / side.Length();
+                return Spot{1, Covered(away)};
+            });
+        case Shape::Arrow:    // points up
+            return Render(48, 0, 1, [](Vector2 p) {
+                const float side = (std::abs(p.X) * 24 + (p.Y - 23) * 12) / Vector2{24, 12}.Length();
+                return Spot{1, Covered(std::max(side, -24 - p.Y))};
+            });
+    }
+    throw std::logic_error("a shape without a drawing");
+}
+
+}    // namespace
+
+const Ref<Sprite>& ShapeOf(Shape shape) {
+    static std::array<Ref<Sprite>, 9> shapes;
+    Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
+    if (!sprite) sprite = RenderShape(shape);
+    return sprite;
+}
+
+const Ref<Sprite>& TileFor(std::string_view name) {
+    static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
+                                          0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
+    static std::array<Ref<Sprite>, std::size(Colors)> tiles;
+    unsigned sum = 7;    // the same on every machine
+    for (const char letter : name) sum = sum * 31 + static_cast<unsigned char>(letter);
+    const std::size_t index = sum % tiles.size();
+    if (!tiles[index]) {
+        const Ref<Sprite>& star = ShapeOf(Shape::Star);
+        const Picture& stars = *star->Source;
+        tiles[index] = Render(
+            128, 0, 1,
+            [&](Vector2 p) {
+                const int x = int(star->Area.Min.X + 48 + p.X), y = int(star->Area.Min.Y + 48 - p.Y);
+                const bool isInside = std::abs(p.X) < 47 && std::abs(p.Y) < 47;
+                const float mark = isInside ? float(stars.Pixels[std::size_t(y) * stars.Width + x] >> 24) / 255 : 0;
+                return Spot{0.82f + p.Y / 128 * 0.3f + mark * 0.16f, Covered(ToRounded(p, {63, 63}, 26))};
+            },
+            Color::FromHex(Colors[index]));
+    }
+    return tiles[index];
+}
+
+Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {
+    const Ref<Image> image = object.GetOrAdd<Image>();
+    image->SetSource(ShapeOf(shape));
+    image->SetTint(tint);
+    return image;
+}
+
+Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top) {
+    const Ref<Image> image = Paint(object, shape, Color::White());
+    image->SetColors(Engine::Gradient::Between(bottom, top));
+    return image;
+}
+
+void AddPanel(SceneObject& object, Color bottom, Color top) {
+    constexpr float Reach = 26;
+    const auto add = [&object](const char* name) -> SceneObject& {
+        const Ref<Rectangle> part = Rectangle::Create(name, &object);
+        part->Host().Add<Engine::LayoutElement>()->IsIgnored = true;
+        return part->Host();
+    };
+    SceneObject& shadow = add("Shadow");
+    Rectangle::On(shadow)->Stretch(-Reach, -Reach * 1.5f, -Reach, -Reach * 0.5f);
+    Paint(shadow, Shape::Shadow, Color::Black().WithAlpha(0.5f));
+    PaintShaded(add("Panel"), Shape::Panel, bottom, top);
+    Paint(add("Edge"), Shape::Ring, Engine::Lerp(top, Text, 0.25f));
+}
+
+Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color tint, bool isBold) {
+    const Ref<Label> label = object.GetOrAdd<Label>();
+    label->SetStyle({.Size = size, .IsBold = isBold, .Align = Engine::TextAlign::Center});
+    label->SetLeastSize(size * 0.45f);
+    label->SetTint(tint);
+    label->SetText(text);
+    if (isBold) label->SetShadow({0, -size * 0.06f}, Color::Black().WithAlpha(0.35f));
+    return label;
+}
+
+namespace {
+
+std::string Lowered(std::string_view text) {
+    std::string lowered(text);
+    std::transform(lowered.begin(), lowered.end(), lowered.begin(),
+                   [](unsigned char c) { return char(std::tolower(c)); });
+    return lowered;
+}
+
+}    // namespace
+
+Color ButtonColor(std::string_view name) {
+    static constexpr struct {
+        const char* Word;
+        Color Tint;
+    } words[] = {{"close", Red},   {"cancel", Red},     {"delete", Red}, {"decline", Red},  {"refuse", Red},
+                 {"buy", Gold},    {"gold", Gold},      {"price", Gold}, {"shop", Gold},    {"play", Green},
+                 {"claim", Green}, {"collect", Green},  {"ok", Green},   {"accept", Green}, {"confirm", Green},
+                 {"yes", Green},   {"continue", Green}, {"get", Green},  {"start", Green}};
+    const std::string lowered = Lowered(name);
+    for (const auto& word : words) {
+        if (lowered.find(word.Word) != lowered.npos) return word.Tint;
+    }
+    return Blue;
+}
+
+std::string Wording(std::string_view fieldName) {
+    while (!fieldName.empty() && fieldName.front() == '_') fieldName.remove_prefix(1);
+    for (const std::string_view prefix : {"btn", "lbl", "img", "obj", "bar", "Btn", "Lbl", "Img", "Obj", "Bar"}) {
+        if (fieldName.starts_with(prefix) && fieldName.size() > prefix.size() &&
+            !std::islower(static_cast<unsigned char>(fieldName[prefix.size()]))) {
+            fieldName.remove_prefix(prefix.size());
+            break;
+        }
+    }
+    std::string words;
+    for (std::size_t i = 0; i < fieldName.size(); ++i) {
+        const auto letter = static_cast<unsigned char>(fieldName[i]);
+        const auto before = static_cast<unsigned char>(i > 0 ? fieldName[i - 1] : 'A');
+        const bool startsWord =
+            (std::isupper(letter) && !std::isupper(before)) || (std::isdigit(letter) && std::isalpha(before) && i > 0);
+        if (startsWord) words += ' ';
+        words += char(i == 0 ? std::toupper(letter) : startsWord ? std::tolower(letter) : letter);
+    }
+    return words;
+}
+
+namespace {
+
+/// Pressed buttons darken and shrink a little, locked ones fade.
+struct RegisterDefaultStyle {
+    RegisterDefaultStyle() {
+        const Ref<UIButtonStyle> style = Make<UIButtonStyle>();
+        const auto grey = [](float light) { return Color{light, light, light, 1}; };
+        style->Pressed.Image = grey(0.8f);
+        style->Locked.Image = style->Disabled.Image = grey(0.5f);
+        style->PressedScale = {0.95f, 0.95f, 1};
+        Catalogue::Add("Styles/ButtonStyleDefault", style);
+    }
+} const registerDefaultStyle;
+
+}    // namespace
+}    // namespace Theme

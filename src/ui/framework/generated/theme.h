@@ -1,0 +1,50 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+
+/// How the game's generated windows look. One place for colours, shapes, letters and distances.
+namespace Theme {
+
+// Colours.
+inline constexpr Color Night = Color::FromHex(0x151a3a);    // behind everything
+inline constexpr Color Page = Color::FromHex(0x232a5c);
+inline constexpr Color PageTop = Color::FromHex(0x3b2f7a);
+inline constexpr Color Panel = Color::FromHex(0x2f3877);
+inline constexpr Color PanelTop = Color::FromHex(0x434fa0);
+inline constexpr Color Inset = Color::FromHex(0x1f2655);    // blocks and tracks inside a panel
+inline constexpr Color Line = Color::FromHex(0x5a67bd);
+inline constexpr Color Text = Color::FromHex(0xffffff);
+inline constexpr Color SoftText = Color::FromHex(0xc3caf2);
+inline constexpr Color Blue = Color::FromHex(0x3d7bff);
+inline constexpr Color Green = Color::FromHex(0x2fbf63);
+inline constexpr Color Red = Color::FromHex(0xe8505b);
+inline constexpr Color Gold = Color::FromHex(0xffb627);
+
+// Distances, in units of a screen of 1080 × 1920.
+inline constexpr float Gap = 20, Margin = 36;
+inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
+
+/// White shapes that take the image's tint. All but the signs stretch without distorting their corners.
+enum class Shape { Panel, Pill, Button, Shadow, Ring, Cross, Check, Star, Arrow };
+const Ref<Sprite>& ShapeOf(Shape shape);
+/// A coloured tile for a picture that the game has not set yet; its colour follows from the name.
+const Ref<Sprite>& TileFor(std::string_view name);
+
+/// Adds an image to the object.
+Ref<Image> Paint(SceneObject& object, Shape shape, Color tint);
+Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top);
+/// A shaded panel with its edge and a soft shadow, behind the element's other children.
+void AddPanel(SceneObject& object, Color bottom, Color top);
+
+/// Adds a label in the game's letters.
+Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color tint = Text, bool isBold = false);
+
+/// The colour of a button by what its name says: green to agree, red to refuse, gold to buy.
+Color ButtonColor(std::string_view name);
+/// "_btnBuyForGold" and "BtnBuyForGold" become "Buy for gold".
+std::string Wording(std::string_view fieldName);
+
+}    // namespace Theme

@@ -1,0 +1,697 @@
+#include "ui/framework/generated/view_builder.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/animation/animator.h"
+#include "engine/core/type_name.h"
+#include "engine/scene/catalogue.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/pointers.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/controls/button_animator.h"
+#include "ui/framework/controls/progress_bar_view.h"
+#include "ui/framework/controls/tab_holder.h"
+#include "ui/framework/generated/theme.h"
+#include "ui/framework/generated/window_frame.h"
+#include "ui/framework/lists/dynamic_grid_view.h"
+#include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/tooltips.h"
+#include "ui/framework/windows/window_animator.h"
+
+namespace UISystem {
+
+using Engine::FitToContent;
+using Engine::LayoutElement;
+using Engine::Stack;
+
+namespace {
+
+/// Sizes of the elements in one kind of surroundings.
+struct Measures {
+    Vector2 Button, Picture;
+    float Text, SmallText, BarHeight, ListHeight;
+    bool IsSmall = false, IsRow = false;
+};
+constexpr Measures InWindow{{300, 116}, {160, 160}, Theme::TextSize, Theme::SmallSize, 56, 900};
+constexpr Measures InBar{{180, 110}, {110, 110}, 30, 26, 40, 100, true};
+constexpr Measures InBlock{{210, 92}, {112, 112}, 32, 26, 40, 400, true};
+constexpr Measures InRow{{210, 92}, {112, 112}, 32, 26, 40, 400, true, true};
+
+bool Names(std::string_view name, std::string_view part) { return name.find(part) != name.npos; }
+bool EndsWith(std::string_view name, std::string_view end) { return name.ends_with(end); }
+
+Ref<Stack> AddStack(SceneObject& object, Stack::Axis along, float spacing = Theme::Gap) {
+    const Ref<Stack> stack = object.Add<Stack>();
+    stack->Along = along;
+    stack->Spacing = spacing;
+    return stack;
+}
+
+Ref<LayoutElement> Wants(SceneObject& object, Vector2 size, Vector2 freeShare = {}) {
+    const Ref<LayoutElement> element = object.GetOrAdd<LayoutElement>();
+    element->Wanted = size;
+    element->FreeShare = freeShare;
+    return element;
+}
+
+SceneObject& AddChild(SceneObject& parent, std::string name) {
+    return Rectangle::Create(std::move(name), &parent)->Host();
+}
+
+void KeepOwnPlace(SceneObject& object) { object.GetOrAdd<LayoutElement>()->IsIgnored = true; }
+
+Ref<SceneObject> FindNamed(SceneObject& root, std::string_view name) {
+    for (const Ref<SceneObject>& child : root.Children()) {
+        if (child->Name() == name) return child;
+        if (const Ref<SceneObject> found = FindNamed(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+/// The places of one view where elements may go.
+struct Places {
+    SceneObject* Content;                 // a column
+    SceneObject* Corner = nullptr;        // closing buttons stand at its upper right
+    SceneObject* Behind = nullptr;        // a tap beside the window
+    SceneObject* Everything = nullptr;    // blockers cover it
+    SceneObject* Animated = nullptr;      // has the window's animator
+    bool IsLine = false;                  // the content is one row, as in a bar
+};
+
+/// Builds what one list of elements lacks.
+class Builder {
+public:
+    Builder(Fields& fields, Places places, const Measures& measures)
+        : _fields(fields), _places(places), _measures(measures) {}
+
+    void Build() {
+        for (const Field& field : _fields.All()) {
+            if (!field.Wish.Holder.empty()) _holders.insert(field.Wish.Holder);
+            for (const std::string& content : field.Wish.Tabs) _tabContents[content] = field.Name;
+        }
+        // Elements inside others wait until those stand.
+        std::vector<Field*> waiting;
+        for (Field& field : _fields.All()) waiting.push_back(&field);
+        for (bool hasBuilt = true; hasBuilt && !waiting.empty();) {
+            hasBuilt = false;
+            for (Field*& field : waiting) {
+                SceneObject* parent = ParentOf(*field);
+                if (!parent) continue;
+                BuildField(*std::exchange(field, nullptr), *parent);
+                hasBuilt = true;
+            }
+            std::erase(waiting, nullptr);
+        }
+        for (Field* field : waiting) BuildField(*field, *_places.Content);
+        for (Field& field : _fields.All()) {
+            if (field.Kind == ElementKind::Tabs) JoinTabs(field);
+        }
+    }
+
+private:
+    SceneObject* ParentOf(const Field& field) {
+        std::string holder = field.Wish.Holder;
+        if (const auto tab = _tabContents.find(field.Name); tab != _tabContents.end()) holder = tab->second;
+        if (holder.empty()) return _places.Content;
+        const Field* found = _fields.Find(holder);
+        return found ? found->Object() : _places.Content;
+    }
+
+    void BuildField(Field& field, SceneObject& parent) {
+        if (field.IsBound()) return;
+        const int count = field.IsList ? std::max(1, field.Wish.Count) : 1;
+        if (field.IsList) field.Resize(count);
+        for (int i = 0; i < count; ++i) {
+            SceneObject& object = BuildElement(field, i, parent);
+            if (field.Wish.IsHidden) object.SetActive(false);
+        }
+    }
+
+    SceneObject& BuildElement(Field& field, int index, SceneObject& parent) {
+        if (field.Kind == ElementKind::WindowAnimator && _places.Animated) {
+            field.Bind(index, *_places.Animated);
+            return *_places.Animated;
+        }
+        const std::string name = field.IsList ? field.Name + std::to_string(index + 1) : field.Name;
+        if (SceneObject* special = BuildByName(field, index, name, parent)) return *special;
+
+        SceneObject& object = AddChild(IsSmall(field) && !_places.IsLine ? RowFor(field, parent) : parent, name);
+        field.Bind(index, object);
+        Fill(field, index, object);
+        if (_places.IsLine && field.Kind != ElementKind::Image) object.GetOrAdd<LayoutElement>()->FreeShare = {1, 0};
+        if (!IsSmall(field)) _rows.erase(&parent);
+        _last = &object;
+        return object;
+    }
+
+    // ------------------------------------------------------------ elements whose name gives their place
+
+    SceneObject* BuildByName(Field& field, int index, const std::string& name, SceneObject& parent) {
+        const bool isPicture = field.Kind == ElementKind::Image || field.Kind == ElementKind::Object;
+        if (field.Kind == ElementKind::Button && _places.Corner && Names(name, "Close")) {
+            if (_places.Behind && (Names(name, "Full") || Names(name, "Back")))
+                return &AddTapBeside(field, index, name);
+            return &AddCornerButton(field, index, name);
+        }
+        if (field.Kind == ElementKind::Tooltip && _places.Corner) {
+            SceneObject& sign = AddChild(*_places.Corner, name);
+            KeepOwnPlace(sign);
+            field.Bind(index, sign);
+            FillTooltip(sign);
+            Rectangle::On(sign)->Place({0, 1}, {26 + _cornerSigns++ * 84.0f, -26}, {72, 72});
+            return &sign;
+        }
+        if (EndsWith(name, "Blocker") || EndsWith(name, "TouchLock") || EndsWith(name, "Lock")) {
+            SceneObject& blocker = AddChild(_places.Everything ? *_places.Everything : parent, name);
+            KeepOwnPlace(blocker);
+            blocker.Add<Touchable>();
+            field.Bind(index, blocker);
+            blocker.SetActive(false);
+            return &blocker;
+        }
+        if (isPicture && _last && (EndsWith(name, "Badge") || EndsWith(name, "Dot")))
+            return &AddBadge(field, index, name);
+        if (field.Kind == ElementKind::Image && EndsWith(name, "Back")) {
+            SceneObject& back = AddChild(parent, name);
+            KeepOwnPlace(back);
+            field.Bind(index, back);
+            Theme::Paint(back, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.35f));
+            back.MoveToBack();
+            return &back;
+        }
+        return nullptr;
+    }
+
+    SceneObject& AddTapBeside(Field& field, int index, const std::string& name) {
+        SceneObject& area = AddChild(*_places.Behind, name);
+        area.MoveToBack();
+        area.Add<Touchable>();
+        field.Bind(index, area);
+        area.Find<UIButton>()->UseStyle = false;
+        return area;
+    }
+
+    SceneObject& AddCornerButton(Field& field, int index, const std::string& name) {
+        constexpr float Size = 92;
+        SceneObject& object = AddChild(*_places.Corner, name);
+        KeepOwnPlace(object);
+        Rectangle::On(object)->Place({1, 1}, {-18 - _cornerButtons++ * (Size + 12), -18}, {Size, Size});
+        Theme::Paint(object, Theme::Shape::Button, Theme::Red)->SetHitTarget(true);
+        field.Bind(index, object);
+        SceneObject& sign = AddChild(object, "Sign");
+        Rectangle::On(sign)->Place({0.5f, 0.5f}, {0, 5}, {64, 64});
+        Theme::Paint(sign, Theme::Shape::Cross, Theme::Text);
+        SetUpButton(*object.Find<UIButton>());
+        return object;
+    }
+
+    SceneObject& AddBadge(Field& field, int index, const std::string& name) {
+        SceneObject& badge = AddChild(*_last, name);
+        KeepOwnPlace(badge);
+        Rectangle::On(badge)->Place({1, 1}, {8, 8}, {36, 36});
+        Theme::Paint(badge, Theme::Shape::Pill, Theme::Red);
+        field.Bind(index, badge);
+        badge.SetActive(false);
+        return badge;
+    }
+
+    // ------------------------------------------------------------ rows
+
+    bool IsHolder(const Field& field) const {
+        return _holders.contains(field.Name) || _tabContents.contains(field.Name);
+    }
+    /// Small elements of one kind share a row.
+    bool IsSmall(const Field& field) const {
+        switch (field.Kind) {
+            case ElementKind::Button:
+            case ElementKind::Image:
+            case ElementKind::Tooltip:
+                return true;
+            case ElementKind::Object:
+                return !IsHolder(field);
+            case ElementKind::Widget:
+                return field.IsList;
+            default:
+                return false;
+        }
+    }
+
+    SceneObject& RowFor(const Field& field, SceneObject& parent) {
+        auto& [kind, row] = _rows[&parent];
+        if (row && kind == field.Kind) return *row;
+        kind = field.Kind;
+        row = &AddChild(parent, "Row");
+        const Ref<Stack> stack = AddStack(*row, Stack::Axis::Row);
+        stack->Wraps = true;
+        stack->HidesWhenEmpty = true;
+        stack->StretchesAcross = false;
+        return *row;
+    }
+
+    // ------------------------------------------------------------ what elements look like
+
+    void Fill(Field& field, int index, SceneObject& object) {
+        const std::string text = field.Wish.Text.empty() ? Theme::Wording(object.Name()) : field.Wish.Text;
+        switch (field.Kind) {
+            case ElementKind::Label:
+                return FillLabel(field, object, text);
+            case ElementKind::Image:
+                return FillPicture(field, object);
+            case ElementKind::Button:
+                return FillButton(field, index, object, text);
+            case ElementKind::ProgressBar:
+                return FillBar(object, text);
+            case ElementKind::Toggle:
+                return FillToggle(object, text);
+            case ElementKind::TextInput:
+                return FillInput(object, text);
+            case ElementKind::List:
+                return FillList(field, object);
+            case ElementKind::Tabs:
+                return FillTabs(field, object);
+            case ElementKind::Widget:
+                return FillWidget(field, index, object);
+            case ElementKind::Tooltip:
+                return FillTooltip(object);
+            case ElementKind::Object:
+                return FillObject(field, object, text);
+            case ElementKind::WindowAnimator:
+            case ElementKind::Part:
+                return FillPart(object);
+        }
+    }
+
+    Vector2 SizeOf(const Field& field, Vector2 usual) const {
+        return {field.Wish.Size.X > 0 ? field.Wish.Size.X : usual.X,
+                field.Wish.Size.Y > 0 ? field.Wish.Size.Y : usual.Y};
+    }
+
+    void FillLabel(const Field& field, SceneObject& object, const std::string& text) {
+        const bool isTitle = !_hasTitle && (Names(object.Name(), "Title") || Names(object.Name(), "Name") ||
+                                            Names(object.Name(), "Header"));
+        const bool isSmall = _measures.IsSmall && _hasTitle;
+        _hasTitle = _hasTitle || isTitle;
+        const float size = isTitle && !_measures.IsSmall ? Theme::TitleSize
+                           : isSmall                     ? _measures.SmallText
+                                                         : _measures.Text;
+        const Ref<Label> label = Theme::Write(object, text, size, isTitle ? Theme::Text : Theme::SoftText, isTitle);
+        const Ref<LayoutElement> element = object.GetOrAdd<LayoutElement>();
+        element->Least = {0, SizeOf(field, {0, size * 1.25f}).Y};
+        if (_measures.IsRow) label->SetAlign(Engine::TextAlign::Left);
+        if (isTitle && _places.Corner && !_places.IsLine) PutFirst(object);
+    }
+
+    /// The title stands on top and keeps clear of the corner buttons.
+    void PutFirst(SceneObject& title) {
+        title.MoveToBack();
+        Ref<Label> label = title.Find<Label>();
+        label->SetLeastSize(Theme::TitleSize * 0.45f);
+        title.Find<LayoutElement>()->Wanted = {-1, Theme::TitleSize * 1.4f};
+    }
+
+    void FillPicture(const Field& field, SceneObject& object) {
+        const Ref<Image> image = object.Find<Image>();
+        image->SetSource(Theme::TileFor(object.Name()));
+        image->SetKeepsShape(true);
+        Wants(object, SizeOf(field, _measures.Picture));
+    }
+
+    void SetUpButton(UIButton& button) {
+        button.MixColors = true;    // a press darkens the button's own colours
+        button.Host().GetOrAdd<UIButtonAnimator>();
+    }
+
+    void FillButton(Field& field, int index, SceneObject& object, const std::string& text) {
+        const Vector2 size = SizeOf(field, _measures.Button);
+        Wants(object, size);
+        Theme::Paint(object, Theme::Shape::Button, Theme::ButtonColor(object.Name()))->SetHitTarget(true);
+        UIButton& button = *object.Find<UIButton>();
+        SetUpButton(button);
+
+        SceneObject& caption = AddChild(object, "Caption");
+        Rectangle::On(caption)->Stretch(18, 16, 18, 6);
+        button.Caption = Theme::Write(caption, text, _measures.Text, Theme::Text, true);
+        BuildInside(field, index, caption);
+    }
+
+    void FillBar(SceneObject& object, const std::string& text) {
+        Wants(object, {-1, _measures.BarHeight});
+        UIProgressBarView& bar = *object.Find<UIProgressBarView>();
+        bar.ImgBack = Theme::Paint(object, Theme::Shape::Pill, Theme::Inset);
+        SceneObject& fill = AddChild(object, "Fill");
+        Rectangle::On(fill)->Stretch(5, 5, 5, 5);
+        bar.Img = Theme::PaintShaded(fill, Theme::Shape::Pill, Theme::Green, Color::FromHex(0x7be495));
+        bar.Img->SetFill(Engine::ImageFill::FromLeft);
+        bar.SetProgress(0);
+        SceneObject& title = AddChild(object, "Title");
+        bar.LblProgressText = Theme::Write(title, text, _measures.BarHeight * 0.55f, Theme::Text, true);
+    }
+
+    void FillToggle(SceneObject& object, const std::string& text) {
+        constexpr Vector2 Switch{124, 68};
+        Wants(object, {-1, 92});
+        object.GetOrAdd<Touchable>();
+        SceneObject& caption = AddChild(object, "Caption");
+        Rectangle::On(caption)->Stretch(0, 0, Switch.X + Theme::Gap, 0);
+        Theme::Write(caption, text, _measures.Text, Theme::SoftText)->SetAlign(Engine::TextAlign::Left);
+
+        SceneObject& track = AddChild(object, "Switch");
+        Rectangle::On(track)->Place({1, 0.5f}, {}, Switch);
+        const Ref<Image> back = Theme::Paint(track, Theme::Shape::Pill, Theme::Inset);
+        SceneObject& knob = AddChild(track, "Knob");
+        Rectangle::On(knob)->Place({0, 0.5f}, {7, 0}, {54, 54});
+        Theme::Paint(knob, Theme::Shape::Pill, Theme::Text);
+        const Ref<Toggle> toggle = object.Find<Toggle>();
+        toggle->SetKnob(Rectangle::On(knob));
+        toggle->SetBack(back, Theme::Green, Theme::Inset);
+    }
+
+    void FillInput(SceneObject& object, const std::string& text) {
+        Wants(object, {-1, 100});
+        Theme::Paint(object, Theme::Shape::Panel, Theme::Inset)->SetHitTarget(true);
+        const auto addLine = [&](const char* name, const std::string& shown, Color tint) {
+            SceneObject& line = AddChild(object, name);
+            Rectangle::On(line)->Stretch(30, 8, 30, 8);
+            const Ref<Label> label = Theme::Write(line, shown, _measures.Text, tint);
+            label->SetAlign(Engine::TextAlign::Left);
+            return label;
+        };
+        const Ref<Label> hint = addLine("Hint", text, Theme::Line);
+        object.Find<TextInput>()->SetLabels(addLine("Typed", "", Theme::Text), hint);
+    }
+
+    void FillList(const Field& field, SceneObject& object) {
+        const Vector2 size = SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight});
+        Wants(object, size, field.Wish.IsAcross ? Vector2() : Vector2{0, 1})->Least = {0, std::min(size.Y, 420.0f)};
+        SceneObject& view = AddChild(object, "Viewport");
+        view.Add<Touchable>();
+        view.Add<Clip>();
+        const Ref<UIDragAreaView> area = view.Add<UIDragAreaView>();
+        area->AllowedDragDirection =
+            field.Wish.IsAcross ? UIDragAreaView::DragDirection::Horizontal : UIDragAreaView::DragDirection::Vertical;
+        SceneObject& content = AddChild(view, "Content");
+
+        UIScrollView& scroll = *object.Find<UIScrollView>();
+        scroll.DragArea = area;
+        scroll.Viewport = scroll.Mask = Rectangle::On(view);
+        scroll.Content = Rectangle::On(content);
+        scroll.ScrollHorizontalDirection = field.Wish.IsAcross ? UIScrollView::HorizontalDirection::LeftToRight
+                                                               : UIScrollView::HorizontalDirection::None;
+        scroll.ScrollVerticalDirection =
+            field.Wish.IsAcross ? UIScrollView::VerticalDirection::None : UIScrollView::VerticalDirection::TopToBottom;
+
+        const Ref<UIDynamicScrollView> list = object.Find<UIDynamicScrollView>();
+        if (!list) return;
+        const Ref<UIDynamicGridView> grid = object.Find<UIDynamicGridView>();
+        if (grid) grid->GridSize = std::max(1, field.Wish.GridSize);
+        const bool hasTiles = field.Wish.IsAcross || (grid && grid->GridSize > 1);
+        list->Spacing = Theme::Gap * 0.8f;
+        list->CellsForceExpand = !hasTiles;
+        for (const CellTemplate& cell : field.Wish.Cells)
+            list->CellPrefabs.push_back({cell.Key, CellPath(cell, hasTiles)});
+    }
+
+    void FillTabs(const Field& field, SceneObject& object) {
+        AddStack(object, Stack::Axis::Column);
+        SceneObject& row = AddChild(object, "TabRow");
+        AddStack(row, Stack::Axis::Row, 10);
+        for (const std::string& content : field.Wish.Tabs) {
+            SceneObject& tab = AddChild(row, "Tab" + content);
+            Wants(tab, {120, 92}, {1, 0});
+            Theme::Paint(tab, Theme::Shape::Panel, Theme::Blue)->SetHitTarget(true);
+            const Ref<UIButton> button = tab.Add<UIButton>();
+            SetUpButton(*button);
+            button->SetStyle(TabStyle());
+            SceneObject& caption = AddChild(tab, "Caption");
+            Rectangle::On(caption)->Stretch(12, 8, 12, 8);
+            std::string text = Theme::Wording(content);
+            if (text.starts_with("Content ")) text = Theme::Wording(text.substr(8));
+            button->Caption = Theme::Write(caption, text, 32, Theme::Text, true);
+            object.Find<UITabHolder>()->Tabs.push_back(button);
+        }
+        SceneObject& contents = AddChild(object, "Contents");
+        AddStack(contents, Stack::Axis::Column);
+        contents.GetOrAdd<LayoutElement>()->FreeShare = {0, 1};
+    }
+
+    static const Ref<UIButtonStyle>& TabStyle() {
+        static const Ref<UIButtonStyle> style = [] {
+            const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
+            made->Normal.Image = {0.45f, 0.45f, 0.55f, 1};
+            made->Pressed.Image = {0.5f, 0.5f, 0.6f, 1};
+            made->Selected.Image = Color::White();
+            made->Locked.Image = made->Disabled.Image = {0.4f, 0.4f, 0.45f, 1};
+            made->PressedScale = {0.96f, 0.96f, 1};
+            return made;
+        }();
+        return style;
+    }
+
+    void JoinTabs(const Field& field) {
+        const Ref<UITabHolder> holder = field.Object() ? field.Object()->Find<UITabHolder>() : nullptr;
+        if (!holder || !holder->Contents.empty()) return;
+        for (const std::string& name : field.Wish.Tabs) {
+            const Field* content = _fields.Find(name);
+            holder->Contents.push_back(content ? content->Object() : nullptr);
+        }
+    }
+
+    /// A framed block that is built in the same way from its own elements.
+    void FillWidget(Field& field, int index, SceneObject& object) {
+        Theme::Paint(object, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.55f));
+        const Ref<Stack> stack = AddStack(object, Stack::Axis::Column, Theme::Gap * 0.7f);
+        stack->Inner = {22, 22, 20, 20};
+        if (field.IsList) object.GetOrAdd<LayoutElement>()->Least = {250, 0};
+        BuildInside(field, index, object);
+    }
+
+    void BuildInside(Field& field, int index, SceneObject& column) {
+        Fields inner;
+        field.DescribeInner(index, inner);
+        if (inner.All().empty()) return;
+        Builder(inner, {&column}, field.IsList ? InBlock : _measures).Build();
+    }
+
+    void FillTooltip(SceneObject& object) {
+        Wants(object, {72, 72});
+        Theme::Paint(object, Theme::Shape::Pill, Theme::Line)->SetHitTarget(true);
+        Theme::Write(AddChild(object, "Sign"), "?", 44, Theme::Text, true);
+    }
+
+    void FillObject(const Field& field, SceneObject& object, const std::string& text) {
+        if (IsHolder(field)) {
+            AddStack(object, Stack::Axis::Column)->HidesWhenEmpty = true;
+            if (_tabContents.contains(field.Name)) object.GetOrAdd<LayoutElement>()->FreeShare = {0, 1};
+            return;
+        }
+        // A small tag, so that one sees whether the game has switched it on.
+        Wants(object, SizeOf(field, {210, 48}));
+        Theme::Paint(object, Theme::Shape::Pill, Theme::Inset.WithAlpha(0.6f));
+        SceneObject& caption = AddChild(object, "Caption");
+        Rectangle::On(caption)->Stretch(16, 4, 16, 4);
+        Theme::Write(caption, text, 24, Theme::Line);
+    }
+
+    void FillPart(SceneObject& object) {
+        KeepOwnPlace(object);
+        Rectangle::On(object)->Place({0.5f, 0.5f}, {}, {});
+        const Ref<Animator> animator = object.Find<Animator>();
+        if (animator && !animator->Table())
+            animator->SetTable(Make<AnimatorTable>(std::vector<AnimatorState>{{.Name = "Entry", .Seconds = 0.5f}}));
+    }
+
+    Fields& _fields;
+    Places _places;
+    const Measures& _measures;
+    std::set<std::string, std::less<>> _holders;
+    std::map<std::string, std::string, std::less<>> _tabContents;    // content element → its tab holder
+    std::map<SceneObject*, std::pair<ElementKind, SceneObject*>> _rows;
+    SceneObject* _last = nullptr;
+    int _cornerButtons = 0, _cornerSigns = 0;
+    bool _hasTitle = false;
+};
+
+void BindHandMade(Fields& fields, SceneObject& root) {
+    for (Field& field : fields.All()) {
+        if (field.IsList || field.IsBound()) continue;
+        if (const Ref<SceneObject> found = FindNamed(root, field.Name)) field.Bind(0, *found);
+    }
+}
+
+/// The panel of a popup or the free part of a page, with a column for the content.
+SceneObject& AddWindowArea(SceneObject& parent, WindowLook look) {
+    SceneObject& window = AddChild(parent, "Window");
+    SceneObject& content = AddChild(window, "Content");
+    const Ref<Stack> column = AddStack(content, Stack::Axis::Column, Theme::Gap * 1.2f);
+    column->Align = {0.5f, look == WindowLook::Page ? 1 : 0.5f};
+    column->Inner = {Theme::Margin, Theme::Margin, Theme::Margin, Theme::Margin};
+    const Ref<FitToContent> fit = window.Add<FitToContent>();
+    fit->Shrinking = Rectangle::On(content);
+    fit->Height = look == WindowLook::Popup;
+    window.Add<WindowFrame>()->Look = look;
+    return window;
+}
+
+}    // namespace
+
+void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
+    const Ref<Rectangle> whole = Rectangle::On(root);
+    whole->Stretch();
+    root.GetOrAdd<Canvas>();
+    view.SetViewBound(whole);
+
+    Fields fields;
+    view.Describe(fields);
+    BindHandMade(fields, root);
+    const std::vector<Field>& all = fields.All();
+    if (std::all_of(all.begin(), all.end(), [](const Field& field) { return field.IsBound(); }) && !all.empty()) return;
+
+    if (look == WindowLook::Popup) {
+        SceneObject& back = AddChild(root, "Back");
+        const Ref<Image> shade = back.Add<Image>();
+        shade->SetTint(Theme::Night.WithAlpha(0.72f));
+        shade->SetHitTarget(true);
+        back.Add<FadeIn>();
+
+        SceneObject& window = AddWindowArea(back, look);
+        const Ref<UIWindowAnimator> animator = window.Add<UIWindowAnimator>();
+        animator->Speed = UIWindowAnimator::AnimationSpeed::Fast;
+        animator->OpenAnimationCurve = Ease::OutBack;
+        window.Add<Touchable>();    // a tap on the panel is none beside it
+        Theme::AddPanel(window, Theme::Panel, Theme::PanelTop);
+        window.FindChild("Content")->MoveToFront();
+        Builder(fields, {window.FindChild("Content").Get(), &window, &back, &root, &window}, InWindow).Build();
+        return;
+    }
+
+    const bool isPage = look == WindowLook::Page || look == WindowLook::FullPage;
+    if (isPage) {
+        SceneObject& background = AddChild(root, "Background");
+        background.Add<Image>()->SetColors(Engine::Gradient::Between(Theme::Page, Theme::PageTop));
+    }
+    SceneObject& window = AddWindowArea(root, look);
+    SceneObject& content = *window.FindChild("Content");
+    if (look != WindowLook::TopBar && look != WindowLook::BottomBar)
+        return Builder(fields, {&content, &window, nullptr, &root, &window}, InWindow).Build();
+
+    window.Add<Touchable>();
+    Theme::AddPanel(window, Theme::Inset, Theme::Panel);
+    content.MoveToFront();
+    const Ref<Stack> row = content.Find<Stack>();
+    row->Along = Stack::Axis::Row;
+    row->StretchesAcross = false;
+    row->Align = {0.5f, 0.5f};
+    row->Inner = {WindowFrame::Edge * 1.7f, WindowFrame::Edge * 1.7f, 18,
+                  18};    // the bar's ends lie outside the screen
+    (look == WindowLook::TopBar ? row->Inner.Top : row->Inner.Bottom) += WindowFrame::Edge;
+    Builder(fields, {&content, nullptr, nullptr, &root, nullptr, true}, InBar).Build();
+}
+
+namespace {
+
+/// Pictures on the left, texts in the middle, buttons on the right; a tile has them below each other.
+void BuildCellRow(SceneObject& root, Fields& fields) {
+    AddStack(root, Stack::Axis::Row)->Inner = {24, 24, 18, 18};
+    root.Find<Stack>()->StretchesAcross = false;
+    Fields parts[3];
+    const auto partOf = [](const Field& field) {
+        return field.Kind == ElementKind::Image && !EndsWith(field.Name, "Back")        ? 0
+               : field.Kind == ElementKind::Button || field.Kind == ElementKind::Toggle ? 2
+                                                                                        : 1;
+    };
+    for (const Field& field : fields.All()) parts[partOf(field)].All().push_back(field);
+    const char* names[] = {"Pictures", "Texts", "Buttons"};
+    for (int i = 0; i < 3; ++i) {
+        if (parts[i].All().empty()) continue;
+        SceneObject& column = AddChild(root, names[i]);
+        const Ref<Stack> stack = AddStack(column, Stack::Axis::Column, 8);
+        stack->HidesWhenEmpty = true;
+        if (i == 1) {
+            const Ref<LayoutElement> element = column.Add<LayoutElement>();
+            element->Wanted = {200, -1};
+            element->FreeShare = {1, 0};
+        }
+        Builder(parts[i], {&column, nullptr, nullptr, &root}, InRow).Build();
+    }
+}
+
+}    // namespace
+
+void BuildCell(SceneObject& root, UIScrollViewCell& cell, bool isTile) {
+    constexpr float RowWidth = 900, TileWidth = 270, LeastHeight = 90;
+    const Ref<Rectangle> whole = Rectangle::On(root);
+    whole->Place({0.5f, 0.5f}, {}, {isTile ? TileWidth : RowWidth, LeastHeight});
+    cell.SetViewBound(whole);
+    Fields fields;
+    cell.Describe(fields);
+    BindHandMade(fields, root);
+    Theme::PaintShaded(root, Theme::Shape::Panel, Theme::Inset, Theme::Panel);
+    if (isTile) {
+        const Ref<Stack> column = AddStack(root, Stack::Axis::Column, 10);
+        column->Inner = {18, 18, 18, 18};
+        Builder(fields, {&root, nullptr, nullptr, &root}, InBlock).Build();
+    } else {
+        BuildCellRow(root, fields);
+    }
+    whole->SetSize({whole->Width(), std::max(LeastHeight, Engine::Layouts::PreferredHeight(*whole))});
+}
+
+std::string CellPath(const CellTemplate& cell, bool isTile) {
+    const std::string name = ShortTypeName(*cell.Type);
+    const std::string path = "Assets/AssetBundles/Prefabs/UICell/" + name + (isTile ? "Tile" : "") + ".prefab";
+    if (!Catalogue::Load<Template>(path)) {
+        Catalogue::Add(path, Make<Template>(name, [addView = cell.AddView, isTile](SceneObject& root) {
+                           addView(root);
+                           BuildCell(root, *root.Find<UIScrollViewCell>(), isTile);
+                       }));
+    }
+    return path;
+}
+
+// ---------------------------------------------------------------- reading and tapping by name
+
+std::string DescribeView(BaseView& view) {
+    Fields fields;
+    view.Describe(fields);
+    std::ostringstream out;
+    out << ShortTypeName(typeid(view)) << (view.Host().IsActive() ? "" : " (hidden)") << '\n';
+    for (const Field& field : fields.All()) {
+        for (const SceneObject* object : field.Objects()) {
+            out << "  " << (object ? object->Name() : field.Name + ": missing");
+            if (!object) {
+                out << '\n';
+                continue;
+            }
+            const Ref<Label> label = object->FindBelow<Label>();
+            if (label && !label->Written().empty()) out << ": \"" << label->Written() << '"';
+            if (const Ref<Toggle> toggle = object->Find<Toggle>()) out << (toggle->IsOn() ? " on" : " off");
+            if (const Ref<UIProgressBarView> bar = object->Find<UIProgressBarView>()) out << ' ' << bar->Progress();
+            if (!object->IsActive()) out << " (hidden)";
+            out << '\n';
+        }
+    }
+    return out.str();
+}
+
+void TapElement(BaseView& view, std::string_view name) {
+    Fields fields;
+    view.Describe(fields);
+    const Field& field = fields[name];
+    SceneObject* object = field.Object();
+    const std::string who = ShortTypeName(typeid(view)) + "." + std::string(name);
+    if (!object) throw std::logic_error(who + " is missing");
+    if (!object->IsActive()) throw std::logic_error(who + " is hidden");
+
+    const Vector2 center = Rectangle::On(*object)->WorldCenter().XY();
+    const std::vector<SceneObject*> hits = Interface::Current().HitsAt(center);
+    if (hits.empty()) throw std::logic_error(who + " takes no taps");
+    if (!hits.front()->IsBelow(*object)) throw std::logic_error(who + " is covered by " + hits.front()->Name());
+    Pointers::Current().Tap(center);
+}
+
+}    // namespace UISystem

@@ -1,0 +1,45 @@
+#include "ui/framework/generated/window_registry.h"
+
+#include "engine/core/type_name.h"
+#include "engine/scene/catalogue.h"
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/root_panel.h"
+
+namespace UISystem {
+
+namespace {
+
+// Filled while the program starts, so both are made at first use.
+std::vector<WindowEntry>& Windows() {
+    static std::vector<WindowEntry> windows;
+    return windows;
+}
+
+UIDataCollector& Table() {
+    static const Ref<UIDataCollector> table = [] {
+        const Ref<UIDataCollector> made = Make<UIDataCollector>();
+        Catalogue::Add(UIDataCollector::DATA_PATH, made);
+        return made;
+    }();
+    return *table;
+}
+
+}    // namespace
+
+const std::vector<WindowEntry>& AllWindows() { return Windows(); }
+
+void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView,
+               LayOutByHand layOut) {
+    const std::string name = ShortTypeName(view);
+    const std::string path = std::string(UIDataCollector::UI_PREFAB_FOLDER_PATH) + "/" + name + ".prefab";
+    Windows().push_back({ShortTypeName(controller), name, path, look});
+    Table().Pathes.push_back({ShortTypeName(controller), path});
+    Catalogue::Add(path, Make<Template>(name, [=](SceneObject& root) {
+                       BaseView& shown = addView(root);
+                       if (layOut) layOut(shown, root);
+                       BuildWindow(root, shown, look);
+                   }));
+}
+
+}    // namespace UISystem

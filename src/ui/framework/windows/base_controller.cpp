@@ -1,0 +1,67 @@
+#include "ui/framework/windows/base_controller.h"
+
+#include "engine/core/log.h"
+#include "engine/core/type_name.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace UISystem {
+
+int BaseController::Priority() const { return View()->Priority(); }
+
+void BaseController::SetPriority(int priority) {
+    if (IBaseViewInternal* view = ViewInternal()) view->ChangePriority(priority);
+}
+
+void BaseController::SetView(const Ref<BaseView>& view) {
+    if (_view) _view->OnObjectDestroy().Detach(Bind<&BaseController::OnDestroyView>(this));
+    _view = view;
+    if (_view) _view->OnObjectDestroy().Append(Bind<&BaseController::OnDestroyView>(this));
+}
+
+Ref<BaseView> BaseController::View() const { return _view.Lock(); }
+
+IBaseViewInternal* BaseController::ViewInternal() const { return _view.Get(); }
+
+void BaseController::ShowWindow(const Ref<BaseView>& view, int priority) {
+    SetView(view);
+    if (!View()) {
+        LogError("interface", "BaseWindowController.ShowWindow: _presenter with type ", TypeName(typeid(*this)),
+                 " is null ");
+        return;
+    }
+    if (!_isActive) {
+        _isActive = true;
+        ViewInternal()->Show(priority);
+    }
+    if (IBaseViewInternal* shown = ViewInternal()) shown->ChangePriority(priority);
+    _onWindowShow.Raise(this);
+}
+
+void BaseController::HideWindow() {
+    if (!_isActive) return;
+
+    const Ref<BaseController> kept = this;
+    OnWindowWillHide();
+    _isActive = false;
+    if (IBaseViewInternal* view = ViewInternal()) view->Hide();
+    OnWindowDidHide();
+    _onWindowHide.Raise(this);
+}
+
+void BaseController::ShowView() {
+    if (_view) ViewInternal()->Show(_view->Priority());
+}
+void BaseController::HideView() {
+    if (_view) ViewInternal()->Hide();
+}
+
+void BaseController::OnDestroyView() {
+    if (_view) _view->OnObjectDestroy().Detach(Bind<&BaseController::OnDestroyView>(this));
+    HideWindow();
+}
+
+void BaseController::Destroy() {
+    if (_view) _view->DestroyView();
+}
+
+}    // namespace UISystem

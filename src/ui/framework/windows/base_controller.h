@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/core/event.h"
+#include "ui/framework/windows/constants.h"
+
+namespace UISystem {
+
+class BaseView;
+
+/// What only the holder of a view may do with it: its controllers.
+struct IBaseViewInternal {
+    virtual void Show(int priority) = 0;
+    virtual void ChangePriority(int priority) = 0;
+    virtual void Hide() = 0;
+
+protected:
+    ~IBaseViewInternal() = default;
+};
+
+/// Marks the pages and bars of the menu, which stay when all other windows are closed.
+struct IMetaCoreController {
+protected:
+    ~IMetaCoreController() = default;
+};
+
+/// The half of a window that decides. Its opener makes it and hands it to the WindowsPool, which gives
+/// it a view. The same controller may be shown and hidden any number of times.
+///
+/// Attach to buttons and data in OnWindowDidShow, detach in OnWindowWillHide.
+class BaseController : public Object {
+public:
+    using WindowEvent = Event<const Ref<BaseController>&>;
+
+    WindowEvent& OnWindowShow() { return _onWindowShow; }
+    WindowEvent& OnWindowHide() { return _onWindowHide; }
+    WindowEvent& OnFocused() { return _onFocused; }    // raised by a page that becomes the current one
+
+    Constants::WindowLayer Layer = Constants::WindowLayer::Default;    // written by the pool
+    bool IsActive() const { return _isActive; }
+    bool IsFullScreen() const { return _isFullScreen; }    // hides the windows below it
+    int Priority() const;
+    void SetPriority(int priority);
+
+    virtual void SetView(const Ref<BaseView>& view);
+    virtual Ref<BaseView> View() const;
+    virtual void ShowWindow(const Ref<BaseView>& view, int priority);
+    virtual void HideWindow();
+    virtual void ShowView();    // after a full-screen window has gone; the window was active all the time
+    virtual void HideView();
+    virtual void OnWindowWillShow() {}
+    virtual void OnWindowDidShow() {}
+    virtual void OnWindowWillHide() {}
+    virtual void OnWindowDidHide() {}
+    virtual void OnDestroyView();
+
+    void Destroy();
+
+protected:
+    /// The view as the window's own class; throws when there is none of that class.
+    template <class T>
+    T& LocalView() const {
+        return *View().template As<T>();
+    }
+
+    bool _isFullScreen = false;
+
+private:
+    IBaseViewInternal* ViewInternal() const;
+
+    WindowEvent _onWindowShow, _onWindowHide, _onFocused;
+    Handle<BaseView> _view;
+    bool _isActive = false;
+};
+
+}    // namespace UISystem
+
+using UISystem::BaseController;
+using UISystem::IMetaCoreController;

@@ -1,0 +1,172 @@
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/effect_view.h"
+#include "ui/gallery_windows.h"
+#include "ui/ui_test.h"
+
+namespace {
+
+using namespace Gallery;
+
+struct WindowsTest : UiTest {
+    WindowsPool& Pool = WindowsPool::Instance();
+
+    template <class Window>
+    Ref<Window> Open(WindowLayer layer) {
+        const Ref<Window> window = Make<Window>();
+        Pool.ShowWindow(window, layer);
+        return window;
+    }
+    static void UseView(const char* controller, const std::string& view) {
+        using Table = UISystem::UIDataCollector;
+        Table::Default()->Pathes.push_back({controller, Table::UI_PREFAB_FOLDER_PATH + ("/" + view + ".prefab")});
+    }
+};
+
+struct FullScreenController : QuestsController {
+    FullScreenController() { _isFullScreen = true; }
+};
+
+TEST_F(WindowsTest, EachLayerCountsItsPrioritiesUpwards) {
+    for (int layer = 0; layer < 5; ++layer) {
+        const Ref<AlertController> first = Open<AlertController>(WindowLayer(layer));
+        EXPECT_EQ(first->Priority(), layer * 5000 + 15);
+        EXPECT_EQ(WindowsPool::GetLayerForPriority(first->Priority()), WindowLayer(layer));
+        Pool.HideWindow(first);
+        EXPECT_EQ(Open<RewardController>(WindowLayer(layer))->Priority(), layer * 5000 + 25);
+    }
+    EXPECT_EQ(WindowsPool::GetLayerForPriority(4), WindowLayer::Default);
+    EXPECT_EQ(WindowsPool::GetLayerForPriority(25005), WindowLayer::Default);
+}
+
+TEST_F(WindowsTest, AFullLayerIsNumberedAnewAndEffectsFollow) {
+    const Ref<RewardController> staying = Open<RewardController>(WindowLayer::Default);
+    const Ref<SceneObject> spark = SceneObject::Create("spark", &staying->View()->Host());
+    const Ref<Canvas> sheet = spark->Add<Canvas>();
+    spark->Add<EffectView>([&](EffectView& effect) { effect.Canvases = {{sheet, 3}}; });
+    EXPECT_EQ(sheet->SortingOrder(), 18);
+
+    const Ref<AlertController> alert = Make<AlertController>();
+    for (int i = 0; i < 498; ++i) {
+        Pool.ShowWindow(alert, WindowLayer::Default);
+        Pool.HideWindow(alert);
+    }
+    staying->SetPriority(4000);
+    EXPECT_EQ(sheet->SortingOrder(), 4003);
+    Pool.ShowWindow(alert, WindowLayer::Default);
+    EXPECT_EQ(staying->Priority(), 15);
+    EXPECT_EQ(sheet->SortingOrder(), 18);
+    EXPECT_EQ(alert->Priority(), 25);
+}
+
+TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
+    const Ref<AlertController> low = Open<AlertController>(WindowLayer::Normal);
+    const Ref<RewardController> same = Open<RewardController>(WindowLayer::High);
+    const Ref<SettingsController> above = Open<SettingsController>(WindowLayer::Blocker);
+    const auto shown = [](const Ref<BaseController>& window) { return window->View()->Host().IsActive(); };
+
+    const Ref<FullScreenController> cover = Make<FullScreenController>();
+    Pool.ShowWindow(cover, WindowLayer::High);
+    EXPECT_FALSE(cover->IsActive());    // no view is registered for this class, and nothing was entered for it
+    EXPECT_EQ(Pool.ActiveWindows().size(), 3u);
+
+    same->HideView();
+    low->HideView();
+    UseView("FullScreenController", "QuestsView");
+    Pool.ShowWindow(cover, WindowLayer::High);
+    EXPECT_TRUE(shown(cover));
+    EXPECT_FALSE(shown(low) || shown(same));
+    EXPECT_TRUE(shown(above));
+    Pool.HideWindow(cover);
+    EXPECT_TRUE(shown(low) && shown(same) && shown(above));
+    EXPECT_TRUE(low->IsActive());
+}
+
+TEST_F(WindowsTest, FocusFollowsTheLastWindowThatIsLeft) {
+    const Ref<AlertController> first = Open<AlertController>(WindowLayer::Normal);
+    const Ref<RewardController> second = Open<RewardController>(WindowLayer::High);
+    EXPECT_EQ(Pool.FocusedWindow().Get(), second);
+    first->OnFocused().Raise(first);
+    EXPECT_EQ(Pool.FocusedWindow().Get(), first);
+    Pool.HideWindow(first);
+    EXPECT_EQ(Pool.FocusedWindow().Get(), second);
+    EXPECT_EQ(Pool.GetActiveController<RewardController>(), second);
+    EXPECT_EQ(Pool.GetActiveController<AlertController>(), nullptr);
+    Pool.CloseAllWindowsExceptMetaCore();
+    EXPECT_TRUE(Pool.ActiveWindows().empty());
+    EXPECT_EQ(Pool.FocusedWindow().Get(), second);
+}
+
+TEST_F(WindowsTest, HooksRunOnceAndInOrder) {
+    struct Heard : AlertController {
+        std::string What;
+        void OnWindowWillShow() override { What += "will show, "; }
+        void OnWindowDidShow() override { What += View()->Host().IsActive() ? "did show, " : "?"; }
+        void OnWindowWillHide() override { What += View()->Host().IsActive() ? "will hide, " : "?"; }
+        void OnWindowDidHide() override { What += View()->Host().IsActive() ? "?" : "did hide, "; }
+        void CloseAtOnce(const Ref<BaseController>&) { HideWindow(); }
+    };
+    const Ref<Heard> window = Make<Heard>();
+    UseView("Heard", "AlertView");
+    Pool.ShowWindow(window, WindowLayer::High);
+    window->HideWindow();
+    window->HideWindow();
+    EXPECT_EQ(window->What, "will show, did show, will hide, did hide, ");
+
+    // Closed by a handler before the pool has entered it: nothing is left behind.
+    window->OnWindowShow().Append(Bind<&Heard::CloseAtOnce>(window));
+    Pool.ShowWindow(window, WindowLayer::High);
+    EXPECT_TRUE(Pool.ActiveWindows().empty());
+    window->OnWindowShow().Clear();
+
+    // When its view is destroyed a window closes as if by hand.
+    window->What.clear();
+    Pool.ShowWindow(window, WindowLayer::High);
+    window->View()->DestroyView();
+    EXPECT_FALSE(window->IsActive());
+    EXPECT_TRUE(Pool.ActiveWindows().empty());
+}
+
+TEST_F(WindowsTest, ATooltipStaysOnTheScreenAndClosesAtTheNextTouch) {
+    struct Case {
+        const char* Name;
+        Rect Element;
+        float Width;
+        UISystem::TooltipPositionSide Side;
+        bool IsBelow;
+    };
+    using Side = UISystem::TooltipPositionSide;
+    const Case cases[] = {{"room everywhere", Rect::FromSize({500, 900}, {80, 80}), 400, Side::Bottom, true},
+                          {"at the left edge", Rect::FromSize({30, 900}, {80, 80}), 700, Side::Bottom, true},
+                          {"at the right edge", Rect::FromSize({980, 900}, {80, 80}), 700, Side::Bottom, true},
+                          {"at the foot", Rect::FromSize({500, 10}, {80, 80}), 400, Side::Bottom, false}};
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.Name);
+        const Ref<SceneObject> element = NewArea("element", Panel.Get(), c.Element);
+        element->Add<Touchable>();
+        const Ref<TooltipButton> button = element->Add<TooltipButton>();
+        button->Title = "Spin";
+        button->Description = "Turns the ball towards the pocket.";
+        button->Width = c.Width;
+        button->DefaultSide = c.Side;
+        Pointers::Current().Tap(c.Element.Center());
+        Game.RunFrame();
+        Game.RunFrame();
+        const Ref<UISystem::TooltipController> tooltip = Pool.GetActiveController<UISystem::TooltipController>();
+        ASSERT_TRUE(tooltip);
+        const Ref<UISystem::TooltipView> view = tooltip->View().As<UISystem::TooltipView>();
+        const Rect panel = view->Positioner->Panel->WorldArea();
+        EXPECT_GE(panel.Min.X, 22);
+        EXPECT_LE(panel.Max.X, 1080 - 22 + 0.1f);
+        EXPECT_GT(panel.Height(), 60);
+        EXPECT_EQ(panel.Center().Y < c.Element.Center().Y, c.IsBelow);
+
+        Pointers::Current().Tap({10, 1900});
+        Game.RunFrame();
+        EXPECT_TRUE(tooltip->IsActive());    // it fades first
+        Game.RunFor(0.3f);
+        EXPECT_FALSE(tooltip->IsActive());
+        element->DestroyNow();
+    }
+}
+
+}    // namespace
