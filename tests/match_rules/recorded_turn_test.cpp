@@ -125,4 +125,40 @@ TEST(PlayerMatch, QuickThrowsHaveTheirGrade) {
     }
 }
 
+TEST(RecordedReplay, KeepsItsTurnsWhileTheMatchGoesOn) {
+    using namespace Shared::Messages::ReplayRecording;
+    struct Storage : IReplayStorage {
+        std::string SaveReplay(const Ref<RecordedReplay>& replay) override {
+            Saved = replay;
+            return "path";
+        }
+        Ref<RecordedReplay> LoadReplay(const std::string&) override { return Saved; }
+        Ref<RecordedReplay> Saved;
+    };
+    const auto storage = Make<Storage>();
+    const auto newMatch = [] {
+        return PlayerMatchData::Create(1, ControlType::Slingshot, Make<ShortPlayerData>(), nullptr, nullptr, nullptr);
+    };
+    const auto replay = RecordedReplay::Create(newMatch(), storage, Kesh::Pylk::Serializer::Serializer::Create());
+    auto rack = Make<ShortPlayerData::PlayerRackspotState>();
+    rack->InitialBallsState = {"a"};
+    replay->SetRackspotState(rack);
+    rack->InitialBallsState = {"b"};
+
+    const auto turn = Turn(1, 1);
+    replay->AddReplay(turn);
+    turn->BallId = "changed later";
+    const auto match = newMatch();
+    match->AddPlayerTurn(Turn(1, 1));
+    match->AddPlayerTurn(Turn(1, 2));
+    replay->SetMatchData(match);
+
+    EXPECT_EQ(replay->Save(), "path");
+    const auto saved = std::exchange(storage->Saved, nullptr)->MatchData;
+    EXPECT_EQ(saved->Replays.Count(), 1u);
+    EXPECT_FALSE(saved->Replays[0]->BallId.Has());
+    EXPECT_EQ(saved->MetaData->PlayerData->Rackspot->InitialBallsState, List<Text>{"a"});
+    EXPECT_EQ(saved->MetaData->Score, match->MetaData->Score);
+}
+
 }    // namespace
