@@ -82,7 +82,7 @@ struct ReplayTurnData : Record {
 
     BY_POSITION FIELDS((Version, uint8_t), (PlayerId, Text), (Frame, uint8_t), (Throw, uint8_t), (BallId, Text),
                        (PinId, int32_t),               // carried, without meaning
-                       (FrameCompression, int32_t),    // every how manyth frame is kept; -1 all
+                       (FrameCompression, int32_t),    // keeps every third frame for 3, all for -1
                        (FamePoints, int32_t), (CommandsData, Bytes), (FramesData, Bytes),
                        (FirstFrame, Ref<ReplayFrame>), (LastFrame, Ref<ReplayFrame>), (IsPerfectThrow, bool),
                        (PinLayout, Text))
