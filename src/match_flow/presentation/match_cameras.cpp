@@ -9,7 +9,7 @@
 namespace Game {
 namespace {
 
-constexpr Vector3 AimPlace{0, 1.3f, -2.5f}, AimLooksAt{0, 0, 4.5f};
+constexpr Vector3 AimPlace{0, 1.1f, -2.1f}, AimLooksAt{0, 0, 3};
 
 /// One place for the camera in one state of the camera animator. The picture stands upright, so
 /// the angles are taken from top to bottom.
@@ -22,11 +22,11 @@ struct Shot {
 };
 const Shot Shots[] = {
     {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, 64, 1},
-    {"OpponentAim", "OnOpponentTurnStarted", {-1.15f, 1.5f, -2.9f}, {0, 0, 4}, 62, 1},
-    {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.25f, 1.45f, -3}, {0, 0.1f, 4}, 60, 0.4f},
+    {"OpponentAim", "OnOpponentTurnStarted", {-0.95f, 1.25f, -2.4f}, {0, 0, 3}, 62, 1},
+    {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.25f, -2.6f}, {0, 0, 3.2f}, 60, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 64, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 64, 0.5f},    // moved by the follow
-    {"Pins", "OnThrowEnded", {0, 1.35f, 15.2f}, {0, 0.1f, 18.7f}, 58, 0.6f},
+    {"Pins", "OnThrowEnded", {0, 1.05f, 15.8f}, {0, 0, 18.4f}, 52, 0.6f},
     {"Character", "CharacterAnimationStarted", {0.7f, 1.25f, 3.1f}, {0, 1.05f, 0}, 50, 0},
     {"EndGame", "EndGame", {-1.6f, 1.7f, 3.6f}, {0, 1, 0}, 54, 0.8f},
 };
@@ -107,15 +107,15 @@ Ref<NoiseProfile> MakeShakeNoise() {
 Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& holder) {
     const auto player = Make<PlayerTurnFollow>();
     player->ZEndPosition = 13;
-    player->ZDistance = 2.6f;
-    player->Offset = {0, 1.05f, 0};
+    player->ZDistance = 2.1f;
+    player->Offset = {0, 0.9f, 0};
     player->LookOffset = {0, 0.1f, 3};
     player->PositionDamping = {0.12f, 0.15f, 0};
 
     const auto opponent = Make<OpponentTurnFollow>();
     opponent->ZEndPosition = 13;
-    opponent->ZDistance = Curve::Smooth({{0, 2.4f}, {6, 3}, {13, 2.6f}});
-    opponent->Offset = {-0.8f, 1.15f, 0};
+    opponent->ZDistance = Curve::Smooth({{0, 2}, {6, 2.6f}, {13, 2.1f}});
+    opponent->Offset = {-0.7f, 0.95f, 0};
     opponent->LookOffset = {0, 0.1f, 3};
     opponent->PositionDamping = {0.12f, 0.15f, 0};
     opponent->XOffsetToZeroByTargetZPosition = 11;
