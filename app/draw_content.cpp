@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "engine/core/content.h"
+#include "engine/scene/data_asset.h"
 #include "engine/core/log.h"
 #include "gameplay/scene/hall_plan.h"
 

@@ -1,9 +1,11 @@
 #include "engine/render/picture.h"
 
 #include <cstring>
+#include <filesystem>
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/scene/data_asset.h"
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
@@ -19,6 +21,27 @@
 #pragma GCC diagnostic pop
 
 namespace Engine {
+
+namespace {
+
+/// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole.
+Ref<Picture> LoadPicture(const std::string& path) {
+    const std::string file = ContentPath(path);
+    return std::filesystem::is_regular_file(file) ? ReadPicture(file) : nullptr;
+}
+
+const struct RegisterPictures {
+    RegisterPictures() {
+        Catalogue::AddLoader<Picture>(LoadPicture);
+        Catalogue::AddLoader<Sprite>([](const std::string& path) -> Ref<Sprite> {
+            const Ref<Picture> picture = Catalogue::Load<Picture>(path);
+            return picture ? Make<Sprite>(picture, Rect{{0, 0}, {float(picture->Width), float(picture->Height)}})
+                           : nullptr;
+        });
+    }
+} Registered;
+
+}    // namespace
 
 Picture::Picture(std::string name, int width, int height) : Name(std::move(name)), Width(width), Height(height) {}
 

@@ -5,9 +5,13 @@
 
 namespace Engine {
 
-/// The folder of pictures, sounds and tuning tables; "content" below the working directory unless set.
+/// The folder of pictures, sounds and tuning tables. Unless set it is the folder "content" in the working
+/// directory, beside the program or above one of them.
 const std::string& ContentFolder();
 void SetContentFolder(std::string folder);
+
+/// Where a file of the content lies: "Assets/Pictures/Pin.png" in "Pictures/Pin.png" of its folder.
+std::string ContentPath(const std::string& path);
 
 /// The text of the file that holds a data asset: "Assets/Data/Throw.asset" lies in "Data/Throw.json" of
 /// the content folder. None when there is no such file.
@@ -27,4 +31,5 @@ struct RegisterDataAsset {
 
 }    // namespace Engine
 
+using Engine::ContentPath;
 using Engine::RegisterDataAsset;

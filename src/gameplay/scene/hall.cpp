@@ -1,8 +1,8 @@
 #include "gameplay/scene/hall.h"
 
-#include "engine/core/content.h"
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
+#include "engine/scene/data_asset.h"
 #include "gameplay/scene/hall_plan.h"
 
 using namespace Engine;
@@ -142,6 +142,8 @@ Ref<Material> MakePinMaterial(std::string_view shader) {
     auto material = Make<Material>(shader);
     material->SetMainTexture(paint);
     material->SetFloat("_Glossiness", 0.8f);
+    material->SetFloat("_FresnelExp", 4);
+    material->SetFloat("_ReflectionPower", 0.7f);
     return material;
 }
 
@@ -151,24 +153,11 @@ const Ref<Mesh>& BallMesh() {
 }
 
 Ref<Material> MakeBallMaterial() {
-    static const Ref<Picture> marble = Make<Picture>("marble", 256, 256, [](Picture& target) {
-        Paint::Fill(target, [](Vector2 at) {
-            const Vector3 way = Unfold(at);
-            const float swirl = Paint::Cloud({way.X * 2 + way.Z * 1.3f + 9, way.Y * 2.4f + way.Z + 9}, 5, 3);
-            const float vein = Paint::Smooth(0.06f, 0.0f, std::abs(swirl - 0.5f));
-            Color color = Lerp(Color::FromHex(0x0c1a5c), Color::FromHex(0x2a7bff), Paint::Smooth(0.3f, 0.7f, swirl));
-            color = Lerp(color, Color::FromHex(0x9fe8ff), vein * 0.8f);
-            for (int hole = 0; hole < 3; ++hole) {
-                const Vector3 finger[] = {{0.16f, 1, 0.12f}, {-0.16f, 1, 0.12f}, {0, 1, -0.32f}};
-                const float off = (way - finger[hole].Normalized()).Length();
-                color = Lerp(color, Color::FromHex(0x05070f), Paint::Smooth(0.13f, 0.11f, off));
-            }
-            return color;
-        });
-    });
     auto material = Make<Material>("Bowling/Ball");
-    material->SetTexture("_MainCube", marble);
-    material->SetFloat("_Glossiness", 1);
+    material->SetFloat("_Glossiness", 0.9f);
+    material->SetFloat("_Metallic", 0.2f);
+    material->SetFloat("_FresnelExp", 3);
+    material->SetFloat("_ReflectionPower", 0.7f);
     return material;
 }
 

@@ -114,13 +114,20 @@ void main() {
 
 // Things that move are lit by what can be seen from two places of the room.
 const std::string Pin = R"(
-vec4 Paint() { return texture(_MainTex, uv); }
+vec4 Paint() { return texture(_MainTex, uv) * _Color; }
 float Open(vec3 n) { return clamp(0.75 + place.y * 3.5 + n.y * 0.3, 0.4, 1.6); }    // the deck is near
 )";
 
 const std::string Ball = R"(
 uniform sampler2D _MainCube;
-vec4 Paint() { return texture(_MainCube, Fold(normalize(body))); }
+// Where the paint is opaque it takes the ball's colour. The holes are for two fingers and the thumb.
+vec4 Paint() {
+    vec3 way = normalize(body);
+    vec4 paint = texture(_MainCube, Fold(way));
+    float hole = max(dot(way, vec3(0.156, 0.981, 0.118)), dot(way, vec3(-0.156, 0.981, 0.118)));
+    hole = smoothstep(0.9925, 0.9945, max(hole, dot(way, vec3(0.0, 0.952, -0.305)) - 0.0015));
+    return vec4(paint.rgb * mix(vec3(1.0), _Color.rgb, paint.a) * (1.0 - 0.94 * hole), 1.0);
+}
 float Open(vec3 n) { return clamp(0.9 + n.y * 0.7 + place.y * 0.5, 0.15, 1.6); }
 )";
 
@@ -129,10 +136,14 @@ uniform sampler2D _NearRoom;
 uniform sampler2D _FarRoom;
 uniform sampler2D _NearLight;
 uniform sampler2D _FarLight;
-uniform vec4 _RoomSpan;      // z of the near and of the far place
+uniform vec4 _RoomSpan;    // z of the near and of the far place
+uniform vec4 _EmissionColor;
 uniform float _Glossiness;
+uniform float _Metallic;
+uniform float _FresnelExp;
+uniform float _ReflectionPower;
 void main() {
-    vec4 base = Paint() * tint * _Color;
+    vec4 base = Paint() * tint;
     vec3 n = normalize(facing);
     vec3 towards = normalize(viewer - place);
     float far = clamp((place.z - _RoomSpan.x) / (_RoomSpan.y - _RoomSpan.x), 0.0, 1.0);
@@ -144,8 +155,9 @@ void main() {
     vec3 back = reflect(-towards, n);
     at = Fold(back);
     vec3 mirrored = mix(texture(_NearRoom, at).rgb, texture(_FarRoom, at).rgb, far) * 2.0;
-    float share = _Glossiness * (0.045 + 0.75 * pow(1.0 - max(dot(n, towards), 0.0), 4.0));
-    result = vec4(sqrt(lit * lit + mirrored * mirrored * share), base.a);
+    float share = _Glossiness * _ReflectionPower * (0.1 + 0.9 * pow(1.0 - max(dot(n, towards), 0.0), _FresnelExp));
+    vec3 metal = mix(vec3(1.0), base.rgb * base.rgb * 3.0, _Metallic);
+    result = vec4(sqrt(lit * lit + mirrored * mirrored * metal * share) + _EmissionColor.rgb * base.rgb, base.a);
 }
 )";
 
