@@ -1,4 +1,5 @@
 #include "gameplay/physics/lane.h"
+#include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/object_holder.h"
 
@@ -7,6 +8,7 @@ namespace {
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, [] {
                                   const Ref<SceneObject> root = SceneObject::Create("Game");
+                                  Gameplay::Hall::Build(root.Get());
                                   const Ref<SceneObject> lane = root->AddChild("Lane");
                                   const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
 

@@ -6,6 +6,7 @@
 #include "engine/render/drawn.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/ball_sound_holder.h"
+#include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
 
 using namespace Engine;
@@ -67,6 +68,7 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     root.SetLayer(PinLayer());
     const auto body = root.Add<Body>([](Body& pin) { pin.SetAngularDrag(0.1f); });
     const auto look = root.Add<Model>();
+    Gameplay::Hall::DressPin(*look);
 
     const auto foot = Make<PhysicsMaterial>(*pinTop);
     const SolidShape shapes[] = {
@@ -166,6 +168,9 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
 
     const Ref<SceneObject> render = object->AddChild("Render");
     const auto mesh = render->AddChild("Mesh")->Add<Model>();
+    Gameplay::Hall::DressBall(*mesh);
+    const Ref<SceneObject> shadow = object->AddChild("Shadow");
+    Gameplay::Hall::AddBallShadow(*shadow);
     const Ref<SceneObject> touch = object->AddChild("Touch");
     touch->SetLayer(Layers::Number(Constants::BALL_TOUCH_OBJECT_LAYER_NAME));
     touch->Add<Body>([](Body& finger) { finger.SetKinematic(true); });
@@ -176,7 +181,7 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
         ball.Body = body;
         ball.Render = render->Add<BallRender>([&](BallRender& look) { look.Renderer = mesh; });
         ball.RenderRotator = render->Add<BallRenderRotator>([&](BallRenderRotator& r) { r.SoundHolder = sounds; });
-        ball.Shadow = object->AddChild("Shadow");
+        ball.Shadow = shadow;
         ball.CritFX = object->AddChild("CriticalGlow");
         ball.SoundHolder = sounds;
     });

@@ -2,6 +2,7 @@
 
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
+#include "engine/render/soft_shadow.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/scene/hall_plan.h"
 
@@ -12,7 +13,15 @@ namespace Gameplay::Hall {
 namespace {
 
 /// A picture that was baked by the program draw_content.
-Ref<Picture> Baked(const char* name) { return ReadPicture(ContentPath(std::string("hall/") + name + ".png")); }
+Ref<Picture> Baked(const char* name) {
+    return Make<Picture>(name, 1, 1, [](Picture& picture) {
+        const Ref<Picture> file = ReadPicture(ContentPath("hall/" + picture.Name + ".png"));
+        if (!file) return;
+        picture.Width = file->Width;
+        picture.Height = file->Height;
+        picture.Pixels = std::move(file->Pixels);
+    });
+}
 
 void ShareSurroundings() {
     static bool isShared = false;
@@ -35,6 +44,8 @@ Ref<Material> MakeSurface(Surface surface, const Ref<Picture>& light) {
     if (isPolished) material->SetFloat("_Glossiness", surface == LaneBoards ? 0.75f : 0.4f);
     return material;
 }
+
+constexpr float BallRadius = 0.1085f;
 
 /// Where the neighbours' pins stand, from the head pin.
 constexpr Vector2 Triangle[] = {{0, 0}, {-1, 1}, {1, 1}, {-2, 2}, {0, 2}, {2, 2}, {-3, 3}, {-1, 3}, {1, 3}, {3, 3}};
@@ -79,6 +90,48 @@ Ref<SceneObject> Build(SceneObject* parent) {
     });
     AddNeighbourPins(*hall);
     return hall;
+}
+
+void DressPin(Model& pin) {
+    static const Ref<Material> look = MakePinMaterial();
+    pin.Shape = PinMesh();
+    pin.Materials = {look};
+    pin.Host().Add<SoftShadow>([](SoftShadow& shadow) {
+        shadow.Radius = 0.055f;
+        shadow.Height = 0.381f;
+    });
+}
+
+void DressBall(Model& ball) {
+    ball.Shape = BallMesh();
+    ball.Materials = {MakeBallMaterial()};
+}
+
+void AddBallShadow(SceneObject& object) {
+    object.Add<SoftShadow>([](SoftShadow& shadow) { shadow.Radius = BallRadius; });
+}
+
+Ref<Model> AddDeckGlow(SceneObject& parent) {
+    static const Ref<Mesh> mesh = Make<Mesh>("deck glow", [](Mesh& made) {
+        const std::uint32_t strong = PackColor(Color::FromHex(0xffb45a)), none = PackColor(Color::FromHex(0xffb45a, 0));
+        constexpr float Wall = 0.77f, High = 0.62f;
+        const auto fade = [&](Vector3 corner, Vector3 right, Vector3 up) {    // bright at the bottom
+            const std::size_t first = made.Vertices.size();
+            AddPatch(made, corner, right, up);
+            for (const int corner : {0, 1}) made.Vertices[first + corner].Color = strong;
+            for (const int corner : {2, 3}) made.Vertices[first + corner].Color = none;
+        };
+        const Vector3 depth{0, 0, BackWall - MaskNear - 0.02f}, up{0, High, 0};
+        fade({-Wall, 0, BackWall - 0.02f}, {2 * Wall, 0, 0}, up);
+        fade({-Wall, 0, MaskNear}, depth, up);
+        fade({Wall, 0, BackWall - 0.02f}, -depth, up);
+        fade({-LaneHalfWidth, 0.004f, LaneEnd}, {2 * LaneHalfWidth, 0, 0}, {0, 0, -2.6f});
+    });
+    const Ref<Model> glow = parent.AddChild("DeckGlow")->Add<Model>([](Model& model) {
+        model.Shape = mesh;
+        model.Materials = {Make<Material>("Bowling/DeckGlow")};
+    });
+    return glow;
 }
 
 const Ref<Mesh>& PinMesh() {
@@ -148,7 +201,7 @@ Ref<Material> MakePinMaterial(std::string_view shader) {
 }
 
 const Ref<Mesh>& BallMesh() {
-    static const Ref<Mesh> mesh = Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, 0.1085f, 40); });
+    static const Ref<Mesh> mesh = Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, BallRadius, 40); });
     return mesh;
 }
 

@@ -10,6 +10,13 @@ namespace Gameplay::Hall {
 /// The whole hall with the neighbours' pins, below the parent.
 Ref<SceneObject> Build(SceneObject* parent = nullptr);
 
+/// Gives them their shape, their paint and their soft shadow on the floor.
+void DressPin(Engine::Model& pin);
+void DressBall(Engine::Model& ball);
+void AddBallShadow(SceneObject& shadow);    // an object that goes where the ball goes
+/// What flares up around the player's pins when the ball comes down; its materials take "_BallImpact".
+Ref<Engine::Model> AddDeckGlow(SceneObject& parent);
+
 /// A pin that stands on its origin, 0.381 m high.
 const Ref<Mesh>& PinMesh();
 /// White with red stripes; lit by the hall. A copy is a pin that can be coloured by itself.

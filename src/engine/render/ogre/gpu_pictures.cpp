@@ -27,6 +27,7 @@ Ogre::TexturePtr GpuPictures::Get(Picture* picture) {
 
 void GpuPictures::Load(Entry& entry, Picture& picture) {
     static int count = 0;
+    const auto& pixels = picture.NeedPixels();    // they may settle its size
     const bool isTarget = dynamic_cast<RenderTexture*>(&picture) != nullptr;
     const auto width = Ogre::uint32(std::max(picture.Width, 1)), height = Ogre::uint32(std::max(picture.Height, 1));
     if (entry.Texture && (entry.Texture->getWidth() != width || entry.Texture->getHeight() != height)) {
@@ -42,7 +43,6 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
             picture.Name + " #" + std::to_string(++count), Ogre::RGN_INTERNAL, Ogre::TEX_TYPE_2D, width, height,
             picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage);
     }
-    const auto& pixels = picture.NeedPixels();
     entry.Version = picture.Version;
     if (isTarget || pixels.empty()) return;
 

@@ -161,6 +161,11 @@ void main() {
 }
 )";
 
+const std::string DeckGlow = R"(
+uniform float _BallImpact;
+void main() { result = vec4(tint.rgb, tint.a * _BallImpact * 0.8); }
+)";
+
 const std::string Gray = R"(
 uniform float _GrayscaleAmount;
 void main() {
@@ -216,6 +221,7 @@ const std::vector<ShaderSource> Sources{
     {"Baked", PlainVertex, Baked, {"_MainTex", "_LightTex"}},
     {"Shadow", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity},
     {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
+    {"Bowling/DeckGlow", PlainVertex, DeckGlow, {"_MainTex"}, Blend::Additive, true},
     {"Bowling/Ball", PlainVertex, Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/Pin", PlainVertex, Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/Pin/PinTransparent",
