@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/runtime.h"
+#include "gameplay/lane_rig.h"
+#include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
 
@@ -91,6 +93,42 @@ TEST_F(MatchCamerasTest, TheDeckGlowsAndGoesOut) {
     EXPECT_NEAR(shown(), 0.75f, 0.02f);
     _runtime.RunFor(0.6f);
     EXPECT_EQ(shown(), 0);
+}
+
+TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
+    LaneRig lane;
+    const Ref<GameAnimationsStateController> cameras = lane.Scene->GameAnimationController.Lock();
+    int arrived = 0;
+    const auto count = Bind([&] { ++arrived; });
+    cameras->OnCameraMovementEnded.Attach(count);
+
+    cameras->Setup(lane.Scene, nullptr, LevelOfQuality::High);
+    lane.Reset();
+    cameras->OnStartTurn(true);
+    lane.Scene->FollowController->OnPlayerTurn();
+    lane.RunSteps(60);
+    cameras->OnStartMove(ThrowVisualVariant::WithAnimation, 1);
+    lane.Launch({.Speed = 8});
+
+    std::vector<std::string> seen;
+    float cameraZ = -10;
+    for (int i = 0; i < 200; ++i) {
+        lane.RunSteps(1);
+        const std::string live = cameras->GetLiveCamera()->Host().Name();
+        if (seen.empty() || seen.back() != live) seen.push_back(live);
+        const float z = lane.Scene->InGameCamera->Host().Position().Z;
+        EXPECT_TRUE(live == "PlayerMove_1" || z >= cameraZ - 0.01f) << "the view goes back at step " << i;
+        cameraZ = z;
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"PlayerMove_1", "Throw", "Pins"}));
+    EXPECT_EQ(arrived, 1);
+    EXPECT_NEAR(cameras->ThrowCamera->FieldOfView, 74, 0.01f);    // the fastest throw has the widest view
+
+    lane.Ball->Host().SetPosition({0, 1, 5});    // back and over the line once more
+    lane.RunSteps(1);
+    lane.Ball->Host().SetPosition({0, 1, 14});
+    lane.RunSteps(1);
+    EXPECT_EQ(arrived, 1);
 }
 
 }    // namespace

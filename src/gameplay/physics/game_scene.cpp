@@ -1,6 +1,8 @@
 #include "gameplay/physics/lane.h"
 #include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
+#include "match_flow/presentation/ingame_fx_manager.h"
+#include "match_flow/presentation/match_cameras.h"
 #include "match_flow/presentation/object_holder.h"
 
 namespace Game {
@@ -17,13 +19,15 @@ const RegisterScene GameScene{Constants::GAME_SCENE_NAME, [] {
                                   Lane::BuildGutters(*lane);
                                   Lane::BuildPinBox(*SceneObject::Create("PinBox"));
 
-                                  root->Add<ObjectHolder>([&](ObjectHolder& holder) {
+                                  const auto objects = root->Add<ObjectHolder>([&](ObjectHolder& holder) {
                                       const Ref<Ball> ball = Lane::BuildBall(*root);
                                       holder.Ball = ball;
                                       holder.PinTopMaterial = pinTop;
                                       holder.PinHolder = Lane::BuildPins(*root, pinTop);
                                       holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
+                                      holder.IngameFXManager = BuildLaneEffects(*root);
                                   });
+                                  BuildMatchCameras(*root, *objects);
                               }};
 
 }    // namespace

@@ -3,6 +3,7 @@
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
+#include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/object_holder.h"
 
@@ -104,6 +105,11 @@ Ref<NoiseProfile> MakeShakeNoise() {
     return profile;
 }
 
+/// The ball itself turns as it rolls; the cameras go after something that only goes along with it.
+Ref<BallFollow> AddBallFollow(SceneObject& root, const ObjectHolder& holder) {
+    return root.AddChild("BallFollow")->Add<BallFollow>([&](BallFollow& follow) { follow.Ball = holder.BallObject(); });
+}
+
 Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& holder) {
     const auto player = Make<PlayerTurnFollow>();
     player->ZEndPosition = 13;
@@ -123,7 +129,7 @@ Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& hol
     const Ref<SceneObject> object = root.AddChild("Follow");
     Look(*object, AimPlace, AimLooksAt);
     return object->Add<CameraFollowController>([&](CameraFollowController& follow) {
-        follow.Target = holder.BallObject();
+        follow.Target = &holder.BallFollow->Host();
         follow.PlayerTurn = player;
         follow.OpponentTurn = opponent;
     });
@@ -157,6 +163,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
     rig->Active = cameras;
     rig->SetFieldOfView = [camera = real.Get()](float degrees) { camera->FieldOfView = degrees; };
 
+    holder.BallFollow = AddBallFollow(root, holder);
     const auto follow = AddFollow(cameras->Host(), holder);
     const Ref<SceneObject> thrown = &byState["Throw"]->Host();
     thrown->SetParent(&follow->Host(), SceneObject::Keep::Local);
