@@ -48,9 +48,10 @@ IScrollViewPool& UIDynamicScrollView::Pool() {
 }
 
 void UIDynamicScrollView::Setup(IScrollViewDelegate* scrollDelegate, IScrollViewDataSource* dataSource) {
+    const bool wasEmpty = !_dataSource;
     _delegate = scrollDelegate;
     _dataSource = dataSource;
-    if (Host().IsActiveSelf() && IsLive()) Init();
+    if (IsLive() && wasEmpty) Reinit();
 }
 
 int UIDynamicScrollView::GetDataCellIndex(int viewIndex) const {
@@ -212,7 +213,7 @@ float UIDynamicScrollView::LiveStart() const {
 void UIDynamicScrollView::MoveAlong(float length) { _anchoredPositionDelta += Flow() * length; }
 
 bool UIDynamicScrollView::CanUpdateScrollState() const {
-    return UIScrollView::CanUpdateScrollState() && _cellCount > 0;
+    return UIScrollView::CanUpdateScrollState() && _cellCount > 0 && _dataSource;
 }
 
 void UIDynamicScrollView::PreScrollStateUpdate() {

@@ -1,0 +1,131 @@
+#include <cmath>
+#include <random>
+
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/lists/cell_pools.h"
+#include "ui/framework/lists/fake_scroll_delegate.h"
+#include "ui/framework/scroll/swiped_pages.h"
+#include "ui/gallery_windows.h"
+#include "ui/ui_test.h"
+
+namespace {
+
+using namespace Gallery;
+
+/// Five pages side by side, each with a list of 200 rows that moves up and down.
+struct PagesTest : UiTest {
+    PagesTest() {
+        Rectangle::Create("behind", Panel.Get())->Host().Add<Touchable>();    // gets the drags that nobody wants
+        for (int i = 0; i < 5; ++i) {
+            const Ref<Rectangle> page = Rectangle::Create("page", Panel.Get());
+            const Ref<Rectangle> root = Rectangle::Create("root", &page->Host());
+            page->Host().Add<UIDragAreaView>()->AllowedDragDirection = UIDragAreaView::DragDirection::Horizontal;
+            Pages.push_back(page->Host().Add<UISwipedPage>([&](UISwipedPage& made) { made.ScrolledRoot = root; }));
+
+            const Ref<Rectangle> view = Rectangle::Create("view", &root->Host());
+            view->Stretch(0, 200, 0, 200);
+            view->Host().Add<Touchable>();
+            const Ref<Rectangle> content = Rectangle::Create("content", &view->Host());
+            Lists.push_back(root->Host().Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
+                list.DragArea = view->Host().Add<UIDragAreaView>();
+                list.DragArea->AllowedDragDirection = UIDragAreaView::DragDirection::Vertical;
+                list.Viewport = view;
+                list.Content = content;
+                list.ScrollHorizontalDirection = UIScrollView::HorizontalDirection::None;
+                list.CellsForceExpand = true;
+                list.CellPrefabs = {
+                    {"", UISystem::CellPath({"", &typeid(QuestCell), [](SceneObject& root) { root.Add<QuestCell>(); }},
+                                            false)}};
+            }));
+            Lists.back()->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
+            Lists.back()->Setup(Source.Get(), Source.Get());
+            Lists.back()->ScrollToIndex(100, false);
+        }
+        Control->OnPageAnimationEnded.Append(Bind([this](int page) { Current = page; }));
+        Control->Setup(Pages, 2);
+        Run(0.1f);
+    }
+
+    void Run(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 1.0f / 60) {
+            Game.RunFrame();
+            Control->Update(1.0f / 60);
+        }
+    }
+    float PageX() const { return Rectangle::On(Lists[2]->Host())->WorldCorners()[0].X; }
+    /// A place of the shown list: which row, and where on the screen.
+    float ListY(int page) const { return Lists[page]->GetScrollState().Offset.Y + float(Lists[page]->Index()) * 1000; }
+
+    std::vector<Ref<UISwipedPage>> Pages;
+    std::vector<Ref<UIDynamicScrollView>> Lists;
+    Ref<Rows> Source = Make<Rows>(200);
+    Ref<UISwipedPageControl> Control = Make<UISwipedPageControl>();
+    int Current = -1;
+};
+
+TEST_F(PagesTest, ASwipeTurnsThePageWhenItIsLongOrFast) {
+    const struct {
+        const char* Name;
+        int From;
+        float Widths, Seconds;
+        int To;
+    } cases[] = {{"slow and short", 2, -0.4f, 1, 2},
+                 {"fast and short", 2, -0.4f, 0.2f, 3},
+                 {"long", 2, 0.6f, 1, 1},
+                 {"beyond the last", 4, -0.8f, 0.3f, 4}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        Control->ScrollToPageIndex(c.From);
+        Run(1);
+        ASSERT_EQ(Current, c.From);
+        const int frames = int(std::lround(c.Seconds * 60));
+        const float reach = c.Widths * 1080, start = reach < 0 ? 1000.0f : 60.0f;
+        Pointers::Current().Down(0, {start, 960});
+        Pointers::Current().Move(0, {start + (reach < 0 ? -12 : 12), 960});    // begins the drag
+        for (int i = 1; i <= frames; ++i) {
+            Game.RunFrame();
+            Pointers::Current().Move(0, {start + (reach < 0 ? -12 : 12) + reach * i / frames, 960});
+        }
+        if (c.From == 4) {
+            EXPECT_NEAR(Rectangle::On(Lists[4]->Host())->WorldCorners()[0].X, reach * 0.3f, 1);
+        }
+        Pointers::Current().Up(0, {start + reach, 960});
+        Run(1);
+        EXPECT_EQ(Current, c.To);
+        EXPECT_NEAR(Rectangle::On(Lists[c.To]->Host())->WorldCorners()[0].X, 0, 0.1f);
+    }
+}
+
+TEST_F(PagesTest, EachDragMovesOnlyItsOwner) {
+    std::minstd_rand chance(3);
+    const auto draw = [&chance](int least, int most) { return least + int(chance() % (most - least + 1)); };
+    for (int gesture = 0; gesture < 100; ++gesture) {
+        SCOPED_TRACE(gesture);
+        const int first = gesture % 5 * 2, second = first + 1;    // systems number fingers as they like
+        const bool isSwipe = draw(0, 1) == 1;
+        const bool hasSecondFinger = draw(0, 2) == 0;
+        const bool isBesideList = draw(0, 3) == 0;
+        const int page = Current;
+        const float list = ListY(page), pageX = Rectangle::On(Lists[page]->Host())->WorldCorners()[0].X;
+        Vector2 finger{540, isBesideList ? 1820.0f : 960.0f}, other{float(draw(100, 900)), float(draw(400, 1500))};
+        const Vector2 step = isSwipe ? Vector2{float(draw(0, 1) * 2 - 1) * 30, float(draw(-9, 9))}
+                                     : Vector2{float(draw(-9, 9)), float(draw(0, 1) * 2 - 1) * 30};
+        Pointers::Current().Down(first, finger);
+        if (hasSecondFinger) Pointers::Current().Down(second, other);
+        for (int i = 0; i < 6; ++i) {
+            Pointers::Current().Move(first, finger += step);
+            if (hasSecondFinger) Pointers::Current().Move(second, other += step * 0.5f);
+            Run(1.0f / 60);
+        }
+        const bool hasListMoved = std::abs(ListY(page) - list) > 0.01f;
+        const bool hasPageMoved = std::abs(Rectangle::On(Lists[page]->Host())->WorldCorners()[0].X - pageX) > 0.01f;
+        EXPECT_EQ(hasPageMoved, isSwipe);
+        EXPECT_EQ(hasListMoved, !isSwipe && (!isBesideList || hasSecondFinger));
+        Pointers::Current().Up(first, finger);
+        if (hasSecondFinger) Pointers::Current().Up(second, other);
+        Run(1.2f);
+        ASSERT_NEAR(Rectangle::On(Lists[Current]->Host())->WorldCorners()[0].X, 0, 0.1f) << "the pages are stuck";
+    }
+}
+
+}    // namespace

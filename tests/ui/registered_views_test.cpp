@@ -1,0 +1,134 @@
+#include <malloc.h>
+
+#include <ctime>
+
+#include "engine/core/type_name.h"
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/gallery_windows.h"
+#include "ui/ui_test.h"
+
+namespace {
+
+using UISystem::ElementKind;
+
+struct RegisteredViews : UiTest {
+    /// The view as its window shows it, grown to full size.
+    Ref<SceneObject> Show(const UISystem::WindowEntry& window) {
+        const Ref<SceneObject> object =
+            Client::ResourceSystem::Instance()->LoadAsset<Template>(window.Path)->Create(Panel.Get());
+        object->Find<BaseView>()->ShowView(100);
+        Game.RunFor(0.6f);
+        return object;
+    }
+
+    static void CheckElements(const UISystem::Fields& fields, const std::string& view) {
+        for (const UISystem::Field& field : fields.All()) {
+            EXPECT_TRUE(field.IsBound()) << view << "." << field.Name << " has no object";
+            if (field.Kind != ElementKind::Button && field.Kind != ElementKind::Toggle &&
+                field.Kind != ElementKind::TextInput && field.Kind != ElementKind::Tooltip)
+                continue;
+            for (SceneObject* object : field.Objects()) {
+                if (!object || !object->IsActive()) continue;
+                const Vector2 center = Rectangle::On(*object)->WorldCenter().XY();
+                const std::vector<SceneObject*> hits = Interface::Current().HitsAt(center);
+                const bool isHit = !hits.empty() && hits.front()->IsBelow(*object);
+                const bool isBehind = Engine::Join(object->Name()).find("Full") != std::string::npos;
+                EXPECT_TRUE(isHit || isBehind) << view << "." << object->Name() << " at " << center << " is covered by "
+                                               << (hits.empty() ? "nothing" : hits.front()->Name());
+            }
+        }
+    }
+
+    /// Each list has cells, and each cell a size and all its elements.
+    void CheckCells(const UISystem::Fields& fields, const std::string& view) {
+        for (const UISystem::Field& field : fields.All()) {
+            const Ref<UIDynamicScrollView> list = field.Kind == ElementKind::List && field.Object()
+                                                      ? field.Object()->Find<UIDynamicScrollView>()
+                                                      : nullptr;
+            if (!list) continue;
+            EXPECT_FALSE(list->CellPrefabs.empty()) << view << "." << field.Name << " has no cell template";
+            for (const UIScrollCellPrefab& prefab : list->CellPrefabs) {
+                const Ref<Template> made = Client::ResourceSystem::Instance()->LoadAsset<Template>(prefab.PrefabPath);
+                ASSERT_TRUE(made) << prefab.PrefabPath;
+                const Ref<SceneObject> cell = made->Create(Panel.Get());
+                Game.RunFrame();
+                const Vector2 size = Rectangle::On(*cell)->Size();
+                EXPECT_TRUE(size.X > 0 && size.Y > 0) << prefab.PrefabPath;
+                UISystem::Fields inner;
+                cell->Find<UIScrollViewCell>()->Describe(inner);
+                for (const UISystem::Field& element : inner.All())
+                    EXPECT_TRUE(element.IsBound()) << prefab.PrefabPath << "." << element.Name;
+                cell->DestroyNow();
+            }
+        }
+    }
+};
+
+TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
+    ASSERT_GT(UISystem::AllWindows().size(), 5u);
+    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{1080, 2640}, Vector2{1536, 2048}, Vector2{1920, 1080}}) {
+        Interface::Current().SetScreenSize(screen);
+        Panel->DestroyNow();
+        Panel = UISystem::CreateRootPanel();
+        for (const UISystem::WindowEntry& window : UISystem::AllWindows()) {
+            SCOPED_TRACE(Engine::Join(window.View, " on ", screen));
+            const Ref<SceneObject> object = Show(window);
+            UISystem::Fields fields;
+            object->Find<BaseView>()->Describe(fields);
+            if (window.View != "TooltipView") CheckElements(fields, window.View);
+            if (screen.Y == 1920) CheckCells(fields, window.View);
+            object->DestroyNow();
+        }
+    }
+}
+
+double ProcessorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }
+
+TEST_F(RegisteredViews, AWindowOpensAtOnceAndLeavesNothingBehind) {
+    using namespace Gallery;
+    const Ref<SettingsController> settings = Make<SettingsController>();
+    const Ref<ProfileController> profile = Make<ProfileController>();
+    const Ref<AlertController> alert = Make<AlertController>();
+    const Ref<BaseController> windows[] = {settings, profile, alert};
+    const auto openAll = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            for (const Ref<BaseController>& window : windows) {
+                WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+                Game.RunFrame();
+                WindowsPool::Instance().HideWindow(window);
+            }
+            if (i % 50 == 0) Game.RunFrame();
+        }
+    };
+    openAll(200);
+    const std::size_t before = mallinfo2().uordblks;
+    const double start = ProcessorSeconds();
+    openAll(1000);
+    const double each = (ProcessorSeconds() - start) / 3000;
+    EXPECT_LT(each, 0.001) << each * 1000 << " ms";
+    EXPECT_LT(double(mallinfo2().uordblks) - double(before), 20000.0);
+}
+
+TEST_F(RegisteredViews, AnElementIsTappedByItsName) {
+    using namespace Gallery;
+    const Ref<SettingsController> settings = Make<SettingsController>();
+    WindowsPool::Instance().ShowWindow(settings, WindowLayer::High);
+    SettingsView& view = settings->Shown();
+    EXPECT_THROW(UISystem::TapElement(view, "SwitchMusic"), std::logic_error);    // it has not grown yet
+    Game.RunFor(0.6f);
+    UISystem::TapElement(view, "SwitchMusic");
+    EXPECT_TRUE(view.SwitchMusic->IsOn());
+    EXPECT_NE(UISystem::DescribeView(view).find("SwitchMusic: \"Music\" on"), std::string::npos)
+        << UISystem::DescribeView(view);
+
+    const Ref<AlertController> alert = Make<AlertController>();
+    WindowsPool::Instance().ShowWindow(alert, WindowLayer::Blocker);
+    Game.RunFor(0.6f);
+    EXPECT_THROW(UISystem::TapElement(view, "SwitchMusic"), std::logic_error);    // covered
+    UISystem::TapElement(alert->Shown(), "BtnOk");
+    UISystem::TapElement(view, "BtnClose");
+    EXPECT_FALSE(alert->IsActive() || settings->IsActive());
+}
+
+}    // namespace
