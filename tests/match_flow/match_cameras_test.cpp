@@ -2,14 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "core_loop/quality/quality_manager.h"
 #include "engine/scene/runtime.h"
 #include "gameplay/lane_rig.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "support/temporary_folder.h"
 
 using namespace Game;
-using Client::Quality::LevelOfQuality;
+using namespace Client::Quality;
 
 namespace {
 
@@ -20,6 +22,7 @@ protected:
         return Bind([&count] { ++count; });
     }
 
+    TemporaryFolder _folder;
     Runtime _runtime;
     Ref<SceneObject> _scene = SceneObject::Create("Match");
     Ref<ObjectHolder> _holder = _scene->Add<ObjectHolder>();
@@ -65,9 +68,11 @@ TEST_F(MatchCamerasTest, ATurnBeginsWhenTheViewHasArrived) {
 TEST_F(MatchCamerasTest, AShakeGivesTheCamerasTheirNoiseBack) {
     const Ref<CameraNoise> noise = _cameras->ThrowCamera->Host().Find<CameraNoise>();
     const Ref<NoiseProfile> usual = noise->Profile;
-    _cameras->Setup(_holder, nullptr, LevelOfQuality::Medium);
+    QualityManagerSource::Instance().SetQuality(LevelOfQuality::Medium);
+    _cameras->Setup(_holder, nullptr);
     EXPECT_EQ(noise->AmplitudeGain, 0);
-    _cameras->Setup(_holder, nullptr, LevelOfQuality::High);
+    QualityManagerSource::Instance().SetQuality(LevelOfQuality::High);
+    _cameras->Setup(_holder, nullptr);
 
     const struct { float Intensity, Gain; } cases[] = {{0.5f, 1.75f}, {2, 2.4f}, {-1, 1.1f}};
     for (const auto& c : cases) {
@@ -85,7 +90,7 @@ TEST_F(MatchCamerasTest, TheDeckGlowsAndGoesOut) {
     const auto glow = _scene->Add<PindeckGlowBlink>();
     glow->Renderers = {deck};
     glow->BlinkCurve = Curve::Linear(0, 1, 1, 0.5f);
-    _cameras->Setup(_holder, glow, LevelOfQuality::Low);
+    _cameras->Setup(_holder, glow);
     const auto shown = [&] { return deck->OwnMaterial()->GetFloat("_BallImpact"); };
 
     _cameras->BlinkSceneGLow();
@@ -96,13 +101,14 @@ TEST_F(MatchCamerasTest, TheDeckGlowsAndGoesOut) {
 }
 
 TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
+    const TemporaryFolder folder;
     LaneRig lane;
     const Ref<GameAnimationsStateController> cameras = lane.Scene->GameAnimationController.Lock();
     int arrived = 0;
     const auto count = Bind([&] { ++arrived; });
     cameras->OnCameraMovementEnded.Attach(count);
 
-    cameras->Setup(lane.Scene, nullptr, LevelOfQuality::High);
+    cameras->Setup(lane.Scene, nullptr);
     lane.Reset();
     cameras->OnStartTurn(true);
     lane.Scene->FollowController->OnPlayerTurn();

@@ -1,10 +1,13 @@
 #include "match_flow/presentation/game_animations_state_controller.h"
 
+#include "core_loop/quality/quality_manager.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/scheduling/director.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+
+using namespace Client::Quality;
 
 namespace Game {
 namespace {
@@ -17,13 +20,13 @@ constexpr float TurnTransitionSeconds = 1.1f;
 }    // namespace
 
 void GameAnimationsStateController::Setup(const Ref<ObjectHolder>& objectHolder,
-                                          const Ref<PindeckGlowBlink>& pindeckGlowBlink,
-                                          Client::Quality::LevelOfQuality quality) {
+                                          const Ref<PindeckGlowBlink>& pindeckGlowBlink) {
     _objectHolder = objectHolder;
     _pindeckGlowBlink = pindeckGlowBlink;
     const Ref<CameraNoise> noise = ThrowCamera->Host().Find<CameraNoise>();
-    if (noise)
-        noise->AmplitudeGain = noise->FrequencyGain = quality >= Client::Quality::LevelOfQuality::High ? 0.5f : 0;
+    if (!noise) return;
+    const bool isFine = QualityManagerSource::Instance().Quality() >= LevelOfQuality::High;
+    noise->AmplitudeGain = noise->FrequencyGain = isFine ? 0.5f : 0;
 }
 
 void GameAnimationsStateController::PlayIntro(bool introEnable, Callback<> introEnded) {

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "core_loop/quality/level_of_quality.h"
 #include "engine/animation/camera_rig.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
 #include "match_flow/presentation/game_intro_camera_variants.h"
@@ -33,8 +32,7 @@ public:
     Event<> OnCameraMovementEnded;
     bool IsTurnTransitionEnded() const { return _isTurnTransitionEnded; }
 
-    void Setup(const Ref<ObjectHolder>& objectHolder, const Ref<PindeckGlowBlink>& pindeckGlowBlink,
-               Client::Quality::LevelOfQuality quality);
+    void Setup(const Ref<ObjectHolder>& objectHolder, const Ref<PindeckGlowBlink>& pindeckGlowBlink);
     void PlayIntro(bool introEnable, Callback<> introEnded);
     void OnStartTurn(bool isMyPlayer);
     void OnStartAim(bool) {}

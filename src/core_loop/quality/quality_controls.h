@@ -1,0 +1,74 @@
+#pragma once
+
+#include <vector>
+
+#include "core_loop/quality/level_of_quality.h"
+#include "engine/core/event.h"
+#include "engine/render/drawn.h"
+
+namespace Client::Quality {
+
+class QualityManager;
+
+/// Makes a part of a scene follow the quality level, from its creation on.
+class QualityControl : public Component {
+public:
+    void OnCreated() override;
+
+protected:
+    virtual void OnQualityChanged(LevelOfQuality) {}
+};
+
+/// Switches objects on and off by level. An entry for the level `Default` serves all that have none.
+class QualityControlGameObject : public QualityControl {
+public:
+    struct GameObjectQualityPair {
+        bool IsActive = true;
+        Handle<SceneObject> Object;
+    };
+    struct GameObjectData {
+        Quality::LevelOfQuality LevelOfQuality;
+        std::vector<GameObjectQualityPair> Objects;
+    };
+    std::vector<GameObjectData> Data;
+
+protected:
+    void OnQualityChanged(LevelOfQuality level) override;
+};
+
+/// Gives renderers other materials by level.
+class QualityControlMaterial : public QualityControl {
+public:
+    struct RenderersData {
+        int MaterialIndex = 0;
+        Handle<Engine::Drawn> Renderer;
+    };
+    struct MaterialQualityPair {
+        Quality::LevelOfQuality LevelOfQuality;
+        Ref<Material> Look;
+    };
+    struct MaterialData {
+        std::vector<RenderersData> Renderers;
+        std::vector<MaterialQualityPair> QualityMaterials;
+    };
+    std::vector<MaterialData> Data;
+
+protected:
+    void OnQualityChanged(LevelOfQuality level) override;
+};
+
+/// Tells code in a scene of a new level.
+class QualityChangeNotifier : public Component {
+public:
+    Event<LevelOfQuality> OnQualityChanged;
+
+    void SetManager(QualityManager* manager) { _manager = manager; }
+    void SendQualityChangedEvent(LevelOfQuality level) { OnQualityChanged.Raise(level); }
+
+    void OnDestroy() override;
+
+private:
+    Handle<QualityManager> _manager;
+};
+
+}    // namespace Client::Quality
