@@ -1,0 +1,173 @@
+// Who the player is: name, picture, attributes, identities; and the settings that the server delivers.
+
+#include <algorithm>
+#include <cctype>
+#include <cstring>
+
+#include "engine/core/log.h"
+#include "foundation/util/time_helper.h"
+#include "match_rules/records/player_attributes.h"
+#include "match_rules/records/player_components.h"
+#include "model/configs/meta/player_start.h"
+#include "protocol/messages/config_delivery.h"
+#include "protocol/messages/profile.h"
+#include "protocol/messages/warp_time.h"
+#include "server/answers.h"
+#include "server/world.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using namespace Shared::Messages::Models::Attributes;
+using namespace Shared::Messages::Testing;
+
+namespace Server {
+namespace {
+
+constexpr std::size_t MostAttributes = 100;
+constexpr std::size_t LongestText = 1000;
+
+Ref<ConfigAnnounceResponse> Respond(Exchange& exchange, const ConfigAnnounceRequest&) {
+    auto answer = Make<ConfigAnnounceResponse>();
+    answer->Configs.Edit();
+    for (const auto& delivery : exchange.World.Deliveries()) {
+        auto config = Make<ConfigAnnounceEntity>();
+        config->ConfigName = delivery.Name;
+        config->Hash = delivery.Hash;
+        answer->Configs.Add(config);
+    }
+    return answer;
+}
+
+Ref<ConfigListResponse> Respond(Exchange& exchange, const ConfigListRequest& request) {
+    auto answer = Make<ConfigListResponse>();
+    answer->Configs.Edit();
+    for (const auto& delivery : exchange.World.Deliveries()) {
+        if (!request.ConfigNames.Contains(delivery.Name)) continue;
+        auto config = Make<ConfigListEntity>();
+        config->ConfigName = delivery.Name;
+        config->Hash = delivery.Hash;
+        config->ConfigData = delivery.Data;
+        answer->Configs.Add(config);
+    }
+    return answer;
+}
+
+std::string Lower(std::string text) {
+    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
+    return text;
+}
+
+void CheckNick(const World& world, const std::string& nick) {
+    const auto& rules = world.Get<Configs::PlayerNameSettings>();
+    const auto letters = std::count_if(nick.begin(), nick.end(), [](char c) { return (c & 0xC0) != 0x80; });    // UTF-8
+    Require(letters >= rules.MinLength, ErrorType::PlayerNameTooShort, "the name is too short");
+    Require(letters <= rules.MaxLength, ErrorType::PlayerNameTooLong, "the name is too long");
+    const bool isPlain = std::none_of(nick.begin(), nick.end(), [](char c) {
+        return static_cast<unsigned char>(c) < 0x80 && !std::isalnum(static_cast<unsigned char>(c)) &&
+               !std::strchr(" _.-", c);
+    });
+    Require(isPlain, ErrorType::PlayerNameInvalidSymbols, "the name holds symbols that no name may hold");
+    for (const auto& word : world.Get<Configs::FoulDictionarySettings>().Words)
+        Require(Lower(nick).find(Lower(*word->Value)) == std::string::npos, ErrorType::PlayerNameFoulWord,
+                "the name holds a word that no name may hold");
+}
+
+Ref<NickAvatarResponse> Respond(Exchange& exchange, const NickAvatarRequest& request) {
+    auto& info = exchange.Player.Get<PlayerSharedInfo>();
+    if (request.Command == Operation::Set) {
+        if (!request.Nick.IsBlank() && request.Nick != info.Nick) {
+            CheckNick(exchange.World, *request.Nick);
+            info.Nick = request.Nick;
+            ++exchange.Player.Get<PlayerSharedStat>().NickChangesCount;
+        }
+        Require(request.Avatar.OrEmpty().size() <= LongestText, ErrorType::MetagameException,
+                "there is no such picture");
+        if (!request.Avatar.IsBlank()) exchange.Player.Avatar = request.Avatar;
+    }
+    auto answer = Make<NickAvatarResponse>();
+    answer->Command = request.Command;
+    answer->Nick = info.Nick;
+    answer->Avatar = exchange.Player.Avatar;
+    return answer;
+}
+
+Ref<PlayerAttributesResponse> Respond(Exchange& exchange, const PlayerAttributesRequest& request) {
+    auto& own = exchange.Player.Get<PlayerAttributes>();
+    const auto& named =
+        request.Attributes ? request.Attributes->Values.OrEmpty() : std::vector<Ref<PlayerAbstractAttribute>>();
+    for (const auto& attribute : named) {
+        if (request.Command == Operation::Get) break;
+        Require(attribute && !attribute->Name.IsBlank() && attribute->Name->size() <= LongestText,
+                ErrorType::MetagameException, "an attribute needs a name");
+        if (const auto text = attribute.As<StringAttribute>())
+            Require(text->Value.OrEmpty().size() <= LongestText, ErrorType::MetagameException,
+                    "the attribute is too long");
+        std::erase_if(own.Values.Items(), [&](const auto& known) { return known->Name == attribute->Name; });
+        if (request.Command == Operation::Set) own.Values.Add(attribute);
+    }
+    Require(own.Values.Count() <= MostAttributes, ErrorType::MetagameException, "these are too many attributes");
+
+    auto answer = Make<PlayerAttributesResponse>();
+    answer->Command = request.Command;
+    answer->Attributes = Ref<PlayerAttributes>(&own);    // all of them: they replace the client's
+    return answer;
+}
+
+Ref<PlayerStateResponse> Respond(Exchange& exchange, const PlayerStateRequest&) {
+    auto answer = Make<PlayerStateResponse>();
+    answer->LogicState = exchange.Player.Get<PlayerSharedState>().LogicState;
+    return answer;
+}
+
+Ref<GetPlayerTokensResponse> Respond(Exchange& exchange, const GetPlayerTokensRequest&) {
+    auto answer = Make<GetPlayerTokensResponse>();
+    answer->Tokens = exchange.Player.Tokens;
+    return answer;
+}
+
+Ref<SendClientInfoResponse> Respond(Exchange&, const SendClientInfoRequest&) { return Make<SendClientInfoResponse>(); }
+
+Ref<SetPlayerSourceResponse> Respond(Exchange& exchange, const SetPlayerSourceRequest& request) {
+    Require(request.Source.OrEmpty().size() <= LongestText, ErrorType::MetagameException, "the source is too long");
+    exchange.Player.Get<PlayerSharedStat>().PlayerSource = request.Source;
+    return Make<SetPlayerSourceResponse>();
+}
+
+/// The account loses its identities, so that the next login makes a new player.
+Ref<WipePlayerResponse> Respond(Exchange& exchange, const WipePlayerRequest&) {
+    exchange.Player.Tokens = List<Ref<AuthToken>>::Empty();
+    auto answer = Make<WipePlayerResponse>();
+    answer->Player = exchange.Player.Model;
+    return answer;
+}
+
+Ref<WarpTimeResponse> Respond(Exchange& exchange, const WarpTimeRequest& request) {
+    exchange.World.Warp = exchange.World.Warp + request.ParseTimeSpan().value_or(TimeSpan{});
+    auto answer = Make<WarpTimeResponse>();
+    answer->CurrentTimeUTC = exchange.World.Now();
+    return answer;
+}
+Ref<ResetWarpTimeResponse> Respond(Exchange& exchange, const ResetWarpTimeRequest&) {
+    exchange.World.Warp = {};
+    auto answer = Make<ResetWarpTimeResponse>();
+    answer->CurrentTimeUTC = exchange.World.Now();
+    return answer;
+}
+
+}    // namespace
+
+void AddAccountAnswers(AnswerTable& table) {
+    table.Add<ConfigAnnounceRequest>(&Respond);
+    table.Add<ConfigListRequest>(&Respond);
+    table.Add<NickAvatarRequest>(&Respond);
+    table.Add<PlayerAttributesRequest>(&Respond);
+    table.Add<PlayerStateRequest>(&Respond);
+    table.Add<GetPlayerTokensRequest>(&Respond);
+    table.Add<SendClientInfoRequest>(&Respond);
+    table.Add<SetPlayerSourceRequest>(&Respond);
+    table.Add<WipePlayerRequest>(&Respond);
+    table.Add<WarpTimeRequest>(&Respond);
+    table.Add<ResetWarpTimeRequest>(&Respond);
+}
+
+}    // namespace Server

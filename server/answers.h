@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+#include <typeindex>
+
+#include "protocol/envelope/base_message.h"
+#include "server/player.h"
+
+namespace Server {
+
+class World;
+
+/// A request on its way to its answer: who asks whom. Answers change the player and the world as they like;
+/// what has changed is saved and told to the client without their help.
+struct Exchange {
+    Server::World& World;
+    Server::Player& Player;
+    std::vector<Ref<Shared::Messages::BaseMessage>> Pushes;    // follow the answer
+};
+
+/// Thrown for what a player may not do. The answer carries the reason, and nothing has changed.
+struct Refusal : Engine::Error {
+    Refusal(Shared::Messages::ErrorType type, const std::string& text) : Error(text), Type(type) {}
+    const Shared::Messages::ErrorType Type;
+};
+constexpr std::int32_t PushId = -2;    // marks what no request has asked for
+
+/// Throws unless the condition holds.
+void Require(bool condition, Shared::Messages::ErrorType type, const char* text);
+
+/// Which function answers which kind of request.
+class AnswerTable {
+public:
+    using BaseMessage = Shared::Messages::BaseMessage;
+
+    template <class Request, class Response>
+    void Add(Ref<Response> (*answer)(Exchange&, const Request&)) {
+        _answers[typeid(Request)] = {[answer](Exchange& exchange, const BaseMessage& request) -> Ref<BaseMessage> {
+                                         return answer(exchange, static_cast<const Request&>(request));
+                                     },
+                                     []() -> Ref<BaseMessage> { return Make<Response>(); }};
+    }
+
+    /// Answers the request, with its id. Saves the player.
+    Ref<BaseMessage> Answer(Exchange& exchange, const BaseMessage& request) const;
+
+private:
+    struct Entry {
+        std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;
+        Ref<BaseMessage> (*MakeEmpty)();
+    };
+    std::map<std::type_index, Entry> _answers;
+};
+
+// The answers by theme, one file each.
+void AddAccountAnswers(AnswerTable& table);
+void AddLeagueAnswers(AnswerTable& table);
+void AddQuestAnswers(AnswerTable& table);
+
+}    // namespace Server

@@ -1,0 +1,137 @@
+#include "server/cards.h"
+
+#include <algorithm>
+
+#include "match_rules/records/player_components.h"
+#include "model/configs/meta/leagues.h"
+#include "model/entities/base_entity.h"
+#include "model/entities/fallback_profiles.h"
+#include "model/progression/leagues.h"
+#include "model/progression/sponsors.h"
+#include "server/world.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+
+namespace Server {
+namespace {
+
+constexpr const char* Nicks[] = {"Ada Split",   "Bertie Spare", "Carla Hook",  "Dewey Lane",  "Edda Strike",
+                                 "Fitz Gutter", "Gwen Turkey",  "Hugo Pin",    "Iris Curve",  "Jonas Roll",
+                                 "Kit Oilman",  "Lena Arrow",   "Milo Deck",   "Nora Frame",  "Otis Thunder",
+                                 "Pia Loft",    "Quinn Foul",   "Rosa Double", "Sam Headpin", "Tilda Wax",
+                                 "Uwe Baker",   "Vera Pocket",  "Wim Release", "Zoe Kingpin"};
+
+int LevelOf(const PlayerSharedInventory& inventory, const Text& id) {
+    const auto item = inventory.GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
+    return item ? item->Level : 1;
+}
+
+void AddBall(Card& card, const Text& id, int level) {
+    auto ball = Make<ShortPlayerData::PlayerRackspotState::MatchBallState>();
+    ball->BallTemplateId = id;
+    ball->Level = level;
+    card.Rackspot->BallsState.Add(ball);
+    card.Rackspot->InitialBallsState.Add(id);
+}
+void AddGear(Card& card, const Text& id, int level) {
+    auto item = Make<ShortPlayerData::PlayerInventoryState::InventoryEntryState>();
+    item->TemplateId = id;
+    item->Level = level;
+    card.Inventory->InventoryState.Add(item);
+}
+
+Ref<Card> EmptyCard() {
+    auto card = Make<Card>();
+    card->Rackspot = Make<ShortPlayerData::PlayerRackspotState>();
+    card->Inventory = Make<ShortPlayerData::PlayerInventoryState>();
+    card->Stat = Make<ShortPlayerData::ShortPlayerDataStat>();
+    return card;
+}
+
+}    // namespace
+
+Ref<Card> CardOf(Player& player) {
+    const auto& info = player.Get<PlayerSharedInfo>();
+    const auto& inventory = player.Get<PlayerSharedInventory>();
+    const auto card = EmptyCard();
+    card->PlayerId = player.Id();
+    card->Nick = info.Nick;
+    card->Avatar = player.Avatar;
+    card->Rating = info.Rating;
+    card->EquipRate = inventory.EquipRate;
+    card->Charisma = inventory.Charisma;
+    *card->Stat = *player.Get<PlayerSharedStat>().ShortStat;
+    card->ProfileViews = player.Get<PlayerSharedFeed>().ProfileViews;
+    if (const auto& league = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
+        card->CurrentLeagueId = league->LeagueId;
+    for (const Text& ball : inventory.Rackspot->Entities) AddBall(*card, ball, LevelOf(inventory, ball));
+    for (const Text& item : inventory.Presets[inventory.ActivePreset]->Entities)
+        AddGear(*card, item, LevelOf(inventory, item));
+    return card;
+}
+
+Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating) {
+    std::mt19937 random(seed);
+    const auto draw = [&](const Ref<Entities::ProfailMinMaxPair>& range) {
+        return std::uniform_int_distribution(range->Min, std::max(range->Min, range->Max))(random);
+    };
+    const auto& profile = *world.Get<Configs::ProfileDataFallbackConfig>().GetFallbackByRating(rating);
+
+    const auto card = EmptyCard();
+    card->PlayerId = Join("stranger_", seed);
+    card->Nick = Nicks[random() % std::size(Nicks)];
+    card->Avatar = "avatar_1";
+    card->Rating = rating;
+    card->EquipRate = draw(profile.ER);
+    card->Charisma = (profile.PlayerCharisma->Min + profile.PlayerCharisma->Max) / 2;
+    card->ProfileViews = draw(profile.ProfieViews);
+    card->CurrentLeagueId = world.Get<Configs::LeaguesConfig>().StartingLeague;
+
+    auto& stat = *card->Stat;
+    stat.TotalSilverEarned = draw(profile.LifetimeSilver);
+    stat.TotalFollowers = draw(profile.LifetimeFollowers);
+    stat.Followers = draw(profile.Followers);
+    stat.TotalMatches = draw(profile.GamesPlayed);
+    stat.WinRate = static_cast<float>(draw(profile.Winrate)) / 100;
+    stat.TotalWins = static_cast<std::uint32_t>(static_cast<float>(stat.TotalMatches) * stat.WinRate);
+    stat.IdealMatches = draw(profile.PerfectGame);
+    stat.TotalStrikes = draw(profile.Strikes);
+    stat.TotalSpares = draw(profile.Spares);
+    stat.LongestWinStreak = draw(profile.LongestWinstreak);
+    stat.DownedPins = draw(profile.Pins);
+    stat.EarnedCommonItems = static_cast<std::uint16_t>(draw(profile.CommonCollected));
+    stat.EarnedRareItems = static_cast<std::uint16_t>(draw(profile.RareCollected));
+    stat.EarnedEpicItems = static_cast<std::uint16_t>(draw(profile.EpicCollected));
+
+    constexpr std::size_t RackSize = 6;
+    auto balls = profile.Balls.OrEmpty();
+    std::shuffle(balls.begin(), balls.end(), random);
+    balls.resize(std::min(balls.size(), RackSize));
+    for (const auto& ball : balls) AddBall(*card, ball->TemplateID, ball->Level);
+    for (const auto* gear : {&profile.Character, &profile.Shoes, &profile.Gloves, &profile.Glasses, &profile.Medallions,
+                             &profile.Workout}) {
+        if (gear->IsBlank()) continue;
+        const auto& worn = (*gear)[random() % gear->Count()];
+        AddGear(*card, worn->TemplateID, worn->Level);
+    }
+    return card;
+}
+
+Ref<Rpg::PlayerRpgCharacteristics> CharacteristicsOf(const World& world, const Card& card) {
+    auto sum = Make<Rpg::PlayerRpgCharacteristics>();
+    for (const auto& item : card.Inventory->InventoryState) {
+        const auto found =
+            world.Templates.GetTemplate(item->TemplateId).As<Entities::Templates::IUpgradeableEntityTemplate>();
+        const auto level = found ? found->GetLevelParam(item->Level).As<Entities::EquipLevelParam>() : nullptr;
+        if (!level) continue;
+        sum->Accuracy += static_cast<float>(level->Accuracy);
+        sum->Speed += static_cast<float>(level->Speed);
+        sum->Loft += static_cast<float>(level->Loft);
+        sum->Stamina += static_cast<float>(level->Stamina);
+        sum->Concentration += static_cast<float>(level->Concentration);
+    }
+    return sum;
+}
+
+}    // namespace Server

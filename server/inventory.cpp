@@ -1,0 +1,186 @@
+#include "server/inventory.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "match_rules/records/player_components.h"
+#include "model/configs/template_configs.h"
+#include "model/entities/consumables.h"
+#include "model/entities/items.h"
+#include "model/entities/offers.h"
+#include "model/progression/quest_templates.h"
+#include "server/quests.h"
+#include "server/world.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Entities;
+using namespace Shared::Messages::Entities::Templates;
+using namespace Shared::Messages::Models;
+using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
+
+namespace Server {
+namespace {
+
+/// What a chest or a pack turned out to hold.
+struct Contents {
+    Map<Text, std::uint32_t> Items = Map<Text, std::uint32_t>::Empty();
+    List<Text> NewItems = List<Text>::Empty();
+};
+
+void CountCards(World& world, Player& player, const IEntityTemplate& item, std::uint32_t count) {
+    const bool isBall = item.Type == EntityType::Ball;
+    constexpr QuestStatAttributeLabel ByRarity[] = {
+        QuestStatAttributeLabel::CommonCards, QuestStatAttributeLabel::RareCards, QuestStatAttributeLabel::EpicCards};
+    Count(world, player, QuestStatAttributeLabel::Cards, count);
+    Count(world, player, ByRarity[static_cast<int>(item.Rarity)], count);
+    Count(world, player, isBall ? QuestStatAttributeLabel::BallCards : QuestStatAttributeLabel::NoballCards, count);
+}
+
+/// A kind of gear that the player had none of is put on, and free places of the rack are filled: the client
+/// only ever exchanges what is equipped.
+void Equip(PlayerSharedInventory& inventory, const BaseEntity& item) {
+    const auto& ofSameKind = inventory.GetEntitiesByType<BaseEntity>(item.Type);
+    if (item.Type == EntityType::Ball) {
+        const int places = ArsenalPresetLimits::RackspotPresetTypeLimits.at(EntityType::Ball);
+        if (static_cast<int>(inventory.Rackspot->Entities.Count()) < places)
+            inventory.Rackspot->Entities.Add(item.TemplateId);
+    } else if (ofSameKind.size() == 1) {
+        for (const auto& preset : inventory.Presets) preset->Entities.Add(item.TemplateId);
+    }
+}
+
+Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEntityTemplate>& item,
+                         std::uint32_t count) {
+    auto& inventory = player.Get<PlayerSharedInventory>();
+    Ref<BaseUpgradeableEntity> owned = inventory.GetArsenalItem(item->Id).As<BaseUpgradeableEntity>();
+    std::uint32_t cards = count;
+    if (!owned) {
+        owned = item->CreateEntity().As<BaseUpgradeableEntity>();
+        inventory.Arsenal.Add(owned);
+        Equip(inventory, *owned);
+        --cards;
+
+        auto& stat = *player.Get<PlayerSharedStat>().ShortStat;
+        std::uint16_t* const ByRarity[] = {&stat.EarnedCommonItems, &stat.EarnedRareItems, &stat.EarnedEpicItems};
+        ++*ByRarity[static_cast<int>(item->Rarity)];
+    }
+    owned->CardsCount += cards;
+    CountCards(world, player, *item, count);
+    return owned;
+}
+
+/// Draws from the table: first the distinct items of each rarity, then how the cards fall on them.
+Contents Open(World& world, Player& player, const IRandomRarityPack& pack) {
+    Contents contents;
+    for (const EntityRarity rarity : Engine::EnumValues<EntityRarity>()) {
+        std::uint32_t cards = pack.GetCardsCountByRarity(rarity);
+        std::uint32_t distinct = 0;
+        for (const auto& row : pack.RarityUniques)
+            if (row->Rarity == rarity) distinct += row->Value;
+
+        std::vector<Ref<DropItemInfo>> rows;
+        std::copy_if(pack.RarityDropTable.begin(), pack.RarityDropTable.end(), std::back_inserter(rows),
+                     [&](const auto& row) { return row->Rarity == rarity && row->Weight > 0; });
+        for (distinct = std::max(distinct, 1u); cards > 0 && distinct > 0 && !rows.empty(); --distinct) {
+            std::vector<double> weights;
+            for (const auto& row : rows) weights.push_back(row->Weight);
+            const auto drawn =
+                rows.begin() + std::discrete_distribution<int>(weights.begin(), weights.end())(world.Random);
+            const bool isLast = distinct == 1 || rows.size() == 1 || cards == 1;
+            const std::uint32_t count = isLast ? cards
+                                               : std::uniform_int_distribution<std::uint32_t>(
+                                                     1, std::max(1u, cards * 2 / distinct - 1))(world.Random);
+            const Text id = (*drawn)->EntityId;
+            if (!player.Get<PlayerSharedInventory>().GetArsenalItem(id)) contents.NewItems.Add(id);
+            contents.Items.Set(id, std::min(count, cards));
+            Give(world, player, id, std::min(count, cards));
+            cards -= std::min(count, cards);
+            rows.erase(drawn);
+        }
+    }
+    return contents;
+}
+
+std::uint32_t Draw(World& world, std::uint32_t least, std::uint32_t most) {
+    return std::uniform_int_distribution<std::uint32_t>(least, std::max(least, most))(world.Random);
+}
+
+Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>& chest) {
+    const std::uint32_t gold = Draw(world, chest->MinGold, chest->MaxGold);
+    const std::uint32_t silver = Draw(world, chest->MinSilver, chest->MaxSilver);
+    auto& wallet = player.Get<PlayerSharedWallet>();
+    wallet.Gold += gold;
+    wallet.Silver += silver;
+    Count(world, player, QuestStatAttributeLabel::Chests, 1);
+    Contents contents = Open(world, player, *chest);
+    return ChestItem::CreateNew(chest, gold, silver, std::move(contents.Items), std::move(contents.NewItems));
+}
+
+Ref<BaseEntity> GiveBundle(World& world, Player& player, const Ref<SpecialOfferItemTemplate>& offer) {
+    auto bundle = offer->CreateEntity().As<SpecialOfferItem>();
+    auto& wallet = player.Get<PlayerSharedWallet>();
+    wallet.Gold += bundle->Gold;
+    wallet.Silver += bundle->Silver;
+    for (const auto& item : offer->Items)
+        bundle->Items.Set(Give(world, player, item->EntityId, item->Count), item->Count);
+    return bundle;
+}
+
+}    // namespace
+
+Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::uint32_t count) {
+    const Ref<IEntityTemplate> found = world.Templates.GetTemplate(templateId);
+    Require(found && count > 0, ErrorType::EntityNotFound, "there is no such item");
+    auto& wallet = player.Get<PlayerSharedWallet>();
+    const std::int32_t room = player.Get<PlayerSharedRooms>().LastUnlockedRoomId;
+
+    if (const auto item = found.As<IUpgradeableEntityTemplate>()) return GiveItem(world, player, item, count);
+    if (const auto card = found.As<CardTemplate>()) return Give(world, player, card->For, count);
+    if (const auto group = found.As<ChestGroupTemplate>())
+        return Give(world, player, group->GetChestTemplate(room, world.Templates)->Id, count);
+    if (const auto group = found.As<CardPackGroupTemplate>())
+        return Give(world, player, group->GetCardPackTemplate(room, world.Templates)->Id, count);
+
+    Ref<BaseEntity> last;
+    for (std::uint32_t i = 0; i < count; ++i) {
+        if (const auto chest = found.As<ChestTemplate>()) {
+            last = GiveChest(world, player, chest);
+        } else if (const auto pack = found.As<CardPackTemplate>()) {
+            Contents contents = Open(world, player, *pack);
+            last = CardPack::CreateNew(pack, std::move(contents.Items), std::move(contents.NewItems));
+        } else if (const auto offer = found.As<SpecialOfferItemTemplate>()) {
+            last = GiveBundle(world, player, offer);
+        } else {
+            last = found->CreateEntity();
+            if (const auto gold = last.As<GoldPackItem>())
+                wallet.Gold += gold->GoldAmount;
+            else if (const auto silver = last.As<SilverPackItem>())
+                wallet.Silver += silver->SilverAmount;
+            else
+                player.Get<PlayerSharedInventory>().Arsenal.Add(last);
+        }
+    }
+    return last;
+}
+
+void UpdateEquipRate(const World& world, Player& player) {
+    auto& inventory = player.Get<PlayerSharedInventory>();
+    List<Text> equipped = inventory.Rackspot->Entities;
+    if (static_cast<std::size_t>(inventory.ActivePreset) < inventory.Presets.Count())
+        for (const Text& id : inventory.Presets[inventory.ActivePreset]->Entities) equipped.Add(id);
+
+    std::uint64_t rate = 0;
+    double charisma = 0;
+    for (const Text& id : equipped) {
+        const auto item = inventory.GetArsenalItem(id).As<BaseUpgradeableEntity>();
+        const auto param = item ? item->GetParams(world.Templates.GetTemplate(id)).As<IEntityLevelParam>() : nullptr;
+        if (!param) continue;
+        rate += param->EquipRate;
+        charisma += param->Charisma;
+    }
+    inventory.EquipRate = rate;
+    inventory.Charisma = static_cast<float>(charisma);
+    player.Get<PlayerSharedInfo>().EquipRate = static_cast<std::int64_t>(rate);
+}
+
+}    // namespace Server

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "server/player.h"
+
+namespace Shared::Messages::Entities {
+struct BaseEntity;
+}
+
+namespace Server {
+
+class World;
+
+/// Gives the player so many of an item, a pack, a chest or a bundle, by the id of its template, and returns
+/// what the client is to show. Chests and packs are opened at once; a group stands for its chest or pack in
+/// the player's last room. Of an item that is owned already every further one is a card for its upgrade.
+Ref<Shared::Messages::Entities::BaseEntity> Give(World& world, Player& player, const Text& templateId,
+                                                 std::uint32_t count = 1);
+
+/// Works out what all that the player has equipped is worth.
+void UpdateEquipRate(const World& world, Player& player);
+
+}    // namespace Server

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/core/start_empty.h"
+#include "match_rules/records/player_shared_model.h"
+#include "protocol/messages/auth.h"
+
+namespace Shared::Messages {
+struct MatchCompleted;
+}
+namespace Shared::Messages::Models {
+struct MainMenuChest;
+struct PlayerSharedWallet;
+}    // namespace Shared::Messages::Models
+
+namespace Server {
+
+using Component = Shared::Messages::Models::IPlayerSharedComponent;
+
+/// All that the server knows of a player: what the client sees too, and a few things beside it.
+struct Player : Record {
+    FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
+           (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
+           (WheelItems, List<Text>),                           // what the next spin chooses from
+           (FreeTicketTime, std::int32_t),                     // when the wheel's next free ticket comes
+           (Result, Ref<Shared::Messages::MatchCompleted>))    // of a match, until the client has seen it
+    Player() {
+        Model = Make<Shared::Messages::Models::PlayerSharedModel>();
+        StartEmpty(Tokens, WheelItems);
+    }
+
+    const Text& Id() const { return Model->PlayerId; }
+
+    /// The player's component of that kind; a missing one is made.
+    template <class T>
+    T& Get() {
+        Ref<T> component = Model->GetComponent<T>();
+        if (!component) Model->SetComponent(component = Make<T>());
+        return *component;
+    }
+};
+
+/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
+class PlayerStore {
+public:
+    explicit PlayerStore(std::string folder);
+
+    /// The player who has one of these identities, or none. Identities that are new are added.
+    Ref<Player> FindByTokens(const List<Ref<Shared::Messages::AuthToken>>& tokens);
+    Ref<Player> Find(const Text& playerId) const;    // or none
+    void Add(const Ref<Player>& player);
+    void Remove(const Ref<Player>& player);
+
+    /// Writes the player's file if anything has changed since the last time, and gives the components that have.
+    List<Ref<Component>> Save(Player& player);
+    /// Brings back what was saved last.
+    void Restore(Player& player);
+
+    std::vector<Ref<Player>> All() const;
+
+private:
+    using Bytes = std::vector<std::uint8_t>;
+    struct Entry {
+        Ref<Server::Player> Player;
+        Bytes File;    // as it lies on the disk
+        std::map<std::string, Bytes> Components;
+    };
+
+    std::string PathOf(const std::string& playerId) const;
+    void Remember(Entry& entry, const Bytes& file);
+
+    std::string _folder;
+    std::map<std::string, Entry> _players;
+};
+
+}    // namespace Server

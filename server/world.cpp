@@ -1,0 +1,106 @@
+#include "server/world.h"
+
+#include <algorithm>
+
+#include "engine/core/json.h"
+#include "engine/core/log.h"
+#include "engine/core/type_name.h"
+#include "engine/platform/files.h"
+#include "engine/platform/hash.h"
+#include "foundation/util/time_helper.h"
+#include "model/configs/template_configs.h"
+#include "protocol/serializer/serializer.h"
+#include "server/new_player.h"
+#include "server/progress.h"
+
+using namespace Shared::Messages;
+
+namespace Server {
+namespace {
+
+constexpr std::size_t MostTokens = 8;
+constexpr std::size_t LongestToken = 4096;
+
+const ISerializer& Serializer() {
+    static const Ref<ISerializer> serializer = ISerializer::Create();
+    return *serializer;
+}
+
+bool IsIdentity(const Ref<AuthToken>& token) {
+    return token && !token->AuthTokenId.IsBlank() && token->AuthTokenId->size() <= LongestToken;
+}
+
+}    // namespace
+
+World::World(const std::string& contentFolder, const std::string& dataFolder)
+    : Players(dataFolder + "/players"), _configs(contentFolder + "/configs") {
+    for (const std::string& fault : _configs.Faults()) LogWarning("server", "content: ", fault);
+
+    std::vector<const Configs::IEntityTemplateList*> templates;
+    for (const auto& config : _configs.All()) {
+        if (const auto* list = dynamic_cast<const Configs::IEntityTemplateList*>(config.Get()))
+            templates.push_back(list);
+        if (config->ConfigTarget == Configs::ConfigTarget::ServerOnly) continue;
+        Packet data = Serializer().Compress(config);
+        const std::string hash = Engine::Md5({reinterpret_cast<const char*>(data.data()), data.size()});
+        _deliveries.push_back({ShortTypeName(typeid(*config)), hash, std::move(data)});
+    }
+    Templates.BuildIndex(templates);
+
+    const std::string attributes = contentFolder + "/server/PlayerAttributes.json";
+    const auto json = Files::Read(attributes);
+    if (!json) throw Error(attributes + " is missing");
+    _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
+
+    for (const auto add : {&AddAccountAnswers, &AddLeagueAnswers, &AddQuestAnswers}) add(_answers);
+}
+
+std::int32_t World::UnixNow() const { return TimeHelper::ToUnixTimestamp(Now()); }
+
+std::vector<Packet> World::Receive(Connection& connection, std::span<const std::uint8_t> message) {
+    const Ref<BaseMessage> request = Serializer().Deserialize(message);
+    if (request) connection.LastRequestId = request->RequestId;
+
+    std::vector<Ref<BaseMessage>> answers;
+    const Ref<Player> player = Players.Find(connection.PlayerId);
+    if (const auto login = request.As<AuthMessageRequest>()) {
+        answers.push_back(LogIn(connection, *login));
+    } else if (!request || !player) {
+        auto refusal = Answer<ErrorResponse>(request ? request->RequestId : ++connection.LastRequestId);
+        refusal->Error = Make<BaseError>();
+        refusal->Error->Type = request ? ErrorType::AuthenticationError : ErrorType::MetagameException;
+        refusal->Error->Message = request ? "log in first" : "this server does not know such a message";
+        answers.push_back(refusal);
+    } else {
+        Exchange exchange{*this, *player, {}};
+        answers.push_back(_answers.Answer(exchange, *request));
+        answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
+    }
+
+    std::vector<Packet> packets;
+    for (const auto& answer : answers) packets.push_back(Serializer().Serialize(answer));
+    return packets;
+}
+
+Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& request) {
+    auto answer = Answer<AuthMessageResponse>(request.RequestId);
+    answer->FailReason = "";
+    const auto& tokens = request.AuthTokens.OrEmpty();
+    if (tokens.empty() || tokens.size() > MostTokens || !std::all_of(tokens.begin(), tokens.end(), IsIdentity)) {
+        answer->FailReason = "the login names nobody";
+        return answer;
+    }
+    Ref<Player> player = Players.FindByTokens(request.AuthTokens);
+    if (!player) {
+        player = MakeNewPlayer(*this, request.AuthTokens, *_firstAttributes);
+        Players.Add(player);
+        LogInfo("server", "a new player: ", player->Id());
+    }
+    KeepUp(*this, *player);
+    Players.Save(*player);
+    connection.PlayerId = player->Id();
+    answer->Player = player->Model;
+    return answer;
+}
+
+}    // namespace Server

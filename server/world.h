@@ -1,0 +1,68 @@
+#pragma once
+
+#include <cstdint>
+#include <random>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/core/date_time.h"
+#include "match_rules/records/player_attributes.h"
+#include "model/configs/config_set.h"
+#include "model/entities/equip_templates.h"
+#include "server/answers.h"
+#include "server/player.h"
+
+namespace Server {
+
+using Packet = std::vector<std::uint8_t>;    // one message as it travels
+
+/// What the server remembers of one socket.
+struct Connection {
+    Text PlayerId;    // absent before the login
+    std::int32_t LastRequestId = 0;
+};
+
+/// All that the server knows: settings, players, matches. It answers message by message and knows no socket.
+class World {
+public:
+    static constexpr const char* Version = "0.0.0";    // clients with the same first two numbers may play
+
+    /// Throws when the content is faulty.
+    World(const std::string& contentFolder, const std::string& dataFolder);
+
+    /// The answer to one message, and what the server has to say beyond it. Throws for bytes that are no message.
+    std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);
+
+    template <class Config>
+    const Config& Get() const {
+        return *_configs.GetConfig<Config>();
+    }
+    /// The settings as they are delivered.
+    struct Delivery {
+        std::string Name;
+        std::string Hash;
+        Packet Data;
+    };
+    const std::vector<Delivery>& Deliveries() const { return _deliveries; }
+
+    /// The server's clock, which developers may move.
+    DateTime Now() const { return DateTime::UtcNow() + Warp; }
+    std::int32_t UnixNow() const;
+    TimeSpan Warp;
+
+    PlayerStore Players;
+    Shared::Messages::Entities::Templates::EquipTemplates Templates;
+    std::mt19937 Random{std::random_device{}()};
+
+private:
+    Ref<Shared::Messages::BaseMessage> LogIn(Connection& connection,
+                                             const Shared::Messages::AuthMessageRequest& request);
+
+    Shared::Messages::Configs::ConfigSet _configs;
+    std::vector<Delivery> _deliveries;
+    Ref<Shared::Messages::Models::Attributes::PlayerAttributes> _firstAttributes;    // of a new player
+    AnswerTable _answers;
+};
+
+}    // namespace Server
