@@ -5,6 +5,8 @@
 #include <cctype>
 #include <cmath>
 #include <functional>
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/scene/catalogue.h"
@@ -111,7 +113,38 @@ const Ref<Sprite>& ShapeOf(Shape shape) {
     return sprite;
 }
 
+namespace {
+
+/// What an element's name speaks of, and the sign for it. The first that fits counts.
+constexpr std::pair<std::string_view, const char*> Signs[] = {
+    {"silver", "silver"},    {"coin", "silver"},       {"gold", "gold"},        {"currency", "gold"},
+    {"price", "gold"},       {"chest", "chest"},       {"reward", "chest"},     {"gift", "chest"},
+    {"card", "card"},        {"rating", "trophy"},     {"trophy", "trophy"},    {"cup", "trophy"},
+    {"league", "trophy"},    {"fame", "star"},         {"star", "star"},        {"follower", "heart"},
+    {"ball", "ball"},        {"pin", "pin"},           {"lock", "lock"},        {"time", "clock"},
+    {"clock", "clock"},      {"crown", "crown"},       {"premium", "crown"},    {"winner", "crown"},
+    {"quest", "check"},      {"setting", "gear"},      {"critical", "bolt"},    {"power", "bolt"},
+    {"close", "cross"},      {"info", "question"},     {"next", "arrow_right"}, {"prev", "arrow_left"},
+    {"upgrade", "arrow_up"}, {"arrow", "arrow_right"},
+};
+
+Ref<Sprite> SignFor(std::string_view name) {
+    std::string lower(name);
+    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    for (const auto& [word, sign] : Signs)
+        if (lower.find(word) != std::string::npos)
+            return Catalogue::Load<Sprite>(std::string("Assets/AssetBundles/Textures/UI/Icons/") + sign + ".png");
+    return nullptr;
+}
+
+}    // namespace
+
 const Ref<Sprite>& TileFor(std::string_view name) {
+    static std::map<std::string, Ref<Sprite>, std::less<>> signs;
+    auto known = signs.find(name);
+    if (known == signs.end()) known = signs.emplace(name, SignFor(name)).first;
+    if (known->second) return known->second;
+
     static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
                                           0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
     static std::array<Ref<Sprite>, std::size(Colors)> tiles;

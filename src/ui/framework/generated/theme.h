@@ -30,7 +30,7 @@ inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 /// White shapes that take the image's tint. All but the signs stretch without distorting their corners.
 enum class Shape { Panel, Pill, Button, Shadow, Ring, Cross, Check, Star, Arrow };
 const Ref<Sprite>& ShapeOf(Shape shape);
-/// A coloured tile for a picture that the game has not set yet; its colour follows from the name.
+/// For a picture that the game has not set yet: a sign for what its name speaks of, or a coloured tile.
 const Ref<Sprite>& TileFor(std::string_view name);
 
 /// Adds an image to the object.

@@ -1,0 +1,50 @@
+#include <cstdlib>
+#include <filesystem>
+#include <iostream>
+
+#include "engine/core/log.h"
+#include "engine/scene/data_asset.h"
+#include "gameplay/scene/hall_plan.h"
+#include "icons.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr const char* Help =
+    R"(Draws the pictures below content/ that are made by code. Run it after a change of theirs.
+
+draw_content icons          coins, items, chests, signs
+draw_content hall [PATHS]   the light of the hall; so many paths of light for each point, 256 unless told
+)";
+
+void Save(const Picture& picture, const std::string& path) {
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    if (!WritePicture(picture, path)) throw Error("cannot write " + path);
+}
+
+void DrawHall(int paths) {
+    const LightPlan plan = Gameplay::Hall::MakePlan();
+    LogInfo("content", "the hall has ", plan.Patches().size(), " patches");
+    const LightBaker baker(plan);
+    Save(*baker.BakePatches({paths}), ContentPath("hall/light.png"));
+    for (const auto& [name, place] : {std::pair{"near", Vector3{0, 0.16f, 0}}, {"far", {0, 0.24f, 18.15f}}}) {
+        const Ref<Picture> view = baker.BakeView(place, 256, {paths});
+        Save(*view, ContentPath(std::string("hall/view_") + name + ".png"));
+        Save(*LightBaker::Soften(*view, 32), ContentPath(std::string("hall/light_") + name + ".png"));
+    }
+}
+
+}    // namespace
+
+int main(int count, char** words) {
+    const std::string what = count > 1 ? words[1] : "";
+    if (what == "icons") {
+        for (const IconEntry& icon : AllIcons()) Save(*icon.Paint(), ContentPath(icon.Path));
+    } else if (what == "hall") {
+        DrawHall(count > 2 ? std::atoi(words[2]) : 256);
+    } else {
+        std::cout << Help;
+        return 2;
+    }
+}
