@@ -663,6 +663,7 @@ std::vector<IconEntry> AllIcons() {
     const std::string signs = "UI/Icons/";
     add(signs + "silver", [] { return Coins(1, Silver, DeepSilver); });
     add(signs + "gold", [] { return Coins(1, Gold, DeepGold); });
+    add(signs + "player", [] { return Bowler(Hex(0x35a7c8), Hex(0x5a3018), Red, Skin, 0); });
     add(signs + "trophy", Trophy);
     add(signs + "lock", Lock);
     add(signs + "clock", Clock);

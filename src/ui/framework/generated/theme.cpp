@@ -117,15 +117,16 @@ namespace {
 
 /// What an element's name speaks of, and the sign for it. The first that fits counts.
 constexpr std::pair<std::string_view, const char*> Signs[] = {
-    {"silver", "silver"},    {"coin", "silver"},       {"gold", "gold"},        {"currency", "gold"},
-    {"price", "gold"},       {"chest", "chest"},       {"reward", "chest"},     {"gift", "chest"},
-    {"card", "card"},        {"rating", "trophy"},     {"trophy", "trophy"},    {"cup", "trophy"},
-    {"league", "trophy"},    {"fame", "star"},         {"star", "star"},        {"follower", "heart"},
-    {"ball", "ball"},        {"pin", "pin"},           {"lock", "lock"},        {"time", "clock"},
-    {"clock", "clock"},      {"crown", "crown"},       {"premium", "crown"},    {"winner", "crown"},
-    {"quest", "check"},      {"setting", "gear"},      {"critical", "bolt"},    {"power", "bolt"},
-    {"close", "cross"},      {"info", "question"},     {"next", "arrow_right"}, {"prev", "arrow_left"},
-    {"upgrade", "arrow_up"}, {"arrow", "arrow_right"},
+    {"avatar", "player"},     {"player", "player"},    {"opponent", "player"}, {"silver", "silver"},
+    {"coin", "silver"},       {"gold", "gold"},        {"currency", "gold"},   {"price", "gold"},
+    {"chest", "chest"},       {"reward", "chest"},     {"gift", "chest"},      {"card", "card"},
+    {"rating", "trophy"},     {"trophy", "trophy"},    {"cup", "trophy"},      {"league", "trophy"},
+    {"fame", "star"},         {"star", "star"},        {"follower", "heart"},  {"ball", "ball"},
+    {"pin", "pin"},           {"lock", "lock"},        {"time", "clock"},      {"clock", "clock"},
+    {"crown", "crown"},       {"premium", "crown"},    {"winner", "crown"},    {"quest", "check"},
+    {"setting", "gear"},      {"critical", "bolt"},    {"power", "bolt"},      {"close", "cross"},
+    {"info", "question"},     {"next", "arrow_right"}, {"prev", "arrow_left"}, {"upgrade", "arrow_up"},
+    {"arrow", "arrow_right"},
 };
 
 Ref<Sprite> SignFor(std::string_view name) {
