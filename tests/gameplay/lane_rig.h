@@ -48,11 +48,14 @@ struct LaneRig {
         float X = 0, Yaw = 0, Speed = 8, Loft = 0;
         int Spin = 0;
     };
+    static Vector3 VelocityOf(const Throw& how) {
+        const Vector3 direction = Quaternion::AngleAxis(how.Yaw, Vector3::Up()) * Vector3::Forward();
+        return ::Game::Launch::Velocity(direction, how.Speed, how.Loft);
+    }
     void Launch(const Throw& how) {
         Ball->Host().SetPosition({how.X, ::Game::Constants::BallPosition.Y, 0});
         Ball->SwitchForAim(false);
-        const Vector3 direction = Quaternion::AngleAxis(how.Yaw, Vector3::Up()) * Vector3::Forward();
-        Ball->ThrowBall(::Game::Launch::Velocity(direction, how.Speed, how.Loft), ::Game::Launch::Spin(how.Spin, Stats()));
+        Ball->ThrowBall(VelocityOf(how), ::Game::Launch::Spin(how.Spin, Stats()));
     }
     /// A ball that already rolls, just before the pins; its line crosses the head pin's at the offset and
     /// leads towards the middle.

@@ -36,6 +36,12 @@ Text UIUtils::GetStringWithUpperLetter(Text text) {
     return text;
 }
 
+std::string UIUtils::GetUpperString(std::string_view text) {
+    std::string upper(text);
+    for (char& letter : upper) letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+    return upper;
+}
+
 std::string UIUtils::GetEscapeURL(std::string_view text) {
     std::string escaped;
     for (const unsigned char letter : text) {

@@ -19,6 +19,7 @@ std::string CurrencyFormat(float number);
 std::string CurrencyFormat(std::uint64_t number);
 
 Text GetStringWithUpperLetter(Text text);    // the first letter
+std::string GetUpperString(std::string_view text);
 
 /// For a part of an address; a blank becomes %20.
 std::string GetEscapeURL(std::string_view text);

@@ -6,7 +6,9 @@
 #include "engine/scene/time.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/ball_sound_holder.h"
+#include "gameplay/physics/ball_visual_behaviour.h"
 #include "match_flow/constants.h"
+#include "network/data/entity_templates_holder.h"
 
 using namespace Engine;
 
@@ -111,6 +113,12 @@ void Ball::OnContact(const Contact& contact) {
 
 void Ball::SetSoundMultiplier(float multiplier) { SoundHolder->SoundMultiplier = Clamp01(multiplier); }
 void Ball::ToStopAllSounds() { SoundHolder->ToStopAllSound(); }
+
+void Ball::Init(const Ref<Client::EntityTemplatesHolder>& templateHolder) { _entityTemplatesHolder = templateHolder; }
+
+void Ball::SetupVisual(const Text& ballTemplateId) {
+    if (const auto look = _entityTemplatesHolder->GetVisualBallData(ballTemplateId)) Visual->Setup(*look);
+}
 
 SceneObject& Ball::RotatedRoot() const { return Render->Host(); }
 

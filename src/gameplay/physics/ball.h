@@ -4,11 +4,16 @@
 #include "engine/physics/body.h"
 #include "match_flow/replay/replay_object_provider.h"
 
+namespace Client {
+class EntityTemplatesHolder;
+}
+
 namespace Game {
 
 class BallRender;
 class BallRenderRotator;
 class BallSoundHolder;
+class BallVisualBehaviour;
 
 /// The ball: its body, its throw, what it runs into, and how it rolls from and to the rack.
 class Ball : public Component {
@@ -20,6 +25,7 @@ public:
     Handle<SceneObject> CritFX;    // the glow of a critical throw
     Handle<BallRenderRotator> RenderRotator;
     Handle<BallSoundHolder> SoundHolder;
+    Handle<BallVisualBehaviour> Visual;
 
     Event<const Contact&> OnCollisionWithPin;
     Event<> OnCollisionWithTrack;
@@ -44,6 +50,9 @@ public:
     void RollOut();
     void RollIn();
 
+    void Init(const Ref<Client::EntityTemplatesHolder>& templateHolder);
+    void SetupVisual(const Text& ballTemplateId);
+
     void SetSoundMultiplier(float multiplier);
     void ToStopAllSounds();
 
@@ -65,6 +74,7 @@ private:
     void EndOut() { EndRoll(true); }
     void EndIn() { EndRoll(false); }
 
+    Handle<Client::EntityTemplatesHolder> _entityTemplatesHolder;
     int _pinLayer = 0, _trackLayer = 0, _gutterLayer = 0;
     Vector3 _throwForce;
     bool _fitSpeed = false;

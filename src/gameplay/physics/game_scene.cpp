@@ -1,4 +1,6 @@
 #include "gameplay/physics/lane.h"
+#include "gameplay/physics/trajectory_prediction_renderer.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
 #include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
@@ -8,27 +10,42 @@
 namespace Game {
 namespace {
 
-const RegisterScene GameScene{Constants::GAME_SCENE_NAME, [] {
-                                  const Ref<SceneObject> root = SceneObject::Create("Game");
-                                  Gameplay::Hall::Build(root.Get());
-                                  const Ref<SceneObject> lane = root->AddChild("Lane");
-                                  const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
+Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Prediction");
+    const auto line = object->Add<Line>([](Line& drawn) {
+        drawn.Materials = {Make<Material>("Unlit")};
+        drawn.LiesFlat = true;
+        drawn.WidthMultiplier = 0.06f;
+    });
+    const auto renderer = object->Add<TrajectoryPredictionRenderer>(
+        [&](TrajectoryPredictionRenderer& prediction) { prediction.Renderer = line; });
+    return object->Add<TrajectoryPredictorManager>(
+        [&](TrajectoryPredictorManager& manager) { manager.PredictionRenderer = renderer; });
+}
 
-                                  const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);
-                                  borders->SetActive(false);
-                                  Lane::BuildGutters(*lane);
-                                  Lane::BuildPinBox(*SceneObject::Create("PinBox"));
+void BuildGame() {
+    const Ref<SceneObject> root = SceneObject::Create("Game");
+    Gameplay::Hall::Build(root.Get());
+    const Ref<SceneObject> lane = root->AddChild("Lane");
+    const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
+    const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);
+    borders->SetActive(false);
+    Lane::BuildGutters(*lane);
+    Lane::BuildPinBox(*SceneObject::Create("PinBox"));
 
-                                  const auto objects = root->Add<ObjectHolder>([&](ObjectHolder& holder) {
-                                      const Ref<Ball> ball = Lane::BuildBall(*root);
-                                      holder.Ball = ball;
-                                      holder.PinTopMaterial = pinTop;
-                                      holder.PinHolder = Lane::BuildPins(*root, pinTop);
-                                      holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
-                                      holder.IngameFXManager = BuildLaneEffects(*root);
-                                  });
-                                  BuildMatchCameras(*root, *objects);
-                              }};
+    const auto objects = root->Add<ObjectHolder>([&](ObjectHolder& holder) {
+        const Ref<Ball> ball = Lane::BuildBall(*root);
+        holder.Ball = ball;
+        holder.PinTopMaterial = pinTop;
+        holder.PinHolder = Lane::BuildPins(*root, pinTop);
+        holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
+        holder.TrajectoryPredictionManager = AddPrediction(*root);
+        holder.IngameFXManager = BuildLaneEffects(*root);
+    });
+    BuildMatchCameras(*root, *objects);
+}
+
+const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};
 
 }    // namespace
 }    // namespace Game

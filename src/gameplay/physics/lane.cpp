@@ -6,6 +6,7 @@
 #include "engine/render/drawn.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/ball_sound_holder.h"
+#include "gameplay/physics/ball_visual_behaviour.h"
 #include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
 
@@ -91,6 +92,15 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     });
 }
 
+Ref<BallVisualBehaviour> AddLook(SceneObject& ball, const Ref<Material>& material) {
+    return ball.Add<BallVisualBehaviour>([&](BallVisualBehaviour& look) {
+        look.BallMaterial = material;
+        look.BallPreviewMaterial = Gameplay::Hall::MakeBallMaterial();
+        look.BallBloomMaterial = Make<Material>("Particles/Additive");
+        look.BallShadowMaterial = Make<Material>("Shadow");
+    });
+}
+
 Ref<BallSoundHolder> AddSounds(SceneObject& ball) {
     const auto source = [&ball](const char* name) { return ball.AddChild(name)->Add<SoundBehaviour>(); };
     return ball.Add<BallSoundHolder>([&](BallSoundHolder& sounds) {
@@ -98,7 +108,7 @@ Ref<BallSoundHolder> AddSounds(SceneObject& ball) {
         sounds.BallHitPinSoft = source("SoftHitSound");
         sounds.BallHitPinMedium = source("MediumHitSound");
         sounds.BallHitPinHard = source("HardHitSound");
-        for (int i = 0; i < 4; ++i) sounds.HitPool.push_back(source("HitSound"));
+        for (int i = 0; i < 10; ++i) sounds.HitPool.push_back(source("HitSound"));
     });
 }
 
@@ -171,6 +181,7 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
     Gameplay::Hall::DressBall(*mesh);
     const Ref<SceneObject> shadow = object->AddChild("Shadow");
     Gameplay::Hall::AddBallShadow(*shadow);
+    const auto look = AddLook(*object, mesh->OwnMaterial());
     const Ref<SceneObject> touch = object->AddChild("Touch");
     touch->SetLayer(Layers::Number(Constants::BALL_TOUCH_OBJECT_LAYER_NAME));
     touch->Add<Body>([](Body& finger) { finger.SetKinematic(true); });
@@ -184,6 +195,7 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
         ball.Shadow = shadow;
         ball.CritFX = object->AddChild("CriticalGlow");
         ball.SoundHolder = sounds;
+        ball.Visual = look;
     });
 }
 

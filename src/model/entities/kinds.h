@@ -15,6 +15,10 @@ ENUM(EntityRarity, int32_t, Common, Rare, Epic)
 /// The sections in which the arsenal lists balls.
 ENUM(BallCategory, int32_t, Newbie, Power, Trajectory, Spin)
 
+/// What gear does for a player. Stamina is shown as luck, concentration as focus.
+ENUM(PlayerStatTypes, int32_t, None, Accuracy, Speed, Loft, Stamina, Concentration)
+ENUM(BallStatTypes, int32_t, None, Power, Trajectory, Spin, Critical)
+
 ENUM(RarityType, int32_t, Regular, Rare, Unique, Exclusive)
 
 }    // namespace Shared::Messages::Entities

@@ -1,0 +1,101 @@
+#include "gameplay/slingshot/slingshot_control_holder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "match_flow/constants.h"
+
+using namespace Engine;
+
+namespace Game {
+
+void ReleaseBar::SetValue(float signedProgress) {
+    PositiveSide->SetFillAmount(std::max(signedProgress, 0.0f));
+    NegativeSide->SetFillAmount(std::max(-signedProgress, 0.0f));
+}
+
+void ReleaseBar::SetMaxValue(float progress) {
+    PositiveBack->SetFillAmount(progress);
+    NegativeBack->SetFillAmount(progress);
+}
+
+void SlingshotControlHolder::OnActivated() {
+    _activeControlsCount = 0;
+    for (const auto& control : {DirectionControl, TwistControl}) {
+        control->OnControlStarted.Attach(Bind<&SlingshotControlHolder::OnStarted>(this));
+        control->OnControlEnded.Attach(Bind<&SlingshotControlHolder::OnEnded>(this));
+    }
+    DirectionControl->OnControlMoved.Attach(Bind<&SlingshotControlHolder::OnDirectionMoved>(this));
+    TwistControl->OnControlMoved.Attach(Bind<&SlingshotControlHolder::OnTwistMoved>(this));
+}
+
+void SlingshotControlHolder::OnDeactivated() {
+    for (const auto& control : {DirectionControl, TwistControl}) {
+        if (!control) continue;
+        control->OnControlStarted.Detach(Bind<&SlingshotControlHolder::OnStarted>(this));
+        control->OnControlEnded.Detach(Bind<&SlingshotControlHolder::OnEnded>(this));
+        control->OnControlMoved.Detach(Bind<&SlingshotControlHolder::OnDirectionMoved>(this));
+        control->OnControlMoved.Detach(Bind<&SlingshotControlHolder::OnTwistMoved>(this));
+    }
+}
+
+void SlingshotControlHolder::Switch(bool& flag, bool isOn) {
+    flag = isOn;
+    UpdateControlVisibility();
+}
+
+void SlingshotControlHolder::UpdateControlVisibility() {
+    const bool areShown = _isPlayerTurn && _isControlsEnabled;
+    DirectionControl->Host().SetActive(areShown && _isDirectionEnabled);
+    TwistControl->Host().SetActive(areShown && _isTwistEnabled);
+    TwistBar->Host().SetActive(areShown && _isTwistEnabled);
+}
+
+void SlingshotControlHolder::OnStarted() {
+    if (_activeControlsCount == 0) OnAnyControlStarted.Raise();
+    ++_activeControlsCount;
+}
+
+void SlingshotControlHolder::OnEnded() {
+    if (--_activeControlsCount == 0) OnAllControlStopped.Raise();
+}
+
+void SlingshotControlHolder::OnTwistMoved(Vector2 progress) {
+    if (!_isTwistLogicEnabled) return;
+    OnTwistProgressChagned.Raise(progress.X / _twistModifierToMax);
+    TwistBar->SetValue(progress.X);
+}
+
+void SlingshotControlHolder::ResetControls() {
+    for (const auto& control : {DirectionControl, TwistControl}) {
+        control->SetupInitialProgress(Vector2::Zero());
+        control->SetupMaxProgress(Vector2::One());
+    }
+    TwistBar->SetValue(0);
+    TwistBar->SetMaxValue(1);
+}
+
+void SlingshotControlHolder::SetDirectionProgress(float progress) {
+    DirectionControl->SetupInitialProgress({progress, 0});
+}
+
+void SlingshotControlHolder::SetTwistProgress(float current, float max) {
+    _twistModifierToMax = ShouldModifyTwistToMax ? 1 / (std::abs(Constants::TUTORIAL_SPIN_VALUE) * 0.01f) : 1;
+    TwistControl->SetupInitialProgress({_twistModifierToMax * current, 0});
+    TwistControl->SetupMaxProgress({_twistModifierToMax * max, 0});
+    TwistBar->SetValue(_twistModifierToMax * current);
+    TwistBar->SetMaxValue(_twistModifierToMax * max);
+}
+
+void SlingshotControlHolder::SetTwistMask(float positive, float negative) {
+    TwistControl->SetProgressMask({.HorizontalNegative = negative, .HorizontalPositive = positive});
+}
+
+void SlingshotControlHolder::SetupPosition(Vector2 ball) {
+    const Ref<Rectangle> own = Rectangle::On(Host());
+    const Vector2 middle = ball + (own->Pivot() - Vector2{0.5f, 0.5f}) * own->Size();
+    Rectangle::On(DirectionControl->Host())->SetAnchoredPosition(middle - Vector2{0, 535});
+    Rectangle::On(TwistControl->Host())->SetAnchoredPosition(middle - Vector2{0, 240});
+}
+
+}    // namespace Game

@@ -1,0 +1,253 @@
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "core_loop/player/player_data.h"
+#include "engine/math/curve.h"
+#include "engine/render/camera.h"
+#include "engine/ui/pointers.h"
+#include "foundation/console/console_command.h"
+#include "foundation/state/bind_type.h"
+#include "gameplay/slingshot/slingshot_mode.h"
+#include "gameplay/slingshot/slingshot_throw_status.h"
+#include "gameplay/slingshot/throw_visual_variant.h"
+#include "match_flow/replay/replay_command_provider.h"
+#include "match_rules/records/match_meta_data.h"
+
+class SoundBehaviour;
+
+namespace Engine {
+class VirtualCamera;
+}
+
+namespace Game {
+
+class Ball;
+class BallFollow;
+class BallSelectModule;
+class ExtraEffectHelper;
+class GameAnimationsStateController;
+class SlingshotControlHolder;
+class SlingshotHelpHand;
+class SlingshotObject;
+class SlingshotThrowResult;
+class UnitAnimator;
+
+/// Turns one finger that drags the ball into a throw: aside, back, and let go while the aim swings past the
+/// middle. Everything that the finger does also goes out as commands; a recorded turn sends them back in
+/// and plays the same throw, whatever the screen and the frame rate.
+class SlingshotModule : public Component,
+                        public Engine::TakesPointerDown,
+                        public Engine::TakesDrag,
+                        public Engine::TakesPointerUp,
+                        public Replayer::IReplayCommandSender,
+                        public Replayer::IReplayCommandReceiver {
+public:
+    using ControlType = Shared::Messages::Models::ControlType;
+
+    // Set by the scene.
+    Handle<SlingshotControlHolder> ControlHolder;
+    Handle<SlingshotHelpHand> HelpHand;
+    Handle<SlingshotThrowResult> ThrowResultDisplay;
+    Handle<SoundBehaviour> ThrowSound;
+    Handle<SceneObject> AimHelpHand, SpinHelpHand;    // of the tutorial
+    float ClampXMovePosition = 0.42f;                 // how far aside the ball may lie
+    Curve BallAimYCurve;                              // height of the held ball along the pull
+    float MaxBallZPosition = 1.05f;                   // how far back it is shown at power 1
+    float ScaleProgressMultiplier = 0.1f;             // how much it grows with the pull
+    float SimpleThrowEndAdditionalHeight = 0.05f;
+
+    // What the rest of the match sees.
+    IReadOnlyBindType<Core::SlingshotMode>& Mode() { return _mode; }
+    IReadOnlyBindType<Core::SlingshotThrowStatus>& ThrowStatus() { return _throwStatus; }    // told at each release
+    IReadOnlyBindType<float>& SpeedProgress() { return _speedProgress; }    // the power; above 1 with overpower
+    Event<Vector3> OnBallThrow;    // the direction, as long as the power
+    Event<float> OnAimDirectionChanged;
+    Event<> OnAnyControlTouchStarted;
+    Event<> OnAllControlTouchEnded;
+    Event<> OnAimEnded;
+    Vector3 ThrowForce() const;
+    Vector3 AimDirection() const;
+    float AnimatedThrowSpeed() const;    // of the ball on the screen, at the release
+
+    void SwitchState(bool isEnabled) { Host().SetActive(isEnabled); }
+    void SwitchControl(ControlType type);
+    void SwitchBallSetupControlsForPlayerTurn(bool isPlayerTurn);
+    void SwitchHelpHand(bool isEnabled);
+    void SwitchSpinControl(bool isEnabled);
+
+    // Once a match, in this order.
+    void SetCheckCamera(const Ref<Camera>& camera) { _checkCamera = camera; }
+    void SetUICamera(const Ref<InterfaceCamera>& camera) { _uiCamera = camera; }
+    void SetSlingshotRoot(const Ref<SlingshotObject>& root);
+    void SetBall(const Ref<Ball>& ball);
+    void SetPlayerData(const Ref<Client::IPlayerData>& playerData);
+    void SetBallSelectModule(const Ref<BallSelectModule>& module);
+    void SetCameraController(const Ref<GameAnimationsStateController>& controller);
+    void SetUnitAnimator(const Ref<UnitAnimator>& animator);
+    void SetBallFollow(const Ref<BallFollow>& follow);
+    void SetExtraEffectHelper(const Ref<ExtraEffectHelper>& helper);
+    // Factors of the aim's swing: the room's and the thrower's.
+    void SetAccuracyMultiplier(float multiplier) { _accuracyMultiplier = multiplier; }
+    void SetPlayerAccuracyMultiplier(float multiplier) { _playerAccuracyMultiplier = multiplier; }
+
+    // For scripted lessons. The three modes are allowed again each time the slingshot is switched on.
+    void SwitchMoveMode(bool isEnabled) { _isMoveModeEnabled = isEnabled; }
+    void SwitchAimMode(bool isEnabled) { _isAimModeEnabled = isEnabled; }
+    void SwitchAimDeviation(bool isEnabled) { _isAimDeviationEnabled = isEnabled; }
+    void SetSnapAngleMultiplier(float multiplier) { _snapAngleMultiplier = multiplier; }
+    void SetAimSpeedMultiplier(float multiplier) { _aimSpeedMultiplier = multiplier; }
+    void SetDirectionProgress(float progress);
+    void SwitchDirectionControl(bool isEnabled);
+    void SwitchTwistControl(bool isEnabled) { SwitchSpinControl(isEnabled); }
+    void SwitchTwistLogic(bool isEnabled);
+    void SetTwistControlMask(bool isPositive, bool isNegative);
+    void SwitchShowMaxTwistValue(bool shouldShow);
+    void ShowHelpHand(float delay);
+    void SwitchAimHelpHand(bool isShown) { AimHelpHand->SetActive(isShown); }
+    void SwitchSpinHelpHand(bool isShown) { SpinHelpHand->SetActive(isShown); }
+
+    void ApplyCommand(const Ref<Replayer::ReplayCommand>& command) override;
+
+    void OnPointerDown(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+    void OnApplicationPause(bool isPaused) override;    // the finger is lost
+    void Update() override;
+
+private:
+    /// One moment of the drag, to tell a flick.
+    struct TouchInfo {
+        double Time = 0;
+        Vector3 Position;    // on the screen
+        float Progress = 0;
+    };
+    static constexpr int INVALID_POINTER_ID = -100;
+
+    // The finger's way, live and recorded.
+    void StartTouch(Vector3 point);
+    void MoveTouch(Vector3 point);
+    void EndTouch();
+    void LetGo(bool isCancelled);
+    void StartPull(Vector3 point);
+    void MoveAside(Vector3 point);
+    void PullBack(Vector3 point);
+    void MoveWhileReady(Vector3 point);
+    void MoveWhileAiming(Vector3 point);
+    void StartAim();
+    void ResetBall();
+    Vector3 ProjectToPlane(Vector2 screenPoint) const;
+    void NoteTouch(Vector3 point);
+    bool WasFlick() const { return _touchQueue.size() > 1; }
+
+    // Aiming.
+    void UpdateProgress();
+    void UpdateFieldOfView();
+    void SwingAim();
+    void ShowAimAngle();
+    float SwingRange() const;    // degrees to each side
+    float SwingDivisor() const;
+    float AimSpeed() const;
+    float SnapAngle() const;
+    bool HasFocus() const;
+    bool ShowsAimFlow() const;
+
+    // The release, shown until physics takes over.
+    void ThrowBall();
+    void ShowHeldBall();
+    void StartRelease();
+    void StartSimpleRelease();
+    void PrepareToss();
+    void MoveBallBack();
+    void HandOverToToss();
+    void OnAnimatedThrow() { HandOverToToss(); }
+    void MoveBallInToss();
+    void EndToss();
+    float BallHeight(float pull) const { return BallAimYCurve.At(pull) * 0.6f; }
+    float PullFraction(float power) const;
+    float ShownPull(float power) const;
+    void SetBallScale(float scale);
+
+    // The pads.
+    void OnDirectionPadMoved(float progress);
+    void OnTwistPadMoved(float progress);
+    void ApplyDirection(float progress);
+    void ApplyTwist(float progress);
+    void OnMaxSpinChanged(std::int32_t maxSpin);
+    void OnPadTouchStarted();
+    void OnPadTouchEnded();
+
+    void SetUpSlingshot();
+    void OnTurnTransitionEnded();
+    void OnBallSelected(const Text& ballId);
+    void OnRollAnimationEnded(bool isRollOut);
+    bool HasBallTemplate() const;
+    void TryStartHelpTimer();
+    void HideHelpHand();
+    void Send(Shared::Messages::ReplayCommandType type, Shared::Messages::ReplayCommandState state,
+              List<float> parameters);
+
+    void AddConsoleCommands();
+    void RemoveConsoleCommands();
+
+    Handle<Camera> _checkCamera;
+    Ref<InterfaceCamera> _uiCamera;
+    Handle<ExtraEffectHelper> _extraEffectHelper;
+    Handle<SlingshotObject> _slingshotRoot;
+    Handle<Ball> _ball;
+    Handle<Client::IPlayerData> _playerData;
+    Handle<BallFollow> _ballFollow;
+    Handle<GameAnimationsStateController> _cameraController;
+    Handle<BallSelectModule> _ballSelectModule;
+    Handle<UnitAnimator> _unitAnimator;
+
+    float _accuracyMultiplier = 1, _playerAccuracyMultiplier = 1;
+    float _snapAngleMultiplier = 1, _aimSpeedMultiplier = 1;
+    bool _isMoveModeEnabled = true, _isAimModeEnabled = true, _isAimDeviationEnabled = true;
+
+    float _directionAngle = 0;    // degrees, set with the pad
+    float _aimAngle = 0;          // degrees, where the swing is
+    float _directionMoveProgress = 0;
+    float _directionMoveStep = 1;
+    Vector3 _transformPosition;    // of the ball while it is held
+    Vector3 _lastPlanePosition;
+
+    BindType<Core::SlingshotMode> _mode;
+    BindType<Core::SlingshotThrowStatus> _throwStatus;
+    BindType<float> _speedProgress;
+
+    bool _isTouchEnabled = false;            // the turn is ready for it
+    bool _isTouchEnabledExternal = false;    // there is a ball to touch
+    int _pointerID = INVALID_POINTER_ID;
+    ControlType _controlType = ControlType::Slingshot;
+    ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithAnimation;
+    float _controlSens = 0;    // how steep the first step back must be
+    bool _enableSwipe = true;
+    float _minFlickDistance = 85;    // pixels
+    TouchInfo _lastInfo;
+    std::deque<TouchInfo> _touchQueue;
+
+    Handle<Engine::VirtualCamera> _aimCamera;
+    float _initialFOV = -1;
+
+    // Of the present and the last release.
+    bool _useSimpleThrow = false;
+    Vector3 _ballPositionOnThrow, _simpleThrowEndPosition, _previousThrowPosition;
+    float _simpleThrowDuration = 0, _simpleThrowTime = 0;
+    float _fullThrowArcLength = 0, _simpleThrowLengthPercent = 0;
+    float _simpleThrowOverPercent = 0, _simpleThrowLastStepDistance = 0;
+    float _tossProgress = 0, _tossProgressStep = 0, _tossDuration = 0, _tossArcLength = 0;
+    Vector3 _rootPosition, _initialNormalizedVector, _rotationVector;
+    float _initialMagnitude = 0, _tossRotationAngle = 0;
+
+    std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
+};
+
+using ISlingshot = SlingshotModule;
+using ITutorialSlingshot = SlingshotModule;
+
+}    // namespace Game

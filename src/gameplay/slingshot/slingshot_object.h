@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "gameplay/physics/ball_render.h"
+#include "gameplay/slingshot/aim_controls.h"
+#include "gameplay/slingshot/slingshot_aim_flow.h"
+#include "match_rules/records/match_meta_data.h"
+
+namespace Game {
+
+/// The slingshot on the lane, with an aim for each way of control.
+class SlingshotObject : public Component {
+public:
+    using ControlType = Shared::Messages::Models::ControlType;
+    struct ControlInfo {
+        ControlType Type;
+        Handle<BaseAimControl> Control;
+    };
+
+    // Set by the scene.
+    std::vector<ControlInfo> Controls;
+    Handle<SlingshotAimFlow> AimFlow;
+    Handle<SceneObject> OjbSlingShotBall;                  // the ball that one sees lying in it
+    Handle<BallFollow> ObjSlingshotBallForGirlAnimation;    // goes with the ball that the bowler carries
+
+    BaseAimControl& ActiveRoot();
+    /// The last aim of this type; the first of all when there is none.
+    void SwitchToControl(ControlType type);
+
+private:
+    Handle<BaseAimControl> _activeRoot;
+};
+
+}    // namespace Game
