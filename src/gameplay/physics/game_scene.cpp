@@ -2,6 +2,7 @@
 #include "gameplay/physics/trajectory_prediction_renderer.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
 #include "gameplay/scene/hall.h"
+#include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/match_cameras.h"
@@ -40,6 +41,7 @@ void BuildGame() {
         holder.PinHolder = Lane::BuildPins(*root, pinTop);
         holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
         holder.TrajectoryPredictionManager = AddPrediction(*root);
+        holder.SlingshotObject = SlingshotContent::BuildOnLane(*root);
         holder.IngameFXManager = BuildLaneEffects(*root);
     });
     BuildMatchCameras(*root, *objects);

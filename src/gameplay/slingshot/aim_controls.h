@@ -15,7 +15,7 @@ public:
     Handle<FlatSprite> ArrowFill;
     Handle<Engine::Drawn> GlowRenderer;
     Color FillColor, HighlightFillColor, GlowFillColor;    // outside the snap window, in its middle, there with glow
-    float CenteredScale = 1, MaxDeviationScale = 0.6f;    // its length at the snap edge and at full deviation
+    float CenteredScale = 1, MaxDeviationScale = 0.6f;     // its length at the snap edge and at full deviation
     float MaxDeviationAngle = 45;
 
     void UpdateArrowVisualForAngle(float angle, float snapAngle);
@@ -28,7 +28,7 @@ private:
 /// Shows where a throw would go. Each way of control has one.
 class BaseAimControl : public Component {
 public:
-    Handle<SceneObject> MaxLoft;       // marks full power
+    Handle<SceneObject> MaxLoft;      // marks full power
     Handle<Particles> AimCenterFX;    // when the swing crosses the middle; may be missing
 
     virtual void SetRootYRotation(float) {}

@@ -37,17 +37,16 @@ using Shared::Messages::ReplayCommandType;
 
 constexpr float CONTROL_SENS = 3;
 constexpr float TouchPlaneHeight = 0.1f;
-constexpr float TouchDistance = 10;         // metres from the camera to the ball
-constexpr float SidewaysShare = 0.65f;      // of the finger's way
+constexpr float TouchDistance = 10;       // metres from the camera to the ball
+constexpr float SidewaysShare = 0.65f;    // of the finger's way
 constexpr float RolledBallRadius = 0.1f;
 constexpr float PickedUpScale = 1.2f;
-constexpr float FlickSteepness = 0.45f;     // of a step up the screen
-constexpr float OverpowerZoom = 3;          // degrees
+constexpr float FlickSteepness = 0.45f;    // of a step up the screen
+constexpr float OverpowerZoom = 3;         // degrees
 constexpr float SwipeRange = 90, SwipeDivisor = 25;
 
 Vector3 PointOf(const List<float>& parameters) {
-    return parameters.OrEmpty().size() < 3 ? Vector3::Zero()
-                                           : Vector3{parameters[0], parameters[1], parameters[2]};
+    return parameters.OrEmpty().size() < 3 ? Vector3::Zero() : Vector3{parameters[0], parameters[1], parameters[2]};
 }
 
 }    // namespace
@@ -248,8 +247,7 @@ void SlingshotModule::HideHelpHand() {
 /// Where the finger points at on a plane just above the lane.
 Vector3 SlingshotModule::ProjectToPlane(Vector2 screenPoint) const {
     const Ray ray = _checkCamera->ScreenPointToRay(screenPoint);
-    const float distance =
-        std::abs(ray.Direction.Y) < 1e-6f ? 0 : (TouchPlaneHeight - ray.Origin.Y) / ray.Direction.Y;
+    const float distance = std::abs(ray.Direction.Y) < 1e-6f ? 0 : (TouchPlaneHeight - ray.Origin.Y) / ray.Direction.Y;
     return ray.At(std::abs(distance));
 }
 
@@ -361,8 +359,8 @@ void SlingshotModule::StartPull(Vector3 point) {
 
 void SlingshotModule::MoveAside(Vector3 point) {
     const float before = _transformPosition.X;
-    _transformPosition.X = Clamp(before + (point.X - _lastPlanePosition.X) * SidewaysShare, -ClampXMovePosition,
-                                 ClampXMovePosition);
+    _transformPosition.X =
+        Clamp(before + (point.X - _lastPlanePosition.X) * SidewaysShare, -ClampXMovePosition, ClampXMovePosition);
     _ball->Host().SetPosition(_transformPosition);
     Utilities::RotateBy(_ball->RotatedRoot(), _transformPosition.X - before, 0, RolledBallRadius);
 }
@@ -491,8 +489,8 @@ void SlingshotModule::Update() {
 void SlingshotModule::UpdateProgress() {
     const Ref<GameParameters>& tuning = GameParameters::Default();
     const float pulled = (_slingshotRoot->Host().Position() - _transformPosition).Length();
-    const float share = (pulled - Constants::AIM_START_Z_OFFSET) /
-                        (Constants::AIM_MAX_Z_OFFSET - Constants::AIM_START_Z_OFFSET);
+    const float share =
+        (pulled - Constants::AIM_START_Z_OFFSET) / (Constants::AIM_MAX_Z_OFFSET - Constants::AIM_START_Z_OFFSET);
     const float progress =
         MapValue(share, {0, tuning->AimProgressToOverpower, 1}, {0, 1, tuning->AimOverpowerMaxMultiplier});
     _slingshotRoot->ActiveRoot().SwitchMaxLoft(progress >= 1);
@@ -540,9 +538,9 @@ float SlingshotModule::SwingDivisor() const {
 
 float SlingshotModule::AimSpeed() const {
     const Ref<GameParameters>& tuning = GameParameters::Default();
-    const float speed = MapValue(
-        _speedProgress.Value(), {0, 1, tuning->AimOverpowerMaxMultiplier},
-        {tuning->AimMinAngleSpeed, tuning->AimMaxNormalAngleSpeed, tuning->AimMaxOverpowerAngleSpeed});
+    const float speed =
+        MapValue(_speedProgress.Value(), {0, 1, tuning->AimOverpowerMaxMultiplier},
+                 {tuning->AimMinAngleSpeed, tuning->AimMaxNormalAngleSpeed, tuning->AimMaxOverpowerAngleSpeed});
     return speed * _accuracyMultiplier * _aimSpeedMultiplier * _playerAccuracyMultiplier;
 }
 

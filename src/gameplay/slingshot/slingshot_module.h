@@ -62,7 +62,7 @@ public:
     IReadOnlyBindType<Core::SlingshotMode>& Mode() { return _mode; }
     IReadOnlyBindType<Core::SlingshotThrowStatus>& ThrowStatus() { return _throwStatus; }    // told at each release
     IReadOnlyBindType<float>& SpeedProgress() { return _speedProgress; }    // the power; above 1 with overpower
-    Event<Vector3> OnBallThrow;    // the direction, as long as the power
+    Event<Vector3> OnBallThrow;                                             // the direction, as long as the power
     Event<float> OnAimDirectionChanged;
     Event<> OnAnyControlTouchStarted;
     Event<> OnAllControlTouchEnded;

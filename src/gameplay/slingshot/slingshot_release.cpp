@@ -56,8 +56,8 @@ void SlingshotModule::ShowHeldBall() {
     const float overpower = MapValue(power, 1, GameParameters::Default()->AimOverpowerMaxMultiplier, 0, 1);
     Vector2 tremble;
     if (Random::Share() > TrembleFrom)
-        tremble = Vector2{Random::Between(-Tremble, Tremble), Random::Between(-Tremble, Tremble)} *
-                  (overpower * overpower);
+        tremble =
+            Vector2{Random::Between(-Tremble, Tremble), Random::Between(-Tremble, Tremble)} * (overpower * overpower);
 
     const float pull = ShownPull(power), fraction = PullFraction(power);
     const float aside = pull * std::tan(_directionAngle * DegreesToRadians);
@@ -179,8 +179,8 @@ void SlingshotModule::MoveBallInToss() {
 
     const float angle = Clamp01(_tossProgress) * _tossRotationAngle * PullFraction(_speedProgress.Value());
     _previousThrowPosition = _ball->Host().Position();
-    _ball->Host().SetPosition(_rootPosition + Quaternion::AngleAxis(angle, _rotationVector) *
-                                                  _initialNormalizedVector * _initialMagnitude);
+    _ball->Host().SetPosition(_rootPosition + Quaternion::AngleAxis(angle, _rotationVector) * _initialNormalizedVector *
+                                                  _initialMagnitude);
     const bool isOver = _tossProgress >= 1;
     _tossProgress += _tossProgressStep;
     if (isOver) EndToss();

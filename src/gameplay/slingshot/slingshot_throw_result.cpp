@@ -10,7 +10,8 @@ struct Grade {
     float LabelAlpha, ShineAlpha;
     bool HasOutline;
 };
-constexpr Grade Grades[] = {    // by status
+constexpr Grade Grades[] = {
+    // by status
     {"GOOD", 0.35f, 0, true},
     {"GREAT", 0.7f, 0.5f, false},
     {"PERFECT", 1, 1, false},
@@ -51,8 +52,7 @@ void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
         _sequence->Join(Fade(*Shining, grade.ShineAlpha, Ease::InQuart)).Join(Grow(*Shining, 1, Ease::InQuart));
     _sequence->AppendPause(ShownSeconds);
     _sequence->Append(Fade(*Result, 0, Ease::OutQuad)).Join(Grow(*Result, 1.5f, Ease::OutQuad));
-    if (hasShine)
-        _sequence->Join(Fade(*Shining, 0, Ease::OutQuart)).Join(Grow(*Shining, 1.5f, Ease::OutQuart));
+    if (hasShine) _sequence->Join(Fade(*Shining, 0, Ease::OutQuart)).Join(Grow(*Shining, 1.5f, Ease::OutQuart));
     _sequence->Play();
 }
 

@@ -1,0 +1,198 @@
+#include "gameplay/slingshot/slingshot_content.h"
+
+#include "foundation/sound/sound_behaviour.h"
+#include "gameplay/scene/hall.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
+#include "gameplay/slingshot/slingshot_help_hand.h"
+#include "gameplay/slingshot/slingshot_throw_result.h"
+#include "ui/framework/generated/theme.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+using ControlType = SlingshotObject::ControlType;
+
+constexpr float JustAboveLane = 0.004f;
+constexpr float ArrowLength = 0.55f;
+
+// ---- On the lane
+
+/// A sign that lies on the boards and points towards the pins.
+Ref<FlatSprite> AddSign(SceneObject& parent, const char* name, Theme::Shape shape, float size, Vector3 place,
+                        Color tint) {
+    const Ref<SceneObject> object = parent.AddChild(name);
+    object->SetLocalPosition(place);
+    object->SetLocalAngles({90, 0, 0});
+    return object->Add<FlatSprite>([&](FlatSprite& sprite) {
+        const Ref<Sprite>& source = Theme::ShapeOf(shape);
+        sprite.Image = Make<Sprite>(source->Source, source->Area, size / source->Area.Height());
+        sprite.Tint = tint;
+        sprite.Materials = {Make<Material>("Unlit")};
+    });
+}
+
+Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("LyingAim");
+    const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
+    const auto fill =
+        AddSign(*aimRoot, "Arrow", Theme::Shape::Arrow, ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Green);
+    const auto glow = AddSign(*aimRoot, "Glow", Theme::Shape::Shadow, ArrowLength, {0, JustAboveLane / 2, ArrowLength},
+                              Theme::Gold.WithAlpha(0.4f));
+    const auto full = AddSign(*arrowRoot, "FullPower", Theme::Shape::Star, 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
+    const auto arrow = fill->Host().Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
+        a.ArrowFill = fill;
+        a.GlowRenderer = glow;
+        a.FillColor = Theme::Text;
+        a.HighlightFillColor = Theme::Green;
+        a.GlowFillColor = Theme::Gold;
+    });
+    return root->Add<DefaultAimControl>([&](DefaultAimControl& control) {
+        control.ArrowRoot = arrowRoot;
+        control.AimRoot = aimRoot;
+        control.AimArrow = arrow;
+        control.MaxLoft = &full->Host();
+    });
+}
+
+Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("StandingAim"), turned = root->AddChild("Direction");
+    const auto arrow =
+        AddSign(*turned, "Arrow", Theme::Shape::Arrow, ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Text);
+    const auto full = AddSign(*root, "FullPower", Theme::Shape::Star, 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
+    return root->Add<OrvAimControl>([&](OrvAimControl& control) {
+        control.Root = turned;
+        control.Arrow = &arrow->Host();
+        control.MaxLoft = &full->Host();
+    });
+}
+
+Ref<SlingshotAimFlow> AddFlow(SceneObject& parent, const Ref<SceneObject>& farEnd) {
+    const Ref<SceneObject> object = parent.AddChild("Band");
+    const auto line = object->Add<Line>([](Line& drawn) {
+        drawn.Materials = {Make<Material>("Unlit")};
+        drawn.LiesFlat = true;
+        drawn.WidthMultiplier = 1;
+    });
+    return object->Add<SlingshotAimFlow>([&](SlingshotAimFlow& flow) {
+        flow.MovedObject = farEnd;
+        flow.Renderer = line;
+    });
+}
+
+// ---- On the screen
+
+Ref<SceneObject> AddArea(SceneObject& parent, const char* name, Vector2 size) {
+    const Ref<SceneObject> object = parent.AddChild(name);
+    Rectangle::On(*object)->Place({0.5f, 0.5f}, Vector2::Zero(), size);
+    return object;
+}
+
+Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* sign) {
+    const Ref<SceneObject> pad = AddArea(parent, name, {720, 150});
+    Theme::Paint(*pad, Theme::Shape::Pill, Theme::Inset.WithAlpha(0.6f))->SetHitTarget(true);
+    const auto words = Theme::Write(*AddArea(*pad, "Sign", {720, 150}), sign, Theme::TextSize, Theme::SoftText);
+    words->SetAlign(TextAlign::Center);
+    return pad->Add<Utilities::TouchControl>();
+}
+
+Ref<ReleaseBar> AddBar(SceneObject& parent) {
+    const Ref<SceneObject> bar = AddArea(parent, "SpinBar", {700, 24});
+    Rectangle::On(*bar)->SetAnchoredPosition({0, 90});
+    const auto side = [&](const char* name, bool isRight, Color tint) {
+        const Ref<SceneObject> half = AddArea(*bar, name, {350, 24});
+        Rectangle::On(*half)->SetAnchoredPosition({isRight ? 175.0f : -175.0f, 0});
+        const Ref<Image> image = Theme::Paint(*half, Theme::Shape::Pill, tint);
+        image->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
+        return image;
+    };
+    return bar->Add<ReleaseBar>([&](ReleaseBar& release) {
+        release.PositiveBack = side("RightBack", true, Theme::Line);
+        release.NegativeBack = side("LeftBack", false, Theme::Line);
+        release.PositiveSide = side("Right", true, Theme::Gold);
+        release.NegativeSide = side("Left", false, Theme::Gold);
+    });
+}
+
+Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Pads");
+    Rectangle::On(*object)->Stretch();
+    const auto direction = AddPad(*object, "DirectionPad", "AIM"), twist = AddPad(*object, "SpinPad", "SPIN");
+    const auto bar = AddBar(twist->Host());
+    return object->Add<SlingshotControlHolder>([&](SlingshotControlHolder& holder) {
+        holder.DirectionControl = direction;
+        holder.TwistControl = twist;
+        holder.TwistBar = bar;
+    });
+}
+
+Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("HelpHand");
+    Rectangle::On(*object)->Stretch();
+    const Ref<SceneObject> hand = AddArea(*object, "Hand", {140, 140});
+    Theme::Paint(*hand, Theme::Shape::Arrow, Theme::Text);
+    hand->SetLocalAngles({0, 0, 180});    // pull back
+    hand->SetActive(false);
+    return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = hand; });
+}
+
+Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Grade");
+    Rectangle::On(*object)->Stretch();
+    const Ref<SceneObject> shine = AddArea(*object, "Shine", {700, 260}), text = AddArea(*object, "Word", {900, 160});
+    const auto label = Theme::Write(*text, "", 110, Theme::Text, true);
+    label->SetAlign(TextAlign::Center);
+    return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
+        grade.Result = label;
+        grade.Shining = Theme::Paint(*shine, Theme::Shape::Shadow, Theme::Gold);
+    });
+}
+
+Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
+    const Ref<SceneObject> hand = AddArea(parent, name, {120, 120});
+    Theme::Paint(*hand, Theme::Shape::Arrow, Theme::Gold);
+    hand->SetActive(false);
+    return hand;
+}
+
+}    // namespace
+
+Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("Slingshot");
+    const Ref<SceneObject> ball = root->AddChild("PulledBall");
+    Gameplay::Hall::DressBall(*ball->Add<Model>());
+    const auto carried = root->AddChild("CarriedBall")->Add<BallFollow>();
+    const auto lying = AddLyingAim(*root), standing = AddStandingAim(*root);
+    const auto flow = AddFlow(*root, ball);
+
+    const auto slingshot = root->Add<SlingshotObject>([&](SlingshotObject& object) {
+        object.Controls = {{ControlType::Slingshot, lying}, {ControlType::Swipe, standing}};
+        object.AimFlow = flow;
+        object.OjbSlingShotBall = ball;
+        object.ObjSlingshotBallForGirlAnimation = carried;
+    });
+    root->SetActive(false);
+    return slingshot;
+}
+
+Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("SlingshotModule");
+    root->SetActive(false);
+    Rectangle::On(*root)->Stretch();
+    root->Add<Touchable>();
+    const auto pads = AddPads(*root);
+    const auto help = AddHelpHand(*root);
+    const auto grade = AddGrade(*root);
+    return root->Add<SlingshotModule>([&](SlingshotModule& module) {
+        module.ControlHolder = pads;
+        module.HelpHand = help;
+        module.ThrowResultDisplay = grade;
+        module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
+        module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
+        module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
+        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.15f}, {1, 0.4f}});    // metres, roughly
+    });
+}
+
+}    // namespace Game

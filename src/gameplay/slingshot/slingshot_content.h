@@ -1,0 +1,16 @@
+#pragma once
+
+#include "gameplay/slingshot/slingshot_module.h"
+#include "gameplay/slingshot/slingshot_object.h"
+
+/// What the slingshot consists of: a part on the lane and a part on the screen.
+namespace Game::SlingshotContent {
+
+/// Arrows, band and the pulled ball, for the match scene.
+Ref<SlingshotObject> BuildOnLane(SceneObject& parent);
+
+/// Catches the finger everywhere on the screen and holds the pads, the help hand and the grade. Switched off
+/// until a throw begins.
+Ref<SlingshotModule> BuildOnScreen(SceneObject& parent);
+
+}    // namespace Game::SlingshotContent

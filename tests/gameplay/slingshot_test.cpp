@@ -1,0 +1,163 @@
+#include "gameplay/slingshot/slingshot_module.h"
+
+#include <gtest/gtest.h>
+
+#include <deque>
+
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "gameplay/lane_rig.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/presentation/match_cameras.h"
+
+namespace {
+
+using Core::SlingshotMode;
+using Core::SlingshotThrowStatus;
+
+struct Thrown {
+    Vector3 Force;
+    float Power = 0;
+    SlingshotThrowStatus Grade{};
+};
+
+/// A slingshot with a ball in it, ready for a finger or for commands.
+struct Shooter {
+    LaneRig Rig;
+    Ref<Client::PlayerData> Player = Make<Client::PlayerData>();
+    Ref<Game::SlingshotModule> Slingshot;
+    std::vector<Thrown> Throws;
+    struct Sent {
+        double Time;
+        Ref<Replayer::ReplayCommand> Command;
+    };
+    std::deque<Sent> Commands;
+    float FrameSeconds;
+
+    explicit Shooter(float framesPerSecond = 60) : FrameSeconds(1 / framesPerSecond) {
+        Engine::SetContentFolder(CONTENT_FOLDER);
+        Screen::SetSize(1080, 1920);
+        Player->BallModel.TemplateId.Set("ball");
+        Player->BallModel.MaxSpin.Set(60);
+        Player->PlayerIngameModel.Loft.Set(50);
+        Rig.Reset();
+
+        const Ref<SceneObject> screen = SceneObject::Create("Screen");
+        screen->Add<Canvas>();
+        Slingshot = Game::SlingshotContent::BuildOnScreen(*screen);
+        Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
+        Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());
+        Slingshot->SetBall(Rig.Ball);
+        Slingshot->SetPlayerData(Player);
+        const Ref<Game::GameAnimationsStateController> cameras = Rig.Scene->GameAnimationController.Lock();
+        Slingshot->SetCameraController(cameras);
+        Slingshot->SetBallFollow(Rig.Scene->BallFollow.Lock());
+        Slingshot->SwitchState(true);
+        Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
+        cameras->OnStartTurn(true);
+        Run(2);
+
+        Slingshot->OnBallThrow.Attach(Bind([this](Vector3 force) {
+            Throws.push_back({force, Slingshot->SpeedProgress().Get(), Slingshot->ThrowStatus().Get()});
+        }));
+        Slingshot->OnCommandSended.Attach(Bind([this](const Ref<Replayer::ReplayCommand>& command) {
+            Commands.push_back({Time::Now(), command});
+        }));
+    }
+
+    void Run(float seconds) { Rig.Game.RunFor(seconds, FrameSeconds); }
+    SlingshotMode Mode() { return Slingshot->Mode().Get(); }
+
+    Vector2 OnScreen(Vector3 point) { return Rig.Scene->InGameCamera->WorldToScreenPoint(point).XY(); }
+    /// The finger goes through these points of the lane in equal steps of time.
+    void Drag(const std::vector<Vector3>& points, float holdSeconds, float stepSeconds = 0.05f) {
+        Pointers::Current().Down(1, OnScreen(points[0]));
+        for (const Vector3& point : points) {
+            Pointers::Current().Move(1, OnScreen(point));
+            Run(stepSeconds);
+        }
+        Run(holdSeconds);
+        Pointers::Current().Up(1, OnScreen(points.back()));
+        Run(1.5f);
+    }
+};
+
+TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
+    const struct {
+        const char* Name;
+        std::vector<Vector3> Points;
+        float Hold;
+        int Throws;
+        float LeastPower, MostPower;
+    } drags[] = {
+        {"a short pull puts the ball back", {{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.35f}}, 0.1f, 0, 0, 0},
+        {"aside it only rolls", {{0, 0.1f, 0}, {0.2f, 0.1f, 0}, {0.2f, 0.1f, -0.8f}}, 0.1f, 0, 0, 0},
+        {"half", {{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.6f}}, 0.1f, 1, 0.3f, 0.9f},
+        {"full", {{0, 0.1f, 0}, {0, 0.1f, -0.5f}, {0, 0.1f, -1.2f}}, 0.1f, 1, 1.25f, 1.25f},
+    };
+    for (const auto& drag : drags) {
+        Shooter shooter;
+        shooter.Drag(drag.Points, drag.Hold);
+        ASSERT_EQ(shooter.Throws.size(), drag.Throws) << drag.Name;
+        EXPECT_EQ(shooter.Mode(), SlingshotMode::None) << drag.Name;
+        if (drag.Throws == 0) continue;
+        EXPECT_GE(shooter.Throws[0].Power, drag.LeastPower) << drag.Name;
+        EXPECT_LE(shooter.Throws[0].Power, drag.MostPower) << drag.Name;
+        EXPECT_NEAR(shooter.Throws[0].Force.Length(), shooter.Throws[0].Power, 1e-4f) << drag.Name;
+    }
+}
+
+TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
+    for (const float hold : {0.2f, 0.45f, 0.7f, 0.95f, 1.3f}) {
+        std::deque<Shooter::Sent> commands;
+        Thrown live;
+        double start;
+        {
+            Shooter shooter(60);
+            start = Time::Now();
+            shooter.Slingshot->SetDirectionProgress(0.4f);
+            shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold);
+            ASSERT_EQ(shooter.Throws.size(), 1u);
+            live = shooter.Throws[0];
+            commands = shooter.Commands;
+        }
+
+        Shooter other(23);
+        const double otherStart = Time::Now();
+        while (!commands.empty()) {
+            while (!commands.empty() && commands[0].Time - start < Time::Now() - otherStart) {
+                other.Slingshot->ApplyCommand(commands[0].Command);
+                commands.pop_front();
+            }
+            other.Run(other.FrameSeconds);
+        }
+        other.Run(1.5f);
+        ASSERT_EQ(other.Throws.size(), 1u);
+        EXPECT_EQ(other.Throws[0].Grade, live.Grade) << hold;
+        EXPECT_FLOAT_EQ(other.Throws[0].Power, live.Power) << hold;
+        EXPECT_LT((other.Throws[0].Force - live.Force).Length(), 1e-5f) << hold;
+    }
+}
+
+TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
+    Shooter shooter;
+    shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.85f}, {0, 0.1f, 0.2f}}, 0);
+    ASSERT_EQ(shooter.Throws.size(), 1u);
+    EXPECT_GT(shooter.Throws[0].Power, 1);
+}
+
+TEST(Slingshot, DamagedCommandsAreIgnored) {
+    Shooter shooter;
+    for (const auto type :
+         {Shared::Messages::ReplayCommandType::ChangeAimDirection, Shared::Messages::ReplayCommandType::ChangeAimTwist,
+          Shared::Messages::ReplayCommandType::SetThrowVisual}) {
+        const auto command = Make<Replayer::ReplayCommand>();
+        command->Source = Shared::Messages::ReplayCommandSource::AimBallWindow;
+        command->Type = type;
+        EXPECT_NO_THROW(shooter.Slingshot->ApplyCommand(command));
+    }
+    EXPECT_EQ(shooter.Slingshot->AimDirection(), Vector3::Forward());
+}
+
+}    // namespace
