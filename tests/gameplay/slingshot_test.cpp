@@ -8,6 +8,7 @@
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/slingshot/slingshot_content.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/match_cameras.h"
 
@@ -145,6 +146,25 @@ TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
     shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.85f}, {0, 0.1f, 0.2f}}, 0);
     ASSERT_EQ(shooter.Throws.size(), 1u);
     EXPECT_GT(shooter.Throws[0].Power, 1);
+}
+
+TEST(Slingshot, PadsTurnTheAimAndSpinTheBallWithinTheirLimits) {
+    Shooter shooter;
+    const Game::SlingshotControlHolder& pads = *shooter.Slingshot->ControlHolder;
+    const auto drag = [&](Utilities::TouchControl& pad, std::initializer_list<float> widths) {
+        const Ref<Rectangle> area = Rectangle::On(pad.Host());
+        const Vector2 middle = area->WorldCenter().XY();
+        Pointers::Current().Down(1, middle);
+        for (const float width : widths)
+            Pointers::Current().Move(1, middle + Vector2{width * area->WorldArea().Width(), 0});
+        Pointers::Current().Up(1, middle);
+    };
+    drag(*pads.TwistControl, {0.1f, 0.3f, 0.9f});
+    EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 60);    // what this ball can do
+    drag(*pads.TwistControl, {0.1f, 0.2f, 0.15f});            // farther right, and a little back
+    EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 50);
+    drag(*pads.DirectionControl, {-0.1f, -0.2f, -2});
+    EXPECT_NEAR(shooter.Slingshot->AimDirection().X, std::sin(8 * Engine::DegreesToRadians), 1e-5f);
 }
 
 TEST(Slingshot, DamagedCommandsAreIgnored) {

@@ -9,7 +9,6 @@
 #include "gameplay/slingshot/slingshot_module.h"
 #include "match_rules/client/extra_effect_helper.h"
 
-
 namespace Game {
 
 class BallSelectModule;

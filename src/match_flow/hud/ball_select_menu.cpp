@@ -49,7 +49,10 @@ void BallSelectMenu::Init(const Ref<Game::Ball>& ball, const Ref<Client::EntityT
                           const Ref<Game::SlingshotModule>& slingshot) {
     _templateHolder = templateHolder;
     _slingshot = slingshot;
-    if (!PresetMonitorAnimator->Table()) PresetMonitorAnimator->SetTable(MakeSlides());
+    PresetMonitorAnimator->SetTable(MakeSlides());
+    _helpTimer = Make<GameTimer>(Director::Instance().StateScheduler());
+    _helpTimer->OnTimerEnded.Attach(Bind<&BallSelectMenu::ShowHelpHand>(this));
+    BtnBallSelect->Command().OnClick().Attach(Bind<&BallSelectMenu::ToggleRack>(this));
     ball->HideBall();
     PlayerDescriptionPanel->SetActive(false);
     OpponentDescriptionPanel->SetActive(false);
@@ -59,15 +62,8 @@ void BallSelectMenu::Init(const Ref<Game::Ball>& ball, const Ref<Client::EntityT
     slingshot->OnAllControlTouchEnded.Attach(Bind<&BallSelectMenu::OnTouchEnded>(this));
 }
 
-void BallSelectMenu::OnActivated() {
-    if (!_helpTimer) _helpTimer = Make<GameTimer>(Director::Instance().StateScheduler());
-    _helpTimer->OnTimerEnded.Attach(Bind<&BallSelectMenu::ShowHelpHand>(this));
-    BtnBallSelect->Command().OnClick().Attach(Bind<&BallSelectMenu::ToggleRack>(this));
-}
-
 void BallSelectMenu::OnDeactivated() {
-    _helpTimer->OnTimerEnded.Detach(Bind<&BallSelectMenu::ShowHelpHand>(this));
-    if (BtnBallSelect) BtnBallSelect->Command().OnClick().Detach(Bind<&BallSelectMenu::ToggleRack>(this));
+    if (_helpTimer) _helpTimer->Stop();
 }
 
 void BallSelectMenu::OnDestroy() {

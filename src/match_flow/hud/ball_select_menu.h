@@ -46,7 +46,6 @@ public:
 
     void ApplyCommand(const Ref<Replayer::ReplayCommand>& command) override;
 
-    void OnActivated() override;
     void OnDeactivated() override;
     void OnDestroy() override;
 

@@ -1,0 +1,169 @@
+#include "gameplay/physics/throw_result_state.h"
+
+#include <cmath>
+
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/ball_render.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/track_friction.h"
+#include "match_flow/constants.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+// Seconds.
+constexpr float START_DELAY_DURATION = 0.01f;
+constexpr float SKIP_WAITING_DURATION = 1.5f;    // for a ball beside the lane
+constexpr float PIN_ACTION_DURATION = 5;
+constexpr float SCORE_DURATION = 0.5f;
+constexpr float POST_DELAY_DURATION = 1;
+constexpr float EXTRA_EFFECT_DURATION = 1.5f;
+
+constexpr float PitHeight = -3;
+
+/// Has a ball at this place of the lane, told in steps, just come to the mark?
+bool IsAtMark(float place, float mark) { return place >= mark && place < mark + Constants::POSITION_STEP; }
+
+}    // namespace
+
+void ThrowResultState::OnEnter() {
+    ObjectHolder& scene = *_context->Parts.ObjectHolder;
+    Wait(WaitState::StartDelay);
+    _previousBallZPosition = 0;
+    _hitPins.clear();
+    scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
+    scene.GameAnimationController->OnCameraMovementEnded.Attach(Bind<&ThrowResultState::OnCameraMovementEnded>(this));
+}
+
+void ThrowResultState::OnExit() {
+    ObjectHolder& scene = *_context->Parts.ObjectHolder;
+    Wait(WaitState::None);
+    scene.Ball->OnCollisionWithPin.Detach(Bind<&ThrowResultState::OnPinHit>(this));
+    scene.Ball->OnCollisionWithTrack.Detach(Bind<&ThrowResultState::OnLaneHit>(this));
+    scene.Ball->OnCollisionWithGutter.Detach(Bind<&ThrowResultState::OnGutterHit>(this));
+    scene.GameAnimationController->OnCameraMovementEnded.Detach(Bind<&ThrowResultState::OnCameraMovementEnded>(this));
+    _context->Parts.Slingshot->SwitchState(false);
+}
+
+void ThrowResultState::Wait(WaitState state) {
+    _state = state;
+    _time = 0;
+}
+
+void ThrowResultState::Execute(float deltaTime) {
+    FollowBall();
+    const WaitState before = _state;
+    WaitForScore();
+    if (_state == before) _time += deltaTime;
+}
+
+void ThrowResultState::FollowBall() {
+    Ball& ball = *_context->Parts.ObjectHolder->Ball;
+    const float place = std::floor(ball.Host().Position().Z / Constants::POSITION_STEP) * Constants::POSITION_STEP;
+    if (place <= _previousBallZPosition) return;
+    _previousBallZPosition = place;
+    if (IsAtMark(place, Constants::SPIN_POINT_Z_POSITION)) _context->Parts.PhysicSubject->OnBallPassSpinPoint();
+    if (IsAtMark(place, Constants::BALL_TRACK_END_Z_POSITION)) ball.ToStopAllSounds();
+}
+
+void ThrowResultState::WaitForScore() {
+    const TurnParts& parts = _context->Parts;
+    ObjectHolder& scene = *parts.ObjectHolder;
+    switch (_state) {
+        case WaitState::StartDelay:
+            if (_time < START_DELAY_DURATION) return;
+            scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
+            scene.Ball->OnCollisionWithGutter.Attach(Bind<&ThrowResultState::OnGutterHit>(this));
+            return Wait(WaitState::BallAction);
+        case WaitState::BallAction:
+            if (CanBeSkipped()) return Wait(WaitState::SkipWaiting);
+            if (!IsBallMoving()) Wait(WaitState::ScoreAction);
+            return;
+        case WaitState::SkipWaiting:
+            if (_time >= SKIP_WAITING_DURATION || !IsBallMoving()) Wait(WaitState::ScoreAction);
+            return;
+        case WaitState::PinAction:
+            if (_time >= PIN_ACTION_DURATION || ArePinsDone()) Wait(WaitState::ScoreAction);
+            return;
+        case WaitState::ScoreAction:
+            scene.TrackFriction->IsTracked = false;
+            if (_time < SCORE_DURATION) return;
+            if (!HasLuck()) return Wait(WaitState::PostDelay);
+            parts.Surroundings->SwitchChatInput(false);
+            return Wait(WaitState::ExtraEffect);
+        case WaitState::ExtraEffect:
+            if (_time == 0) return TossPin();
+            if (_time < EXTRA_EFFECT_DURATION && !ArePinsDone()) return;
+            parts.Surroundings->SwitchChatInput(true);
+            return Wait(WaitState::PostDelay);
+        case WaitState::PostDelay:
+            if (_time < POST_DELAY_DURATION) return;
+            Wait(WaitState::None);
+            scene.BallFollow->ApplyYRotation(0);
+            return _context->OnTurnEnded.Raise();
+        case WaitState::None:
+            return;
+    }
+}
+
+bool ThrowResultState::IsBallMoving() const {
+    const Ball& ball = *_context->Parts.ObjectHolder->Ball;
+    const Vector3 place = ball.Host().Position();
+    if (place.Y < PitHeight || place.Z > Constants::TRACK_LENGTH + Constants::PINDECK_LENGTH) return false;
+    return ball.Velocity().Length() >= Constants::BALL_SLEEP_VELOCITY;
+}
+
+bool ThrowResultState::CanBeSkipped() const {
+    if (HasLuck()) return false;
+    const Ball& ball = *_context->Parts.ObjectHolder->Ball;
+    return std::abs(ball.Host().Position().X) > Constants::TRACK_WIDTH_HALF ||
+           ball.Velocity().Length() < Constants::BALL_SLEEP_VELOCITY;
+}
+
+bool ThrowResultState::HasLuck() const {
+    return _context->Parts.EffectHelper->EffectType().Get() == ExtraEffectHelper::ExtraEffectType::Luck &&
+           _context->Parts.ObjectHolder->PinHolder->PinsUpCount() > 0;
+}
+
+bool ThrowResultState::ArePinsDone() const {
+    const PinHolder& pins = *_context->Parts.ObjectHolder->PinHolder;
+    return pins.PinsUpCount() == 0 || pins.IsAllPinStops();
+}
+
+void ThrowResultState::TossPin() const {
+    const TurnParts& parts = _context->Parts;
+    const float ownSpeed = parts.PlayerData->PlayerIngameModel.Speed.Value();
+    const float power = ownSpeed > 0 ? parts.ObjectHolder->Ball->ThrowForce().Length() / ownSpeed : 1;
+    const int index = parts.ObjectHolder->PinHolder->TryTossPins(power);
+    if (index >= 0) parts.PhysicSubject->OnPinTossed(index);
+}
+
+void ThrowResultState::OnPinHit(const Contact& contact) {
+    const TurnParts& parts = _context->Parts;
+    if (_state == WaitState::BallAction || _state == WaitState::SkipWaiting) {
+        parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
+        Wait(WaitState::PinAction);
+    }
+    const auto* pin = dynamic_cast<const Body*>(contact.Other);
+    if (pin && _hitPins.insert(pin->Host().Number()).second) parts.PhysicSubject->OnBallHitPin();
+}
+
+void ThrowResultState::OnLaneHit() {
+    const TurnParts& parts = _context->Parts;
+    const Ball& ball = *parts.ObjectHolder->Ball;
+    parts.ObjectHolder->Ball->OnCollisionWithTrack.Detach(Bind<&ThrowResultState::OnLaneHit>(this));
+    const Client::DummyPlayerModel& player = parts.PlayerData->PlayerIngameModel;
+    const float ownSpeed = player.Speed.Value();
+    const float toss = ownSpeed > 0 ? Clamp01(player.Loft.Value() / 100.0f * ball.ThrowForce().Length() / ownSpeed) : 0;
+    parts.PhysicSubject->OnBallHitLane(toss * toss);
+}
+
+void ThrowResultState::OnGutterHit() {
+    _context->Parts.ObjectHolder->Ball->OnCollisionWithGutter.Detach(Bind<&ThrowResultState::OnGutterHit>(this));
+    _context->Parts.PhysicSubject->OnBallHitGutter();
+}
+
+}    // namespace Game

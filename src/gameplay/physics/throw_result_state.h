@@ -1,0 +1,43 @@
+#pragma once
+
+#include <set>
+
+#include "engine/physics/physics_body.h"
+#include "gameplay/physics/turn_state_machine.h"
+
+namespace Game {
+
+/// Watches ball and pins until the throw can be scored.
+class ThrowResultState : public BaseState<TurnStateMachine, Core::TurnState> {
+public:
+    ENUM_MEMBER(WaitState, std::int32_t, None, StartDelay, BallAction, SkipWaiting, PinAction, ScoreAction, PostDelay,
+                ExtraEffect)
+
+    using BaseState::BaseState;
+
+    void OnEnter() override;
+    void Execute(float deltaTime) override;
+    void OnExit() override;
+
+private:
+    void Wait(WaitState state);
+    void FollowBall();
+    void WaitForScore();
+    bool IsBallMoving() const;
+    bool CanBeSkipped() const;
+    bool HasLuck() const;
+    bool ArePinsDone() const;
+    void TossPin() const;
+
+    void OnPinHit(const Contact& contact);
+    void OnLaneHit();
+    void OnGutterHit();
+    void OnCameraMovementEnded() { _context->Parts.Surroundings->StopSpeedFX(); }
+
+    WaitState _state = WaitState::None;
+    float _time = 0;    // seconds in this state
+    float _previousBallZPosition = 0;
+    std::set<int> _hitPins;    // by the numbers of their objects
+};
+
+}    // namespace Game

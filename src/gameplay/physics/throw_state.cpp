@@ -1,0 +1,191 @@
+#include "gameplay/physics/throw_state.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/math/whole.h"
+#include "foundation/console/console.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/util/math_extensions.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/launch.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/physics/track_friction.h"
+#include "gameplay/physics/trajectory_physic_predictor.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "match_rules/stats_conversion_helper.h"
+#include "network/data/config_system.h"
+
+using namespace Engine;
+
+namespace Game {
+
+using Core::SlingshotMode;
+using Core::TurnState;
+using Shared::Messages::Configs::StatConversionConfig;
+
+namespace {
+
+void TrackPrediction(const TurnParts& parts, bool isTracked) {
+    const Ref<TrajectoryPhysicPredictor> predictor =
+        parts.ObjectHolder->TrajectoryPredictionManager->TrajectoryPredictor();
+    if (predictor) predictor->SetTracked(isTracked);
+}
+
+}    // namespace
+
+void ThrowState::OnEnter() {
+    const TurnParts& parts = _context->Parts;
+    _statConvertionConfig = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
+    _turnTime = 0;
+    _isCalculatedChancesForBalls = false;
+
+    parts.Slingshot->OnBallThrow.Attach(Bind<&ThrowState::HandleBallThrow>(this));
+    parts.Slingshot->Mode().Bind(Bind<&ThrowState::HandleSlingshotModeChanged>(this));
+    parts.BallSelectMenu->OnBallSelectMenuSwitched.Attach(Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
+    parts.BallSelectMenu->OnBallSelectChanged.Attach(Bind<&ThrowState::HandleBallSelectChanged>(this));
+    parts.BallSelectModule->OnBallSelected.Attach(Bind<&ThrowState::HandleBallSelected>(this));
+
+    TrackPrediction(parts, true);
+    parts.BallSelectMenu->SwitchState(true);
+    parts.BallSelectMenu->SwitchBallSelect(true);
+    parts.Slingshot->SwitchState(true);
+    AddConsoleCommands();
+}
+
+void ThrowState::Execute(float deltaTime) {
+    _turnTime += deltaTime;
+    if (_turnTime < _context->TurnDuration || _context->Parts.Surroundings->IsTurnEndless()) return;
+
+    // Once the ball has been let go the throw counts, though physics has not got it yet.
+    const SlingshotMode mode = _context->Parts.Slingshot->Mode().Get();
+    if (mode != SlingshotMode::Swing && mode != SlingshotMode::Toss) _context->SwitchState(TurnState::ThrowResult);
+}
+
+void ThrowState::OnExit() {
+    const TurnParts& parts = _context->Parts;
+    if (_statConvertionConfig) Client::ConfigLocator::UnloadConfig(_statConvertionConfig);
+    _statConvertionConfig = nullptr;
+    parts.Slingshot->OnBallThrow.Detach(Bind<&ThrowState::HandleBallThrow>(this));
+    parts.Slingshot->Mode().Detach(Bind<&ThrowState::HandleSlingshotModeChanged>(this));
+    parts.BallSelectMenu->OnBallSelectMenuSwitched.Detach(Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
+    parts.BallSelectMenu->OnBallSelectChanged.Detach(Bind<&ThrowState::HandleBallSelectChanged>(this));
+    parts.BallSelectModule->OnBallSelected.Detach(Bind<&ThrowState::HandleBallSelected>(this));
+    parts.Surroundings->LockFrameMonitor();
+    RemoveConsoleCommands();
+}
+
+void ThrowState::HandleSlingshotModeChanged(SlingshotMode mode) {
+    if (mode == SlingshotMode::Ready) _context->Parts.Surroundings->OnDragStarted();
+}
+
+void ThrowState::HandleBallSelectMenuSwitched(bool isOpened) {
+    if (!isOpened) _context->Parts.Surroundings->OnBallSelectMenuSwitched(false);
+    if (!_isCalculatedChancesForBalls) _context->Parts.EffectHelper->CalculateChances();
+    _isCalculatedChancesForBalls = true;
+}
+
+void ThrowState::HandleBallSelectChanged(bool shouldOpen) {
+    if (shouldOpen) _context->Parts.Surroundings->OnBallSelectMenuSwitched(true);
+}
+
+void ThrowState::HandleBallSelected(const Text& ballId) {
+    if (!ballId.IsBlank()) _context->Parts.Surroundings->OnBallChosen(ballId);
+}
+
+/// The slingshot's force only gives direction and loft: how fast the ball is lies with the player.
+void ThrowState::HandleBallThrow(Vector3 force) {
+    const TurnParts& parts = _context->Parts;
+    const Ref<GameParameters>& tuning = GameParameters::Default();
+    const Client::DummyPlayerModel& player = parts.PlayerData->PlayerIngameModel;
+    ObjectHolder& scene = *parts.ObjectHolder;
+    const float power = parts.Slingshot->SpeedProgress().Get();
+    NoteThrow(power);
+
+    const float pinWeight = MathExtensions::MathExtensionMethods::MapValue(
+        power, {0, 1, tuning->AimOverpowerMaxMultiplier},
+        {tuning->AimMinPinWeightMultiplier, tuning->AimMaxNormalPinWeightMultiplier,
+         tuning->AimMaxOverpowerPinWeightMultiplier});
+    scene.PinHolder->ApplyMassMultiplier(pinWeight);
+    TrackPrediction(parts, false);
+
+    const auto selected = parts.BallSelectModule->GetLastSelectedBall();
+    const float ownSpeed = parts.EffectHelper->TryModifyPlayerThrowSpeed(player.Speed.Value(),
+                                                                         selected ? selected->BallTemplateId : Text());
+    const float speed = std::max(ownSpeed, tuning->ThrowMinSpeed);
+    const Vector3 velocity = Launch::Velocity(force, speed, force.Length() * player.LoftAngle.Value());
+    const Vector3 spin = Launch::Spin(parts.PlayerData->BallModel.Spin.Value(), *_statConvertionConfig);
+
+    scene.Ball->SetSoundMultiplier(parts.PlayerData->PlayerItemStats.SpeedStat.Value() / 100.0f);
+    scene.Ball->SetAnimatedThrowSpeed(parts.Slingshot->AnimatedThrowSpeed());
+    scene.Ball->ThrowBall(velocity, spin);
+    parts.StateContext->ThrowPower = power;
+
+    const float best = Kesh::Match::StatsConversionHelper::SpeedStatToSpeed(100, *_statConvertionConfig) *
+                       tuning->AimOverpowerMaxMultiplier;
+    const float speedShare = (speed - tuning->FamePointMinSpeed) / (best - tuning->FamePointMinSpeed);
+    parts.PhysicSubject->OnThrow(speedShare, ToWhole<std::int32_t>(std::ceil(power * player.Loft.Value())), power);
+
+    scene.TrackFriction->RemoveConsoleCommands();
+    scene.TrackFriction->IsTracked = true;
+    _context->OnThrowEnded.Raise();
+    _context->SwitchState(TurnState::ThrowResult);
+}
+
+void ThrowState::NoteThrow(float power) const {
+    const TurnParts& parts = _context->Parts;
+    TickTimer& timer = Director::Instance().SimpleTimer();
+    ThrowFacts facts;
+    facts.Power = power;
+    facts.Accuracy = parts.Slingshot->ThrowStatus().Get();
+    facts.Spin = parts.PlayerData->BallModel.Spin.Value();
+    if (const auto ball = parts.BallSelectModule->GetLastSelectedBall()) {
+        facts.BallId = ball->BallTemplateId;
+        facts.BallLevel = ball->Level;
+    }
+    facts.TurnSeconds = timer.GetTimeSec(TickTimer::TimerType::TurnDuration);
+    facts.AimSeconds = timer.GetTimeSec(TickTimer::TimerType::ThrowAimDuration);
+    facts.Effect = parts.EffectHelper->EffectType().Get();
+    parts.Surroundings->OnThrown(facts);
+}
+
+// ---- For developers
+
+void ThrowState::AddConsoleCommands() {
+    using namespace Console;
+    const Handle<ObjectHolder> scene = _context->Parts.ObjectHolder;
+    const auto add = [this](const Ref<ConsoleCommandBase>& command) {
+        _commands.push_back(command);
+        Director::Instance().Console().AddCommand(command);
+    };
+    const auto ballMass =
+        Make<ConsoleCommandWithArgument<float>>("BallMass", "Ball Mass (in kilo)", Bind(this, [scene](float mass) {
+                                                    GameParameters::Default()->BallMass = mass;
+                                                    scene->Ball->SetMass(mass);
+                                                }));
+    ballMass->SetLiveValue(this, [] { return std::to_string(GameParameters::Default()->BallMass); });
+    add(ballMass);
+    const auto pinMass =
+        Make<ConsoleCommandWithArgument<float>>("PinMass", "Pin Mass (in kilo)", Bind(this, [scene](float mass) {
+                                                    GameParameters::Default()->PinMass = mass;
+                                                    scene->PinHolder->SetMass(mass);
+                                                }));
+    pinMass->SetLiveValue(this, [] { return std::to_string(GameParameters::Default()->PinMass); });
+    add(pinMass);
+    add(Make<ConsoleCommandWithArgument<std::string>>(
+        "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','",
+        Bind(this, [scene](std::string pattern) {
+            scene->PinHolder->SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(pattern));
+            scene->PinHolder->ResetPins();
+        })));
+    scene->TrackFriction->AddConsoleCommands();
+}
+
+void ThrowState::RemoveConsoleCommands() {
+    for (const auto& command : _commands) Director::Instance().Console().RemoveCommand(command);
+    _commands.clear();
+}
+
+}    // namespace Game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "gameplay/physics/turn_state_machine.h"
+
+namespace Game {
+
+/// The player picks a ball, aims and throws, or lets the time run out.
+class ThrowState : public BaseState<TurnStateMachine, Core::TurnState> {
+public:
+    using BaseState::BaseState;
+
+    void OnEnter() override;
+    void Execute(float deltaTime) override;
+    void OnExit() override;
+
+private:
+    void HandleBallThrow(Vector3 force);
+    void HandleSlingshotModeChanged(Core::SlingshotMode mode);
+    void HandleBallSelectMenuSwitched(bool isOpened);
+    void HandleBallSelectChanged(bool shouldOpen);
+    void HandleBallSelected(const Text& ballId);
+    void NoteThrow(float power) const;
+
+    void AddConsoleCommands();
+    void RemoveConsoleCommands();
+
+    float _turnTime = 0;
+    bool _isCalculatedChancesForBalls = false;
+    std::vector<Ref<Console::ConsoleCommandBase>> _commands;
+    Ref<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig;
+};
+
+}    // namespace Game

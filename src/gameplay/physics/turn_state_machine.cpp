@@ -1,0 +1,33 @@
+#include "gameplay/physics/turn_state_machine.h"
+
+#include "core_loop/presentation/unit_animator.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/physics/throw_result_state.h"
+#include "gameplay/physics/throw_state.h"
+#include "match_rules/records/match_data.h"
+
+namespace Game {
+
+using Core::TurnState;
+
+TurnStateMachine::TurnStateMachine(TurnParts parts) : Parts(std::move(parts)) {
+    AddState(TurnState::Init, Make<InitTurnState>(this));
+    AddState(TurnState::Throw, Make<ThrowState>(this));
+    AddState(TurnState::ThrowResult, Make<ThrowResultState>(this));
+    AddState(TurnState::Exit, Make<ExitTurnState>(this));
+}
+
+void InitTurnState::OnEnter() {
+    const TurnParts& parts = _context->Parts;
+    ObjectHolder& scene = *parts.ObjectHolder;
+    scene.Ball->ResetBall();
+    scene.PinHolder->SetPinLayoutPositions(
+        Client::PinLayoutHelper::GetPinLayoutPositions(parts.StateContext->PinLayout));
+    scene.PinHolder->ResetPins(parts.MatchData->GetLastThrowPinsUp());
+    scene.Ball->SwitchFreeze(true);
+    if (scene.UnitAnimator) scene.UnitAnimator->ResetUnit();
+}
+
+}    // namespace Game

@@ -1,0 +1,204 @@
+// A whole turn of the local player, from the set-up to the pins that count.
+
+#include <gtest/gtest.h>
+
+#include "core_loop/resources/resource_system.h"
+#include "engine/math/random.h"
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "gameplay/lane_rig.h"
+#include "gameplay/physics/trajectory_physic_predictor.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "gameplay/stored_configs.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_rules/records/match_data.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/configs/template_configs.h"
+#include "network/data/entity_templates_holder.h"
+#include "support/temporary_folder.h"
+#include "ui/framework/generated/view_builder.h"
+
+namespace {
+
+using namespace Game;
+using namespace Shared::Messages::Configs;
+using Core::TurnState;
+
+class RackView : public BaseView {
+public:
+    ELEMENTS((Rack, BallSelectMenu))
+};
+
+struct LocalTurn : testing::Test {
+    TemporaryFolder Folder;
+    LaneRig Rig;
+    Ref<Client::PlayerData> Player = Make<Client::PlayerData>();
+    Ref<Client::EntityTemplatesHolder> Templates = Make<Client::EntityTemplatesHolder>();
+    Ref<Game::BallSelectModule> Rack = Make<Game::BallSelectModule>();
+    Ref<Game::ExtraEffectHelper> Effects;
+    Ref<SlingshotModule> Slingshot;
+    Ref<TurnStateMachine> Turn;
+    std::vector<Gameplay::PhysicEvent::Type> Told;
+    int Tossed = -1;
+    bool HasEnded = false;
+
+    LocalTurn() {
+        Engine::SetContentFolder(CONTENT_FOLDER);
+        Client::ResourceSystem::Initialize();
+        StoreConfig<StatConversionConfig>();
+        StoreConfig<BallTemplateConfig>();
+        Client::ConfigLocator::ProvideConfig(Make<Client::ConfigSystem>());
+        Templates->Setup();
+        const auto stats = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
+        const auto none = [] { return 0; };
+        Effects = Make<Game::ExtraEffectHelper>(
+            Game::ExtraEffectHelper::PlayerStats{[](auto&) { return 0; }, none, none}, stats);
+        Player->PlayerIngameModel.Speed.Set(8);
+
+        Screen::SetSize(1080, 1920);
+        const Ref<SceneObject> screen = SceneObject::Create("Screen");
+        screen->Add<Canvas>();
+        Slingshot = SlingshotContent::BuildOnScreen(*screen);
+        const Ref<SceneObject> window = screen->AddChild("Window");
+        const Ref<RackView> view = window->Add<RackView>();
+        UISystem::BuildWindow(*window, *view, WindowLook::Overlay);
+
+        Rack->Init(Player, Rig.Ball);
+        const auto masses = Make<CurveData>();
+        masses->Keys = {0, 100};
+        masses->Values = {5, 7.26f};
+        Rack->Setup(view->Rack.Lock(), Templates, Slingshot, Effects, masses);
+        Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
+        Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());
+        Slingshot->SetBall(Rig.Ball);
+        Slingshot->SetPlayerData(Player);
+        Slingshot->SetBallSelectModule(Rack);
+        Slingshot->SetCameraController(Rig.Scene->GameAnimationController.Lock());
+        Slingshot->SetExtraEffectHelper(Effects);
+        Slingshot->SwitchControl(SlingshotModule::ControlType::SlingshotWithoutAim);
+
+        TurnParts parts;
+        parts.ObjectHolder = Rig.Scene;
+        parts.PlayerData = Player;
+        parts.Slingshot = Slingshot;
+        parts.BallSelectMenu = view->Rack;
+        parts.MatchData = Shared::Messages::Models::MatchData::Create();
+        parts.PhysicSubject = Make<Gameplay::PhysicSubject>();
+        parts.StateContext = Make<TurnContext>();
+        parts.BallSelectModule = Rack;
+        parts.EffectHelper = Effects;
+        parts.PhysicSubject->OnNotify.Attach(Bind([this](const Ref<Gameplay::GameplayEvent>& event) {
+            const auto physic = event.As<Gameplay::PhysicEvent>();
+            Told.push_back(physic->EventType);
+            if (physic->EventType == Gameplay::PhysicEvent::Type::OnLuckyPinTossed) Tossed = physic->TossedPinIndex;
+        }));
+        Turn = Make<TurnStateMachine>(std::move(parts));
+        Turn->OnTurnEnded.Attach(Bind([this] { HasEnded = true; }));
+    }
+
+    void Run(float seconds) {
+        Rig.Game.RunUntil(
+            [this] {
+                Turn->Execute(1 / 60.0f);
+                return HasEnded;
+            },
+            seconds);
+    }
+    /// Set up, with the first ball of the rack picked and the view arrived.
+    void Begin() {
+        std::vector<Ref<BallSelectMenu::MatchBallState>> balls;
+        for (const char* id : {"newbie_1", "newbie_2", "newbie_3"}) {
+            balls.push_back(Make<BallSelectMenu::MatchBallState>());
+            balls.back()->BallTemplateId = id;
+            balls.back()->Level = 1;
+        }
+        Effects->Prepare(balls);
+        Rack->SetupBallForThrow(balls, true);
+        Rig.Scene->GameAnimationController->OnStartTurn(true);
+        Turn->SwitchState(TurnState::Init, true);
+        Turn->SwitchState(TurnState::Throw);
+        Run(0.5f);
+        Rack->SelectBall(0);
+        Run(1.5f);
+    }
+    void Drag(std::initializer_list<Vector3> points) {
+        const auto onScreen = [this](Vector3 point) { return Rig.Scene->InGameCamera->WorldToScreenPoint(point).XY(); };
+        Pointers::Current().Down(1, onScreen(*points.begin()));
+        for (const Vector3& point : points) {
+            Pointers::Current().Move(1, onScreen(point));
+            Run(0.05f);
+        }
+        Pointers::Current().Up(1, onScreen(*(points.end() - 1)));
+    }
+    /// Rolls the ball aside, and then pulls it straight back.
+    void ThrowFrom(float x) {
+        if (x != 0) Drag({{0, 0.1f, 0}, {x / 2, 0.1f, 0}, {x / 2 + x / 0.65f, 0.1f, 0}});
+        Run(0.1f);
+        Drag({{x, 0.1f, 0}, {x, 0.1f, -0.4f}, {x, 0.1f, -0.78f}});
+    }
+    bool WasTold(Gameplay::PhysicEvent::Type type) const {
+        return std::find(Told.begin(), Told.end(), type) != Told.end();
+    }
+    std::vector<int> Standing() const { return Rig.Pins->GetPinsUpIndices(); }
+};
+
+using Happened = Gameplay::PhysicEvent::Type;
+
+TEST_F(LocalTurn, AStrikeLeavesNothing) {
+    Begin();
+    ThrowFrom(0.07f);
+    Run(12);
+    EXPECT_TRUE(HasEnded);
+    EXPECT_EQ(Standing(), std::vector<int>{});
+    EXPECT_EQ(Told[0], Happened::OnThrow);
+    EXPECT_EQ(Told[1], Happened::OnBallHitLane);
+    EXPECT_EQ(Told[2], Happened::OnBallPassSpinPoint);
+    EXPECT_EQ(Told[3], Happened::OnBallHitFirstPin);
+    EXPECT_GT(Turn->Parts.StateContext->ThrowPower, 0.9f);
+}
+
+TEST_F(LocalTurn, AGutterBallLeavesAll) {
+    Begin();
+    Slingshot->SetDirectionProgress(-1);
+    ThrowFrom(0.4f);
+    Run(12);
+    EXPECT_TRUE(HasEnded);
+    EXPECT_EQ(Standing().size(), 10u);
+    EXPECT_TRUE(WasTold(Happened::OnBallHitGutter));
+    EXPECT_FALSE(WasTold(Happened::OnBallHitFirstPin));
+}
+
+TEST_F(LocalTurn, TheTimeForAThrowRunsOut) {
+    Begin();
+    Run(22);
+    EXPECT_EQ(Turn->CurrentStateType(), TurnState::Throw);
+    Run(4);
+    EXPECT_TRUE(HasEnded);
+    EXPECT_EQ(Standing().size(), 10u);
+    EXPECT_TRUE(Told.empty());
+}
+
+TEST_F(LocalTurn, AThrowInTheLastMomentCounts) {
+    Begin();
+    ThrowFrom(0.07f);
+    Turn->TurnDuration = 0;    // while the ball is on its way out of the slingshot
+    Run(12);
+    EXPECT_TRUE(HasEnded);
+    EXPECT_TRUE(WasTold(Happened::OnThrow));
+    EXPECT_LT(Standing().size(), 10u);
+}
+
+TEST_F(LocalTurn, LuckTossesOneOfThePinsThatStayed) {
+    Random::Seed(3);
+    Effects->OverrideLuckChance(1);
+    Begin();
+    ThrowFrom(0);    // leaves both corners
+    Run(15);
+    EXPECT_TRUE(HasEnded);
+    EXPECT_TRUE(Tossed == 6 || Tossed == 9) << Tossed;
+    for (const int pin : Standing()) EXPECT_EQ(pin, Tossed == 6 ? 9 : 6);    // which it may hit as well
+}
+
+}    // namespace

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/rectangle.h"
+#include "gameplay/lane_rig.h"
+#include "gameplay/physics/pin_behaviours.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "model/configs/match/pin_layouts.h"
+
+namespace {
+
+using Shared::Messages::Configs::PinType;
+
+TEST(SpecialPins, ChangeForOneThrowAndAreThemselvesAgain) {
+    LaneRig rig;
+    rig.Reset({0, 1, 2});
+    const Ref<Game::Pin> small = rig.Pins->GetPins()[0], big = rig.Pins->GetPins()[1];
+    const auto look = big->GetRenderer()->SharedMaterial();
+    const float mass = big->Mass(), center = big->CenterOfMass().Y;
+
+    const auto special = Make<Game::PinBehaviourModule>(rig.Pins);
+    std::vector<bool> states;    // of the flashing pin: solid or not
+    special->OnPinFlashStateChanged.Attach(Bind([&](int pin, bool isSolid) {
+        EXPECT_EQ(pin, 1);
+        states.push_back(isSolid);
+    }));
+    special->Prepare({PinType::SmallPin, PinType::BigFlashPin, PinType::StandartPin});
+    EXPECT_FLOAT_EQ(small->Mass(), 0.4f * mass);
+    EXPECT_FLOAT_EQ(small->Host().Scale().Y, 0.775f);
+    EXPECT_FLOAT_EQ(big->CenterOfMass().Y, 1.4f * center);
+
+    rig.RunSteps(100);
+    EXPECT_TRUE(rig.Pins->IsAllPinStops());    // they stand and sleep in any size
+    special->OnStartThrow();
+    rig.RunSteps(350);    // 7 seconds: solid for 3, a ghost for 3, solid again
+    special->OnEndThrow();
+    EXPECT_EQ(states, (std::vector{true, false, true}));
+    EXPECT_EQ(rig.Pins->GetPinsUpIndices(), (std::vector{0, 1, 2}));
+
+    special->Reset();
+    EXPECT_EQ(big->GetRenderer()->SharedMaterial(), look);
+    EXPECT_FLOAT_EQ(big->Mass(), mass);
+    EXPECT_FLOAT_EQ(big->CenterOfMass().Y, center);
+    EXPECT_FLOAT_EQ(small->Host().Scale().Y, 1);
+    EXPECT_FALSE(big->Body->IsKinematic());
+}
+
+TEST(PinLayout, PlacesPinsOnTheLaneAndInPictures) {
+    using namespace Client;
+    const auto config = Make<Shared::Messages::Configs::PinLayoutConfig>();
+    const auto wings = Make<Shared::Messages::Configs::PinLayout>();
+    wings->Id = "wings";
+    wings->Name = "Wings";
+    wings->Pattern = "11,,17";
+    config->Layouts.Add(wings);
+
+    EXPECT_EQ(PinLayoutHelper::GetPinLayoutPositions("unknown", config).size(), 10u);    // the standard triangle
+    const auto positions = PinLayoutHelper::GetPinLayoutPositions("wings", config);
+    ASSERT_EQ(positions.size(), 2u);
+    EXPECT_TRUE(IsNear(positions[0], {-0.4572f, 0, 0.790575f}));
+    EXPECT_EQ(PinLayoutHelper::GetPinLayoutName(config, "11,,17"), "Wings");
+    EXPECT_EQ(PinLayoutHelper::GetPinLayoutName(config, "11,17"), "");
+
+    Runtime game;
+    std::vector<Ref<SceneObject>> icons;
+    for (int i = 0; i < 3; ++i) {
+        icons.push_back(SceneObject::Create("Pin"));
+        Rectangle::On(*icons.back())->SetSize({10, 10});
+    }
+    PinLayoutHelper::SetupPinPositionsForPinLayout({70, 70}, icons, "44,17");
+    EXPECT_TRUE(IsNear(Rectangle::On(*icons[0])->AnchorMin(), {0.5f, 0.5f}));
+    EXPECT_TRUE(IsNear(Rectangle::On(*icons[1])->AnchorMin(), {65 / 70.0f, 65 / 70.0f}));
+    EXPECT_FALSE(icons[2]->IsActive());
+}
+
+}    // namespace
