@@ -12,24 +12,19 @@
 #include "gameplay/physics/turn_state_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/stored_configs.h"
+#include "match_flow/hud/ball_select_content.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/match_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/template_configs.h"
 #include "network/data/entity_templates_holder.h"
 #include "support/temporary_folder.h"
-#include "ui/framework/generated/view_builder.h"
 
 namespace {
 
 using namespace Game;
 using namespace Shared::Messages::Configs;
 using Core::TurnState;
-
-class RackView : public BaseView {
-public:
-    ELEMENTS((Rack, BallSelectMenu))
-};
 
 struct LocalTurn : testing::Test {
     TemporaryFolder Folder;
@@ -60,16 +55,15 @@ struct LocalTurn : testing::Test {
         Screen::SetSize(1080, 1920);
         const Ref<SceneObject> screen = SceneObject::Create("Screen");
         screen->Add<Canvas>();
+        screen->Add<CanvasScaler>();
         Slingshot = SlingshotContent::BuildOnScreen(*screen);
-        const Ref<SceneObject> window = screen->AddChild("Window");
-        const Ref<RackView> view = window->Add<RackView>();
-        UISystem::BuildWindow(*window, *view, WindowLook::Overlay);
+        const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
 
         Rack->Init(Player, Rig.Ball);
         const auto masses = Make<CurveData>();
         masses->Keys = {0, 100};
         masses->Values = {5, 7.26f};
-        Rack->Setup(view->Rack.Lock(), Templates, Slingshot, Effects, masses);
+        Rack->Setup(menu, Templates, Slingshot, Effects, masses);
         Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
         Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());
         Slingshot->SetBall(Rig.Ball);
@@ -83,7 +77,7 @@ struct LocalTurn : testing::Test {
         parts.ObjectHolder = Rig.Scene;
         parts.PlayerData = Player;
         parts.Slingshot = Slingshot;
-        parts.BallSelectMenu = view->Rack;
+        parts.BallSelectMenu = menu;
         parts.MatchData = Shared::Messages::Models::MatchData::Create();
         parts.PhysicSubject = Make<Gameplay::PhysicSubject>();
         parts.StateContext = Make<TurnContext>();

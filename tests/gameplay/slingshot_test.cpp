@@ -46,6 +46,7 @@ struct Shooter {
 
         const Ref<SceneObject> screen = SceneObject::Create("Screen");
         screen->Add<Canvas>();
+        screen->Add<CanvasScaler>();
         Slingshot = Game::SlingshotContent::BuildOnScreen(*screen);
         Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
         Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());

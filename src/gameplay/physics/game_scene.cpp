@@ -1,3 +1,4 @@
+#include "gameplay/physics/ball_visual_behaviour.h"
 #include "gameplay/physics/lane.h"
 #include "gameplay/physics/trajectory_prediction_renderer.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
@@ -41,7 +42,7 @@ void BuildGame() {
         holder.PinHolder = Lane::BuildPins(*root, pinTop);
         holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
         holder.TrajectoryPredictionManager = AddPrediction(*root);
-        holder.SlingshotObject = SlingshotContent::BuildOnLane(*root);
+        holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
     });
     BuildMatchCameras(*root, *objects);

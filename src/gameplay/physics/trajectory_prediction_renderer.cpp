@@ -20,8 +20,9 @@ void TrajectoryPredictionRenderer::Clear() {
 
 void TrajectoryPredictionRenderer::SetSpeedProgress(float progress) {
     _speedProgress = progress;
-    const Color color = GameParameters::GetColorForAimProgress(progress).WithAlpha(0);
-    Renderer->SetColors(color, color);
+    const Color color = GameParameters::GetColorForAimProgress(progress);
+    Renderer->Colors.Colors = {{0, color}};
+    Renderer->Colors.Alphas = {{0, 0}, {0.05f, 1}, {0.7f, 1}, {1, 0}};
 }
 
 void TrajectoryPredictionRenderer::SetPositions(const std::vector<Vector3>& positions) {

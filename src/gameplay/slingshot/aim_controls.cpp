@@ -19,6 +19,7 @@ void SlingshotAimArrow::UpdateArrowVisualForAngle(float angle, float snapAngle) 
 void SlingshotAimArrow::SwitchGlow(bool isGlow) {
     _isGlow = isGlow;
     GlowRenderer->OwnMaterial()->SetFloat("_Power", isGlow ? 1 : 0);
+    GlowRenderer->SetEnabled(isGlow);
     ArrowFill->Tint = GlowFillColor;
 }
 

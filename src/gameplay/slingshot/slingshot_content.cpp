@@ -1,5 +1,6 @@
 #include "gameplay/slingshot/slingshot_content.h"
 
+#include "engine/render/paint.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/scene/hall.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
@@ -15,18 +16,34 @@ namespace {
 using ControlType = SlingshotObject::ControlType;
 
 constexpr float JustAboveLane = 0.004f;
-constexpr float ArrowLength = 0.55f;
+constexpr float ArrowLength = 0.9f;
 
 // ---- On the lane
 
-/// A sign that lies on the boards and points towards the pins.
-Ref<FlatSprite> AddSign(SceneObject& parent, const char* name, Theme::Shape shape, float size, Vector3 place,
+/// A long, slender arrow that points up.
+const Ref<Sprite>& ArrowPicture() {
+    static const Ref<Sprite> arrow = [] {
+        const auto picture = Make<Picture>("aim arrow", 128, 512, [](Picture& target) {
+            Paint::Fill(target, [](Vector2 at) {
+                const Vector2 point{at.X - 0.5f, at.Y * 4};    // as wide as high
+                const float head = Paint::Polygon(point, {{0, 0.06f}, {0.46f, 0.95f}, {-0.46f, 0.95f}});
+                const float shaft = Paint::Box(point - Vector2{0, 2.4f}, {0.15f, 1.5f}, 0.1f);
+                const float fading = Paint::Smooth(4, 1.5f, point.Y);
+                return Color::White().WithAlpha(Paint::Smooth(0.02f, -0.02f, std::min(head, shaft)) * fading);
+            });
+        });
+        return Make<Sprite>(picture, Rect{{0, 0}, {128, 512}});
+    }();
+    return arrow;
+}
+
+/// A sign that lies on the boards and points towards the pins. The size is its length in metres.
+Ref<FlatSprite> AddSign(SceneObject& parent, const char* name, const Ref<Sprite>& source, float size, Vector3 place,
                         Color tint) {
     const Ref<SceneObject> object = parent.AddChild(name);
     object->SetLocalPosition(place);
     object->SetLocalAngles({90, 0, 0});
     return object->Add<FlatSprite>([&](FlatSprite& sprite) {
-        const Ref<Sprite>& source = Theme::ShapeOf(shape);
         sprite.Image = Make<Sprite>(source->Source, source->Area, size / source->Area.Height());
         sprite.Tint = tint;
         sprite.Materials = {Make<Material>("Unlit")};
@@ -37,10 +54,11 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("LyingAim");
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
     const auto fill =
-        AddSign(*aimRoot, "Arrow", Theme::Shape::Arrow, ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Green);
-    const auto glow = AddSign(*aimRoot, "Glow", Theme::Shape::Shadow, ArrowLength, {0, JustAboveLane / 2, ArrowLength},
-                              Theme::Gold.WithAlpha(0.4f));
-    const auto full = AddSign(*arrowRoot, "FullPower", Theme::Shape::Star, 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
+        AddSign(*aimRoot, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Green);
+    const auto glow = AddSign(*aimRoot, "Glow", Theme::ShapeOf(Theme::Shape::Shadow), ArrowLength,
+                              {0, JustAboveLane / 2, ArrowLength}, Theme::Gold.WithAlpha(0.4f));
+    const auto full =
+        AddSign(*arrowRoot, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
     const auto arrow = fill->Host().Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
         a.ArrowFill = fill;
         a.GlowRenderer = glow;
@@ -59,8 +77,9 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
 Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("StandingAim"), turned = root->AddChild("Direction");
     const auto arrow =
-        AddSign(*turned, "Arrow", Theme::Shape::Arrow, ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Text);
-    const auto full = AddSign(*root, "FullPower", Theme::Shape::Star, 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
+        AddSign(*turned, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Text);
+    const auto full =
+        AddSign(*root, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
     return root->Add<OrvAimControl>([&](OrvAimControl& control) {
         control.Root = turned;
         control.Arrow = &arrow->Host();
@@ -158,10 +177,13 @@ Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
 
 }    // namespace
 
-Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent) {
+Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent, const Ref<Material>& ballLook) {
     const Ref<SceneObject> root = parent.AddChild("Slingshot");
     const Ref<SceneObject> ball = root->AddChild("PulledBall");
-    Gameplay::Hall::DressBall(*ball->Add<Model>());
+    ball->Add<Model>([&](Model& model) {
+        model.Shape = Gameplay::Hall::BallMesh();
+        model.Materials = {ballLook};
+    });
     const auto carried = root->AddChild("CarriedBall")->Add<BallFollow>();
     const auto lying = AddLyingAim(*root), standing = AddStandingAim(*root);
     const auto flow = AddFlow(*root, ball);

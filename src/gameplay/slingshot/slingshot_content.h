@@ -6,8 +6,8 @@
 /// What the slingshot consists of: a part on the lane and a part on the screen.
 namespace Game::SlingshotContent {
 
-/// Arrows, band and the pulled ball, for the match scene.
-Ref<SlingshotObject> BuildOnLane(SceneObject& parent);
+/// Arrows, band and the place of the ball, for the match scene.
+Ref<SlingshotObject> BuildOnLane(SceneObject& parent, const Ref<Material>& ballLook);
 
 /// Catches the finger everywhere on the screen and holds the pads, the help hand and the grade. Switched off
 /// until a throw begins.

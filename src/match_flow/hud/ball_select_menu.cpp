@@ -1,6 +1,7 @@
 #include "match_flow/hud/ball_select_menu.h"
 
 #include "core_loop/resources/resource_system.h"
+#include "engine/animation/tween.h"
 #include "engine/core/log.h"
 #include "engine/math/whole.h"
 #include "foundation/scheduling/director.h"
@@ -26,12 +27,20 @@ constexpr const char* BASE_ANIMATOR_MULTIPLIER_NAME = "Multiplier";
 constexpr const char* BASE_ANIMATOR_PLAYER_NAME = "Player";
 constexpr const char* BASE_ANIMATOR_OPPONENT_NAME = "Opponent";
 constexpr float SlideSeconds = 0.35f;
+constexpr float ClosedY = -600, OpenY = 40;    // of the rack's lower edge
 
 /// The rack slides in for the one or the other, and back out the same way.
 Ref<AnimatorTable> MakeSlides() {
-    std::vector<AnimatorState> states{{.Name = "Closed"}};
+    const auto slide = [](SceneObject& rack, float seconds) {
+        const float share = Eased(Ease::OutCubic, seconds / SlideSeconds);
+        Rectangle::On(rack)->SetAnchoredPosition({0, Mix(ClosedY, OpenY, share)});
+    };
+    const auto clip = Make<AnimationClip>("rack", SlideSeconds, slide);
+    const auto away = Make<AnimationClip>("no rack", 0.0f, [slide](SceneObject& rack, float) { slide(rack, 0); });
+    std::vector<AnimatorState> states{{.Name = "Closed", .Clip = away}};
     for (const char* name : {BASE_ANIMATOR_PLAYER_NAME, BASE_ANIMATOR_OPPONENT_NAME})
-        states.push_back({.Name = name, .Seconds = SlideSeconds, .SpeedParameter = BASE_ANIMATOR_MULTIPLIER_NAME});
+        states.push_back(
+            {.Name = name, .Seconds = SlideSeconds, .Clip = clip, .SpeedParameter = BASE_ANIMATOR_MULTIPLIER_NAME});
     const auto table = Make<AnimatorTable>(std::move(states));
     table->OnTrigger(BASE_ANIMATOR_PLAYER_NAME, BASE_ANIMATOR_PLAYER_NAME);
     table->OnTrigger(BASE_ANIMATOR_OPPONENT_NAME, BASE_ANIMATOR_OPPONENT_NAME);

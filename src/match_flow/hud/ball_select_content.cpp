@@ -1,0 +1,88 @@
+#include "match_flow/hud/ball_select_content.h"
+
+#include "ui/framework/controls/button_animator.h"
+#include "ui/framework/generated/theme.h"
+
+using namespace Engine;
+
+namespace {
+
+constexpr Vector2 RackSize{1010, 400}, BallSize{310, 350};
+constexpr Vector2 Middle{0.5f, 0.5f}, Bottom{0.5f, 0};
+
+SceneObject& AddArea(SceneObject& parent, const char* name, Vector2 anchor, Vector2 position, Vector2 size) {
+    const Ref<SceneObject> object = parent.AddChild(name);
+    Rectangle::On(*object)->Place(anchor, position, size);
+    return *object;
+}
+
+Ref<Label> AddText(SceneObject& parent, const char* name, Vector2 position, Vector2 size, float letters, bool isBold) {
+    const Ref<Label> label = Theme::Write(AddArea(parent, name, Middle, position, size), "", letters,
+                                          isBold ? Theme::Text : Theme::SoftText, isBold);
+    label->SetAlign(TextAlign::Center);
+    return label;
+}
+
+Ref<BallButton> AddBall(SceneObject& rack, int place) {
+    SceneObject& object = AddArea(rack, "Ball", Middle, {(place - 1) * (BallSize.X + Theme::Gap), 0}, BallSize);
+    Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
+    object.Add<UISystem::UIButtonAnimator>();
+    return object.Add<BallButton>([&](BallButton& ball) {
+        ball.MixColors = true;
+        ball.IconImg = AddArea(object, "Icon", Middle, {0, 45}, {190, 190}).Add<Image>();
+        ball.BallNameLbl = AddText(object, "Kind", {0, -75}, {300, 44}, Theme::SmallSize, true);
+        ball.BallLvlLbl = AddText(object, "Level", {-70, -122}, {120, 44}, Theme::SmallSize, false);
+        ball.BallPowerImg =
+            Theme::Paint(AddArea(object, "PowerSign", Middle, {30, -122}, {34, 34}), Theme::Shape::Star, Theme::Text);
+        ball.BallPowerLbl = AddText(object, "Power", {85, -122}, {90, 44}, Theme::SmallSize, true);
+        SceneObject& critical = AddArea(object, "Critical", Middle, {0, 45}, {250, 250});
+        Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
+        ball.ObjCriticalEffect = &critical;
+    });
+}
+
+Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, float x) {
+    SceneObject& object = AddArea(parent, name, {x, 0.5f}, {x > 0.5f ? -30.0f : 30.0f, 120}, {330, 170});
+    Theme::AddPanel(object, Theme::Panel, Theme::PanelTop);
+    return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
+        panel.DescriptionPanelCanvasGroup = object.Add<GroupOpacity>();
+        panel.BallNameLbl = AddText(object, "Name", {0, 45}, {310, 50}, Theme::TextSize, true);
+        panel.BallTypeLbl = AddText(object, "Kind", {0, -2}, {310, 40}, Theme::SmallSize, false);
+        panel.BallLvlLbl = AddText(object, "Level", {0, -45}, {310, 40}, Theme::SmallSize, false);
+    });
+}
+
+Ref<UIButton> AddSelectButton(SceneObject& parent) {
+    SceneObject& object = AddArea(parent, "BallSelect", {1, 0}, {-40, 470}, {170, 120});
+    Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
+    object.Add<UISystem::UIButtonAnimator>();
+    const auto caption = AddText(object, "Caption", {}, {160, 60}, Theme::SmallSize, true);
+    return object.Add<UIButton>([&](UIButton& button) {
+        button.MixColors = true;
+        button.Caption = caption;
+        caption->SetText("BALLS");
+    });
+}
+
+}    // namespace
+
+Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("BallSelectMenu");
+    Rectangle::On(*root)->Stretch();
+    return root->Add<BallSelectMenu>([&](BallSelectMenu& menu) {
+        menu.BtnBallSelect = AddSelectButton(*root);
+        menu.PlayerDescriptionPanel = AddDescription(*root, "PlayerBall", 0);
+        menu.OpponentDescriptionPanel = AddDescription(*root, "OpponentBall", 1);
+
+        SceneObject& rack = AddArea(*root, "Rack", Bottom, {}, RackSize);
+        Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);
+        for (int place = 0; place < 3; ++place) menu.BallButtons.push_back(AddBall(rack, place));
+        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, 260}, {110, 110});
+        Theme::Paint(hand, Theme::Shape::Arrow, Theme::Text);
+        hand.SetLocalAngles({0, 0, 180});
+        hand.SetActive(false);
+        menu.OjbHelpHand = &hand;
+        menu.PresetMonitorAnimator = rack.Add<Animator>();
+        menu.Sound = root->Add<SoundBehaviour>();
+    });
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "match_flow/hud/ball_select_menu.h"
+
+/// The rack of balls at the lower edge of the screen, with the button that brings it back.
+Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent);
