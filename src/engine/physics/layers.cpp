@@ -36,11 +36,6 @@ int Number(std::string_view name) {
     throw Error("no layer is left for " + std::string(name));
 }
 
-const std::string& Name(int number) {
-    Check(number);
-    return Known().Names[number];
-}
-
 void SetMeeting(int a, int b, bool meet) {
     Check(a);
     Check(b);

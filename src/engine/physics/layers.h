@@ -11,7 +11,6 @@ inline constexpr int Default = 0;
 
 /// The number of the layer; a name not heard before gets the next free one.
 int Number(std::string_view name);
-const std::string& Name(int number);    // empty for a number without a name
 inline unsigned Mask(int number) { return 1u << number; }
 
 /// At first every layer meets every other.

@@ -125,13 +125,15 @@ void PhysicsWorld::Add(PhysicsBody& body, long long order) {
     _bodies.insert(place, &body);
 }
 
+void PhysicsWorld::TakeOut(PhysicsBody& body) {
+    if (body._simulated && body._simulated->Body.isInWorld())
+        _simulation->World.removeRigidBody(&body._simulated->Body);
+}
+
 void PhysicsWorld::Remove(PhysicsBody& body) {
     if (body._world != this) return;
-    if (body._simulated) {
-        if (_simulation && body._simulated->Body.isInWorld())
-            _simulation->World.removeRigidBody(&body._simulated->Body);
-        body._simulated.reset();
-    }
+    TakeOut(body);
+    body._simulated.reset();
     std::erase(_bodies, &body);
     std::erase_if(_touches, [&body](const Touch& touch) { return touch.A == &body || touch.B == &body; });
     body._world = nullptr;
@@ -141,9 +143,7 @@ void PhysicsWorld::Remove(PhysicsBody& body) {
 /// A world that has been changed remembers the change in the order of its lists and pools. Starting it
 /// afresh costs a fifth of a millisecond and makes every rack repeat exactly.
 void PhysicsWorld::Rebuild() {
-    if (_simulation)
-        for (PhysicsBody* body : _bodies)
-            if (body->_simulated) _simulation->World.removeRigidBody(&body->_simulated->Body);
+    for (PhysicsBody* body : _bodies) TakeOut(*body);
     _simulation = std::make_unique<Simulation>();
 
     for (PhysicsBody* body : _bodies) {
@@ -171,7 +171,7 @@ void PhysicsWorld::Advance(float seconds) {
     for (PhysicsBody* body : _bodies) {
         if (body->_hasFallenOut) continue;
         body->AfterStep();
-        if (body->_hasFallenOut) _simulation->World.removeRigidBody(&body->_simulated->Body);
+        if (body->_hasFallenOut) TakeOut(*body);
     }
     std::erase_if(_touches, [this](const Touch& touch) { return touch.LastStep < _stepNumber; });
 }

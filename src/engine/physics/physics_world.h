@@ -48,6 +48,7 @@ private:
     struct Watcher;       // what the library reports during a step
 
     void Rebuild();
+    void TakeOut(PhysicsBody& body);    // of the library's world
 
     Vector3 _gravity{0, -9.81f, 0};
     std::vector<PhysicsBody*> _bodies;

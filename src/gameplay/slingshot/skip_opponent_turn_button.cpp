@@ -1,0 +1,21 @@
+#include "gameplay/slingshot/skip_opponent_turn_button.h"
+
+#include "gameplay/physics/game_parameters.h"
+
+namespace Game {
+
+void SkipOpponentTurnButton::OnActivated() {
+    Button->Command().OnClick().Attach(Bind<&SkipOpponentTurnButton::OnClick>(this));
+}
+
+void SkipOpponentTurnButton::OnDeactivated() {
+    if (Button) Button->Command().OnClick().Detach(Bind<&SkipOpponentTurnButton::OnClick>(this));
+}
+
+void SkipOpponentTurnButton::OnClick(UIButton& button) {
+    bool& isSkipping = GameParameters::Default()->SkipOpponentReplay;
+    isSkipping = !isSkipping;
+    button.SetText(isSkipping ? "Watch opponent replays" : "Skip opponent replays");
+}
+
+}    // namespace Game
