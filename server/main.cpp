@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <cstring>
 
-#include "engine/core/content.h"
 #include "engine/core/error.h"
 #include "engine/platform/files.h"
 #include "server/game_server.h"
@@ -16,7 +15,7 @@ constexpr const char* Help =
     "  --port NUMBER       the port for the game (7001)\n"
     "  --address ADDRESS   where to listen (127.0.0.1: this device only)\n"
     "  --data FOLDER       keeps players and their matches\n"
-    "  --content FOLDER    what the game is tuned with\n"
+    "  --content FOLDER    what the game is tuned with (content)\n"
     "  --help              shows this\n";
 
 std::uint16_t PortOf(const std::string& text) {
@@ -29,7 +28,7 @@ std::uint16_t PortOf(const std::string& text) {
 Server::Settings SettingsOf(int count, char** arguments) {
     Server::Settings settings;
     settings.DataFolder = Engine::PersistentFolder() + "/server";
-    settings.ContentFolder = ContentPath("");
+    settings.ContentFolder = "content";
     for (int i = 1; i < count; i += 2) {
         const std::string name = arguments[i];
         if (i + 1 == count) throw Engine::Error("what does " + name + " mean here? Try --help");
