@@ -38,7 +38,10 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const BaseMessage& requ
             KeepUp(exchange.World, exchange.Player);    // a new rating may open a room
             if (const auto changes = quests.Changes(exchange.Player)) exchange.Pushes.push_back(changes);
             const auto changed = players.Save(exchange.Player);
-            if (const auto delta = answer.As<DeltaResponse>()) delta->ChangedComponents = changed;
+            if (const auto delta = answer.As<DeltaResponse>())
+                for (const auto& component : changed)
+                    if (!delta->ChangedComponents.Contains(component))
+                        delta->ChangedComponents.Edit().push_back(component);
             if (const auto delta = answer.As<CheatSpecialOffersTierResponse>()) delta->ChangedComponents = changed;
         } catch (const std::exception& error) {
             players.Restore(exchange.Player);

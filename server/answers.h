@@ -54,7 +54,17 @@ private:
 
 // The answers by theme, one file each.
 void AddAccountAnswers(AnswerTable& table);
+void AddArsenalAnswers(AnswerTable& table);
+void AddCareerAnswers(AnswerTable& table);
+void AddCheatAnswers(AnswerTable& table);
+void AddChestAnswers(AnswerTable& table);
 void AddLeagueAnswers(AnswerTable& table);
+void AddMatchAnswers(AnswerTable& table);
+void AddNewsAnswers(AnswerTable& table);
 void AddQuestAnswers(AnswerTable& table);
+void AddStoreAnswers(AnswerTable& table);
+
+/// How the player's last match ended, together with the player as they are now.
+Ref<Shared::Messages::MatchCompleted> ResultFor(const Player& player);
 
 }    // namespace Server

@@ -10,6 +10,7 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
+#include <deque>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -32,6 +33,16 @@ constexpr auto LongestWebPause = std::chrono::seconds(30);
 using WebRequest = http::request<http::string_body>;
 using WebAnswer = http::response<http::string_body>;
 
+std::string ValueOf(const WebRequest& request, const std::string& name) {
+    const std::string target(request.target());
+    std::size_t start = target.find('?');
+    while (start != std::string::npos && target.compare(start + 1, name.size() + 1, name + "=") != 0)
+        start = target.find('&', start + 1);
+    if (start == std::string::npos) return {};
+    start += name.size() + 2;
+    return target.substr(start, target.find('&', start) - start);
+}
+
 WebAnswer AnswerWeb(const WebRequest& request) {
     const std::string_view target(request.target().data(), request.target().size());
     const std::string_view path = target.substr(0, target.find('?'));
@@ -49,6 +60,37 @@ WebAnswer AnswerWeb(const WebRequest& request) {
 }
 
 }    // namespace
+
+/// The socket of one player. Messages go out in the order in which they were handed in, whoever sends them.
+class PlayerLine {
+public:
+    PlayerLine(beast::tcp_stream stream) : _socket(std::move(stream)) {
+        _socket.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
+        _socket.read_message_max(LongestMessage);
+        _socket.binary(true);
+    }
+
+    Server::Connection Connection;
+
+    asio::awaitable<void> Accept(const WebRequest& request) { co_await _socket.async_accept(request, use_awaitable); }
+    asio::awaitable<void> Read(beast::flat_buffer& buffer) { co_await _socket.async_read(buffer, use_awaitable); }
+    asio::awaitable<void> Send(std::vector<Packet> packets) {
+        std::move(packets.begin(), packets.end(), std::back_inserter(_outgoing));
+        if (_isSending) co_return;
+        _isSending = true;
+        while (!_outgoing.empty()) {
+            const Packet packet = std::move(_outgoing.front());
+            _outgoing.pop_front();
+            co_await _socket.async_write(asio::buffer(packet), use_awaitable);
+        }
+        _isSending = false;
+    }
+
+private:
+    websocket::stream<beast::tcp_stream> _socket;
+    std::deque<Packet> _outgoing;
+    bool _isSending = false;
+};
 
 struct GameServer::Impl {
     explicit Impl(const Settings& settings)
@@ -111,7 +153,15 @@ struct GameServer::Impl {
                 co_await ServePlayer(std::move(stream), request);
                 co_return;
             }
-            const WebAnswer answer = AnswerWeb(request);
+            WebAnswer answer = AnswerWeb(request);
+            if (request.target().starts_with("/ads/watched?")) {
+                try {
+                    co_await PayForAd(request);
+                } catch (const std::exception& error) {
+                    LogWarning("server", "an advertisement was not paid: ", error.what());
+                    answer.result(http::status::bad_request);
+                }
+            }
             co_await http::async_write(stream, answer, use_awaitable);
             isOpen = request.keep_alive();
         }
@@ -120,24 +170,33 @@ struct GameServer::Impl {
     /// Reads one message, sends all that answers it, and only then reads the next.
     asio::awaitable<void> ServePlayer(beast::tcp_stream stream, WebRequest request) {
         stream.expires_never();
-        websocket::stream<beast::tcp_stream> player(std::move(stream));
-        player.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
-        player.read_message_max(LongestMessage);
-        player.binary(true);
-        co_await player.async_accept(request, use_awaitable);
+        const auto line = std::make_shared<PlayerLine>(std::move(stream));
+        co_await line->Accept(request);
+        std::erase_if(Lines, [](const auto& other) { return other.expired(); });
+        Lines.push_back(line);
 
-        Connection connection;
         beast::flat_buffer buffer;
         while (true) {
-            co_await player.async_read(buffer, use_awaitable);
+            co_await line->Read(buffer);
             const auto data = static_cast<const std::uint8_t*>(buffer.data().data());
-            const std::vector<Packet> answers = World.Receive(connection, {data, buffer.size()});
+            std::vector<Packet> answers = World.Receive(line->Connection, {data, buffer.size()});
             buffer.clear();
-            for (const Packet& answer : answers) co_await player.async_write(asio::buffer(answer), use_awaitable);
+            co_await line->Send(std::move(answers));
         }
     }
 
+    /// "/ads/watched?player=ID&placement=NUMBER": the advertiser says that the player has watched one.
+    asio::awaitable<void> PayForAd(const WebRequest& request) {
+        const std::string player = ValueOf(request, "player");
+        std::vector<Packet> pushes;
+        pushes.push_back(World.PayForAd(player, std::atoi(ValueOf(request, "placement").c_str())));
+        for (const auto& known : Lines)
+            if (const auto line = known.lock(); line && line->Connection.PlayerId == player)
+                co_await line->Send(pushes);
+    }
+
     asio::io_context Context{1};
+    std::vector<std::weak_ptr<PlayerLine>> Lines;
     Server::World World;    // from the start of the thread only touched there
     tcp::acceptor Acceptor;
     std::thread Thread;

@@ -4,10 +4,10 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
-#include "engine/platform/files.h"
 #include "match_rules/records/win_chest.h"
+#include "protocol/messages/achievements.h"
 #include "protocol/messages/match_completed.h"
-#include "protocol/serializer/serializer.h"
+#include "server/storage.h"
 
 using namespace Shared::Messages;
 
@@ -15,15 +15,6 @@ namespace Server {
 namespace {
 
 constexpr const char* Ending = ".player";
-
-const ISerializer& Serializer() {
-    static const Ref<ISerializer> serializer = ISerializer::Create();
-    return *serializer;
-}
-
-std::string_view TextOf(const std::vector<std::uint8_t>& bytes) {
-    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
-}
 
 bool IsSame(const AuthToken& a, const AuthToken& b) {
     return a.AuthTokenType == b.AuthTokenType && a.AuthTokenId == b.AuthTokenId;
@@ -34,6 +25,11 @@ bool Owns(const Player& player, const AuthToken& token) {
 }
 
 }    // namespace
+
+const ISerializer& Serializer() {
+    static const Ref<ISerializer> serializer = ISerializer::Create();
+    return *serializer;
+}
 
 PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
     std::filesystem::create_directories(_folder);

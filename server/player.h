@@ -5,15 +5,16 @@
 
 #include "engine/core/start_empty.h"
 #include "match_rules/records/player_shared_model.h"
+#include "model/economy/wheel_of_fortune.h"
 #include "protocol/messages/auth.h"
 
 namespace Shared::Messages {
 struct MatchCompleted;
-}
+struct ProfileFeedEvent;
+}    // namespace Shared::Messages
 namespace Shared::Messages::Models {
 struct MainMenuChest;
-struct PlayerSharedWallet;
-}    // namespace Shared::Messages::Models
+}
 
 namespace Server {
 
@@ -23,12 +24,13 @@ using Component = Shared::Messages::Models::IPlayerSharedComponent;
 struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
-           (WheelItems, List<Text>),                           // what the next spin chooses from
-           (FreeTicketTime, std::int32_t),                     // when the wheel's next free ticket comes
-           (Result, Ref<Shared::Messages::MatchCompleted>))    // of a match, until the client has seen it
+           (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
+           (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),                           // the latest first
+           (Result, Ref<Shared::Messages::MatchCompleted>),                                         // of the last match
+           (IsResultSeen, bool))    // false: it may have been lost with the connection
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems);
+        StartEmpty(Tokens, WheelItems, ProfileViews);
     }
 
     const Text& Id() const { return Model->PlayerId; }

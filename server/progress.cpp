@@ -17,6 +17,7 @@
 #include "model/economy/season_pass.h"
 #include "model/economy/special_offers.h"
 #include "model/economy/wheel_of_fortune.h"
+#include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
@@ -24,6 +25,7 @@
 #include "server/inventory.h"
 #include "server/leagues.h"
 #include "server/quests.h"
+#include "server/store.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -157,6 +159,22 @@ void KeepUpWheel(const World& world, Player& player) {
 void KeepUpOffers(const World& world, Player& player) {
     auto& running = player.Get<PlayerSharedSpecialOffers>().Running.Edit();
     std::erase_if(running, [&](const auto& offer) { return offer->ExpireTimestamp <= world.UnixNow(); });
+
+    // The one offer that needs no event: it begins with the player.
+    Text& last = player.Get<PlayerSharedSpecialOffers>().LastOfferId;
+    if (!last.IsBlank()) return;
+    for (const auto& group : world.Get<SpecialOffer::Config::SpecialOfferGroupConfig>().OfType(
+             SpecialOffer::Config::SpecialOfferGroupType::StartOffer)) {
+        auto offer = Make<Entities::SpecialOfferGroupEntity>();
+        offer->Id = last = group->Id;
+        offer->DurationHrs = group->DurationHrs;
+        offer->ExpireTimestamp = world.UnixNow() + static_cast<std::int32_t>(group->DurationHrs * 3600);
+        for (const auto& tier : group->SpecialOffers)
+            offer->Rewards.Set(tier->Tier, world.Templates.GetTemplate(tier->SpecialOfferItemId)
+                                               .As<Entities::Templates::SpecialOfferItemTemplate>());
+        running.push_back(offer);
+        return;
+    }
 }
 
 void KeepUpMenuChest(const World& world, Player& player) {
@@ -207,6 +225,7 @@ void KeepUp(World& world, Player& player) {
     KeepUpAds(world, player);
     KeepUpWheel(world, player);
     KeepUpOffers(world, player);
+    RenewRecommendations(world, player);
     KeepUpMenuChest(world, player);
     RenewQuests(world, player);
     UpdateEquipRate(world, player);

@@ -5,13 +5,15 @@
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
-#include "engine/platform/files.h"
 #include "engine/platform/hash.h"
 #include "foundation/util/time_helper.h"
+#include "match_rules/records/player_components.h"
 #include "model/configs/template_configs.h"
-#include "protocol/serializer/serializer.h"
+#include "protocol/messages/match_completed.h"
+#include "protocol/messages/shop.h"
 #include "server/new_player.h"
 #include "server/progress.h"
+#include "server/store.h"
 
 using namespace Shared::Messages;
 
@@ -21,11 +23,6 @@ namespace {
 constexpr std::size_t MostTokens = 8;
 constexpr std::size_t LongestToken = 4096;
 
-const ISerializer& Serializer() {
-    static const Ref<ISerializer> serializer = ISerializer::Create();
-    return *serializer;
-}
-
 bool IsIdentity(const Ref<AuthToken>& token) {
     return token && !token->AuthTokenId.IsBlank() && token->AuthTokenId->size() <= LongestToken;
 }
@@ -33,7 +30,7 @@ bool IsIdentity(const Ref<AuthToken>& token) {
 }    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
-    : Players(dataFolder + "/players"), _configs(contentFolder + "/configs") {
+    : Players(dataFolder + "/players"), Matches(contentFolder, dataFolder), _configs(contentFolder + "/configs") {
     for (const std::string& fault : _configs.Faults()) LogWarning("server", "content: ", fault);
 
     std::vector<const Configs::IEntityTemplateList*> templates;
@@ -42,7 +39,7 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
             templates.push_back(list);
         if (config->ConfigTarget == Configs::ConfigTarget::ServerOnly) continue;
         Packet data = Serializer().Compress(config);
-        const std::string hash = Engine::Md5({reinterpret_cast<const char*>(data.data()), data.size()});
+        const std::string hash = Engine::Md5(TextOf(data));
         _deliveries.push_back({ShortTypeName(typeid(*config)), hash, std::move(data)});
     }
     Templates.BuildIndex(templates);
@@ -52,7 +49,10 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     if (!json) throw Error(attributes + " is missing");
     _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
 
-    for (const auto add : {&AddAccountAnswers, &AddLeagueAnswers, &AddQuestAnswers}) add(_answers);
+    for (const auto add :
+         {&AddAccountAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers, &AddChestAnswers,
+          &AddLeagueAnswers, &AddMatchAnswers, &AddNewsAnswers, &AddQuestAnswers, &AddStoreAnswers})
+        add(_answers);
 }
 
 std::int32_t World::UnixNow() const { return TimeHelper::ToUnixTimestamp(Now()); }
@@ -65,6 +65,8 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
     const Ref<Player> player = Players.Find(connection.PlayerId);
     if (const auto login = request.As<AuthMessageRequest>()) {
         answers.push_back(LogIn(connection, *login));
+        const Ref<Player> known = Players.Find(connection.PlayerId);
+        if (known && known->Result && !known->IsResultSeen) answers.push_back(ResultFor(*known));
     } else if (!request || !player) {
         auto refusal = Answer<ErrorResponse>(request ? request->RequestId : ++connection.LastRequestId);
         refusal->Error = Make<BaseError>();
@@ -72,6 +74,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
         refusal->Error->Message = request ? "log in first" : "this server does not know such a message";
         answers.push_back(refusal);
     } else {
+        player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
         answers.push_back(_answers.Answer(exchange, *request));
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
@@ -96,11 +99,22 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         Players.Add(player);
         LogInfo("server", "a new player: ", player->Id());
     }
+    auto& state = player->Get<Models::PlayerSharedState>().LogicState;
+    if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
+        state = Models::PlayerLogicState::InMetaGame;
     KeepUp(*this, *player);
     Players.Save(*player);
     connection.PlayerId = player->Id();
     answer->Player = player->Model;
     return answer;
+}
+
+Packet World::PayForAd(const Text& playerId, std::int32_t placement) {
+    const Ref<Player> player = Players.Find(playerId);
+    if (!player) throw Error("nobody here has watched an advertisement");
+    const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
+    push->ChangedComponents = Players.Save(*player);
+    return Serializer().Serialize(push);
 }
 
 }    // namespace Server

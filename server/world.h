@@ -11,11 +11,11 @@
 #include "model/configs/config_set.h"
 #include "model/entities/equip_templates.h"
 #include "server/answers.h"
+#include "server/matches.h"
 #include "server/player.h"
+#include "server/storage.h"
 
 namespace Server {
-
-using Packet = std::vector<std::uint8_t>;    // one message as it travels
 
 /// What the server remembers of one socket.
 struct Connection {
@@ -33,6 +33,9 @@ public:
 
     /// The answer to one message, and what the server has to say beyond it. Throws for bytes that are no message.
     std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);
+
+    /// The player has watched an advertisement to its end. Gives the message that says so to the client.
+    Packet PayForAd(const Text& playerId, std::int32_t placement);
 
     template <class Config>
     const Config& Get() const {
@@ -52,6 +55,7 @@ public:
     TimeSpan Warp;
 
     PlayerStore Players;
+    Server::Matches Matches;
     Shared::Messages::Entities::Templates::EquipTemplates Templates;
     std::mt19937 Random{std::random_device{}()};
 

@@ -10,6 +10,7 @@
 #include "match_rules/records/player_shared_model.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
+#include "protocol/messages/profile.h"
 #include "support/temporary_folder.h"
 
 using Client::Network::Handler::NetworkLayer;
@@ -53,6 +54,9 @@ public:
         }
         return true;
     }
+
+    /// Lets everything that is under way arrive.
+    void Settle() { Ask<Shared::Messages::PlayerStateResponse>(Make<Shared::Messages::PlayerStateRequest>()); }
 
     /// Sends the request and waits for its answer; none when it does not come.
     template <class Response>

@@ -1,0 +1,126 @@
+// The season pass, and the tower campaign with its fame levels and sponsors.
+
+#include <algorithm>
+
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_fame_info.h"
+#include "model/configs/find.h"
+#include "model/configs/match/fame_levels.h"
+#include "model/configs/match/pve_levels.h"
+#include "model/economy/season_pass.h"
+#include "model/progression/fame.h"
+#include "server/inventory.h"
+#include "server/progress.h"
+#include "server/world.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Fame;
+using namespace Shared::Messages::Models;
+using namespace Shared::Messages::RewardLine;
+
+namespace Server {
+namespace {
+
+Ref<GetSeasonPassResponse> Respond(Exchange& exchange, const GetSeasonPassRequest&) {
+    auto answer = Make<GetSeasonPassResponse>();
+    answer->ChangedComponents.Edit().push_back(&exchange.Player.Get<PlayerSharedRewardLine>());
+    return answer;
+}
+
+Ref<GetSeasonPassRewardResponse> Respond(Exchange& exchange, const GetSeasonPassRewardRequest& request) {
+    auto& line = exchange.Player.Get<PlayerSharedRewardLine>();
+    Ref<RewardLineItem> item;
+    for (const auto& season : {line.CurrentSeason, line.PreviousSeason})
+        if (!item && season && season->Id == request.SeasonId)
+            item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
+    Require(bool(item), ErrorType::EntityNotFound, "the season pass has no such reward");
+    RewardSlot& slot = request.RewardLineType == RewardLineType::Free ? *item->FreeRewardSlot : *item->PaidRewardSlot;
+    Require(slot.Status == RewardStatus::NotReceived, ErrorType::MetagameException, "the reward cannot be claimed");
+    slot.Status = RewardStatus::Received;
+
+    auto answer = Make<GetSeasonPassRewardResponse>();
+    answer->Reward = Give(exchange.World, exchange.Player, slot.RewardEnitityId);
+    answer->RewardStatus = slot.Status;
+    answer->RewardEntityId = slot.RewardEnitityId;
+    answer->RewardLineType = request.RewardLineType;
+    answer->SeasonId = request.SeasonId;
+    answer->RewardLevel = request.RewardLevel;
+    answer->Quests = exchange.Player.Get<PlayerSharedQuests>().Quests;
+    return answer;
+}
+
+Ref<SelectSponsorResponse> Respond(Exchange& exchange, const SelectSponsorRequest& request) {
+    const auto progress = exchange.Player.Get<PlayerSharedFameInfo>().GetCurrent();
+    const auto level =
+        progress ? exchange.World.Get<Configs::FameLevelConfig>().GetFameLevelById(progress->FameLevel) : nullptr;
+    Require(level && level->GetAvailableSponsors().Contains(request.SponsorId), ErrorType::EntityNotFound,
+            "this sponsor is not interested");
+    progress->SelectedSponsor = request.SponsorId;
+    return Make<SelectSponsorResponse>();
+}
+
+Ref<RemoveSponsorCheatResponse> Respond(Exchange& exchange, const RemoveSponsorCheatRequest&) {
+    if (const auto progress = exchange.Player.Get<PlayerSharedFameInfo>().GetCurrent())
+        progress->SelectedSponsor = nullptr;
+    return Make<RemoveSponsorCheatResponse>();
+}
+
+/// A tower pays once.
+Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewardRequest& request) {
+    auto& [world, player, pushes] = exchange;
+    const auto level =
+        Configs::FindRow(player.Get<PlayerSharedFameInfo>().Progress, &FameLevelProgress::FameLevel, request.FameLevel);
+    const auto step =
+        level ? Configs::FindRow(level->FameStepProgresses, &FameStepProgress::FameStep, request.FameStep) : nullptr;
+    const auto plan = world.Get<Configs::FameLevelConfig>().GetFameLevelById(request.FameLevel);
+    const auto planned =
+        plan ? Configs::FindRow(plan->FameSteps, &Configs::FameStep::FameStepId, request.FameStep) : nullptr;
+    const auto tower = world.Get<Configs::PVELevelConfig>().GetPveLevel(request.PveLevel);
+    Require(step && step->Unlocked && tower && planned &&
+                Configs::FindRow(planned->PVELevels, &Configs::PVELevelOrder::PVELevelID, request.PveLevel),
+            ErrorType::EntityNotFound, "the player has not reached such a tower");
+
+    auto answer = Make<GetPveLevelRewardResponse>();
+    if (Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel)) return answer;
+    step->LevelProgress.Add(Make<PVELevelProgress>());
+    step->LevelProgress.Items().back()->PveLevel = request.PveLevel;
+
+    answer->Silver = static_cast<std::uint64_t>(tower->WinSilver);
+    answer->RewardPoints = tower->WinRewardPoins;
+    Earn(world, player, {.Silver = *answer->Silver, .RewardPoints = static_cast<std::uint32_t>(tower->WinRewardPoins)});
+    if (!tower->ChestId.IsBlank()) answer->AddedEntity = Give(world, player, tower->ChestId);
+    return answer;
+}
+
+Ref<OnPveLooseResponse> Respond(Exchange&, const OnPveLooseRequest&) { return Make<OnPveLooseResponse>(); }
+
+Ref<PurchaseSaveProgressResponse> Respond(Exchange& exchange, const PurchaseSaveProgressRequest&) {
+    const std::uint64_t price = exchange.World.Get<Configs::PVESettingsConfig>().SaveProgressCost;
+    auto answer = Make<PurchaseSaveProgressResponse>();
+    answer->Saved = exchange.Player.Get<PlayerSharedWallet>().Gold >= price;
+    if (answer->Saved) Pay(exchange.World, exchange.Player, {.Gold = price});
+    return answer;
+}
+
+Ref<GainDailyPVEGoldResponse> Respond(Exchange& exchange, const GainDailyPVEGoldRequest&) {
+    auto& info = *exchange.Player.Get<PlayerSharedFameInfo>().GoldInfo;
+    Require(!info.IsGaned(exchange.World.UnixNow()), ErrorType::MetagameException, "today's gold has been taken");
+    info.LastGainedTimestamp = exchange.World.UnixNow();
+    Earn(exchange.World, exchange.Player, {.Gold = exchange.World.Get<Configs::PVESettingsConfig>().PveGold});
+    return Make<GainDailyPVEGoldResponse>();
+}
+
+}    // namespace
+
+void AddCareerAnswers(AnswerTable& table) {
+    table.Add<GetSeasonPassRequest>(&Respond);
+    table.Add<GetSeasonPassRewardRequest>(&Respond);
+    table.Add<SelectSponsorRequest>(&Respond);
+    table.Add<RemoveSponsorCheatRequest>(&Respond);
+    table.Add<GetPveLevelRewardRequest>(&Respond);
+    table.Add<OnPveLooseRequest>(&Respond);
+    table.Add<PurchaseSaveProgressRequest>(&Respond);
+    table.Add<GainDailyPVEGoldRequest>(&Respond);
+}
+
+}    // namespace Server

@@ -1,0 +1,114 @@
+#include "server/matches.h"
+
+#include <filesystem>
+
+#include "engine/core/log.h"
+#include "match_rules/analytic_events.h"
+#include "match_rules/records/recorded_replay.h"
+#include "server/storage.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using Shared::Messages::ReplayRecording::RecordedReplay;
+
+namespace Server {
+namespace {
+
+constexpr const char* Ending = ".replay";
+constexpr std::size_t MostRecorded = 100;
+
+/// The rules tell a lot about each match; here only what is wrong matters.
+class RulesLogger : public ILogger {
+public:
+    void Log(std::string_view) override {}
+    void LogError(std::string_view message) override { Engine::LogError("match", message); }
+    void LogWarning(std::string_view message) override { Engine::LogWarning("match", message); }
+    void LogException(const std::exception& exception) override { Engine::LogError("match", exception.what()); }
+};
+
+std::vector<std::filesystem::path> FilesIn(const std::string& folder) {
+    std::vector<std::filesystem::path> files;
+    if (!std::filesystem::is_directory(folder)) return files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().extension() == Ending) files.push_back(file.path());
+    return files;
+}
+
+/// Once there are many, the oldest go.
+void Tidy(const std::string& folder) {
+    auto files = FilesIn(folder);
+    if (files.size() <= MostRecorded) return;
+    const auto oldest = std::min_element(files.begin(), files.end(), [](const auto& a, const auto& b) {
+        return std::filesystem::last_write_time(a) < std::filesystem::last_write_time(b);
+    });
+    std::filesystem::remove(*oldest);
+}
+
+}    // namespace
+
+Matches::Matches(std::string contentFolder, std::string dataFolder)
+    : _folder(dataFolder + "/matches"),
+      _recordedFolders{contentFolder + "/server/recorded_matches", dataFolder + "/recorded_matches"} {}
+
+std::string Matches::PathOf(const Text& playerId) const { return _folder + "/" + *playerId + ".match"; }
+
+Ref<Matches::Running> Matches::Find(const Text& playerId) {
+    const auto known = _running.find(*playerId);
+    if (known != _running.end()) return known->second;
+    try {
+        const auto kept = ReadRecord<KeptMatch>(PathOf(playerId));
+        return _running[*playerId] = kept ? Start(playerId, kept) : nullptr;
+    } catch (const std::exception& error) {
+        LogError("server", "a match that was going on is lost: ", error.what());
+        return _running[*playerId] = nullptr;
+    }
+}
+
+Ref<Matches::Running> Matches::Start(const Text& playerId, Ref<KeptMatch> match) {
+    auto running = Make<Running>();
+    running->Kept = std::move(match);
+    running->Rules =
+        Kesh::Match::MatchModule::Create(running->Kept->Players, {Make<RulesLogger>(), nullptr, nullptr}, false, 0);
+    running->Rules->Runtime.Sync(playerId, running->Kept->LastTurn, {}, running->Rules->Players);
+    return _running[*playerId] = running;
+}
+
+void Matches::Save(const Text& playerId, Running& match) const {
+    match.Kept->LastTurn = match.Rules->GetPlayerFrameData(playerId);
+    WriteRecord(PathOf(playerId), match.Kept);
+}
+
+void Matches::End(const Text& playerId, bool isComplete) {
+    const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
+    std::filesystem::remove(PathOf(playerId));
+    if (!ended || !isComplete) return;
+
+    auto replay = Make<RecordedReplay>();
+    replay->MatchData = ended->Kept->Players[0];
+    replay->Id = ended->Rules->MatchId.ToText();
+    const std::int32_t room = replay->MatchData->MetaData->RoomId;
+    WriteRecord(Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending), replay);
+    Tidy(_recordedFolders[1]);
+}
+
+Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy, std::mt19937& random) const {
+    std::vector<std::filesystem::path> fitting;
+    for (const std::string& folder : _recordedFolders) {
+        for (const auto& file : FilesIn(folder)) {
+            const std::string name = file.filename();
+            if (name.starts_with(Join(roomId, "_")) && name.find(*notBy) == std::string::npos) fitting.push_back(file);
+        }
+    }
+    if (fitting.empty()) return nullptr;
+    const std::string path = fitting[random() % fitting.size()];
+    try {
+        return ReadRecord<RecordedReplay>(path)->MatchData;
+    } catch (const std::exception& error) {
+        LogError("server", "a recorded match cannot be read: ", error.what());
+        return nullptr;
+    }
+}
+
+}    // namespace Server
+
+RECORDS((Server::KeptMatch))

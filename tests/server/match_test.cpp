@@ -1,0 +1,158 @@
+#include <gtest/gtest.h>
+
+#include <optional>
+
+#include "client.h"
+#include "core_loop/player/player_data.h"
+#include "match_flow/client_match_module.h"
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/match_rewards.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
+#include "server/game_server.h"
+
+namespace {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+
+Ref<ReplayFrame> Rack(int standing) {
+    auto frame = Make<ReplayFrame>();
+    for (int pin = 0; pin < standing; ++pin)
+        frame->PositionDatas.Add(ReplayPositionData::Create(static_cast<ReplayObjectType>(pin), {0, 0, 18}, {0, 0, 0}));
+    return frame;
+}
+
+/// A recorded ball that leaves so many pins.
+Ref<ReplayTurnData> Turn(const PlayerFrameData& turn, const Text& ball, int before, int after) {
+    auto recorded = Make<ReplayTurnData>(turn.PlayerID);
+    recorded->SetTurnInfo(static_cast<std::uint8_t>(turn.Frame), static_cast<std::uint8_t>(turn.Throw));
+    recorded->SetThrowInfo(ball);
+    recorded->AddReplayCommand(Make<ReplayCommand>(ReplayCommandSource::AimBallWindow));
+    recorded->AddReplayFrame(Rack(before));
+    recorded->AddReplayFrame(Rack(after));
+    recorded->SerializeInternals(*NetworkLayer::SerializerInstance());
+    return recorded;
+}
+
+class OnlineMatch : public testing::Test {
+protected:
+    void StartServer(std::uint16_t port = 0) {
+        Server.reset();
+        Server.emplace(::Server::Settings{
+            .Port = port, .DataFolder = Client.Folder.Path + "/server", .ContentFolder = CONTENT_FOLDER});
+    }
+
+    /// Logs in and plays; every ball leaves so many pins of those that it finds. Gives the result.
+    Ref<MatchCompleted> Play(
+        const char* token, int leaves, const std::function<void(int turn)>& between = [](int) {}) {
+        const auto player = Client.LogIn(Server->Port(), token);
+        Own = player->PlayerId;
+        auto start = Make<StartMatchRequest>();
+        start->RoomID = 1;
+        const auto found = Client.Ask<StartMatchResponse>(start);
+        if (found->Error) return nullptr;
+        Opponent = found->OpponentPlayerData->PlayerId;
+
+        auto sync = Make<MatchSyncRequest>();
+        sync->ShouldAddOpponentReplays = true;
+        const auto state = Client.Ask<MatchSyncResponse>(sync);
+        const auto data = Make<::Client::PlayerData>();
+        data->PlayerId.Set(Own);
+        const auto match = Make<Game::ClientMatchModule>(Client.Network, data);
+        match->Setup(state);
+
+        const auto inbox = Make<Inbox>();
+        Client.Network->RegisterHandler(Bind<&Inbox::Take>(inbox));
+        WatchedTurns = 0;
+        for (int turn = 0; !match->IsMatchCompleted(); ++turn) {
+            between(turn);
+            match->LoadOpponentReplays();
+            Client.Settle();
+            const auto next = match->GetNextThrowData();
+            Ref<ReplayTurnData> played;
+            if (next->PlayerID == Own) {
+                const int before =
+                    static_cast<int>(match->GetPlayerMatchData(Own)->MetaData->MatchData->GetLastThrowPinsUp().Count());
+                played = Turn(*next, match->GetBallsForThrow(Own, Own)[0], before, std::min(before - 1, leaves));
+            } else if (const auto recorded = match->GetReplayFor(*next)) {
+                WatchedTurns += !recorded->GetFrames().empty();
+                played = recorded->GetStrippedData();
+            } else {
+                played = Turn(*next, "", 10, 10);
+            }
+            match->AddPlayerTurn(played);
+        }
+        Client.RunUntil([&] { return bool(inbox->Result); });
+        match->Destroy();
+        Client.Network->UnRegisterHandler(Bind<&Inbox::Take>(inbox));
+        return inbox->Result;
+    }
+
+    struct Inbox : Object {
+        Ref<MatchCompleted> Result;
+        void Take(const Ref<MatchCompleted>& result) { Result = result; }
+    };
+
+    TestClient Client;
+    std::optional<::Server::GameServer> Server;
+    Text Own, Opponent;
+    int WatchedTurns = 0;
+};
+
+TEST_F(OnlineMatch, EndsWithTheResultAndBecomesAnOpponentForOthers) {
+    StartServer();
+    const auto won = Play("a phone", 0);    // nothing but strikes
+    ASSERT_TRUE(won);
+    EXPECT_EQ(won->State, MatchCompleted::CompletedState::Win);
+    EXPECT_EQ(won->Score, 90);
+    EXPECT_EQ(won->Strikes, 5);
+    EXPECT_EQ(won->OpponentId, Opponent);
+    EXPECT_FALSE(won->WinChest.IsBlank());
+    EXPECT_EQ(won->Player->GetComponent<PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
+    EXPECT_EQ(won->Player->GetComponent<PlayerSharedWallet>()->Silver, 1000 - 50 + won->Rewards->AddSilver);
+    EXPECT_EQ(won->Player->GetComponent<PlayerSharedInfo>()->Rating, won->Rewards->AddRating);
+    const Text champion = Own;
+    Client.LogOut();
+
+    const auto lost = Play("another phone", 9);    // a single pin each time
+    ASSERT_TRUE(lost);
+    EXPECT_EQ(Opponent, champion);
+    EXPECT_EQ(WatchedTurns, 5);    // whole turns that can be shown
+    EXPECT_EQ(lost->State, MatchCompleted::CompletedState::Loose);
+    EXPECT_EQ(lost->Opponent->Score, 90);
+}
+
+TEST_F(OnlineMatch, GoesOnAfterTheServerWasRestarted) {
+    StartServer();
+    const auto result = Play("a phone", 0, [this](int turn) {
+        if (turn == 3) StartServer(Server->Port());
+    });
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->Score, 90);
+}
+
+TEST_F(OnlineMatch, MayBeLeft) {
+    StartServer();
+    ASSERT_TRUE(Client.LogIn(Server->Port()));
+    const auto outside = Client.Ask<LeaveMatchResponse>(Make<LeaveMatchRequest>());
+    EXPECT_EQ(outside->Error->Type, ErrorType::MatchException);
+
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Client.Ask<StartMatchResponse>(start);
+    Client.Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+    Client.LogOut();
+    const auto player = Client.LogIn(Server->Port());
+    EXPECT_EQ(player->GetComponent<PlayerSharedState>()->LogicState, PlayerLogicState::InPvpMatch);
+
+    const auto inbox = Make<Inbox>();
+    Client.Network->RegisterHandler(Bind<&Inbox::Take>(inbox));
+    Client.Ask<LeaveMatchResponse>(Make<LeaveMatchRequest>());
+    ASSERT_TRUE(Client.RunUntil([&] { return bool(inbox->Result); }));
+    EXPECT_TRUE(inbox->Result->MatchLeaved);
+}
+
+}    // namespace

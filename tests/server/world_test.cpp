@@ -1,0 +1,304 @@
+#include "server/world.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/core/type_name.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/win_chest.h"
+#include "model/economy/arsenal_messages.h"
+#include "model/economy/card_recommendations.h"
+#include "model/economy/chests.h"
+#include "model/economy/placements.h"
+#include "model/economy/season_pass.h"
+#include "model/economy/wheel_of_fortune.h"
+#include "model/entities/consumables.h"
+#include "model/entities/items.h"
+#include "model/progression/fame.h"
+#include "model/progression/leagues.h"
+#include "model/progression/quests.h"
+#include "protocol/messages/cheats.h"
+#include "protocol/messages/profile.h"
+#include "protocol/messages/quests.h"
+#include "protocol/messages/shop.h"
+#include "protocol/messages/warp_time.h"
+#include "support/temporary_folder.h"
+
+namespace {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Inventory;
+using namespace Shared::Messages::Models;
+
+/// A player who talks to the server without a socket between them.
+class ServerWorld : public testing::Test {
+protected:
+    ServerWorld() {
+        auto login = Make<AuthMessageRequest>();
+        login->AuthTokens = {Make<AuthToken>()};
+        login->AuthTokens[0]->AuthTokenId = "a phone";
+        Me = Ask<AuthMessageResponse>(login)->Player;
+    }
+
+    std::vector<Ref<BaseMessage>> Send(const Ref<BaseMessage>& request) {
+        request->RequestId = ++LastId;
+        std::vector<Ref<BaseMessage>> answers;
+        for (const auto& packet : World.Receive(Connection, ::Server::Serializer().Serialize(request)))
+            answers.push_back(::Server::Serializer().Deserialize(packet));
+        return answers;
+    }
+    /// The answer; what it says has changed is taken over as the client does.
+    template <class Response>
+    Ref<Response> Ask(const Ref<BaseMessage>& request) {
+        const auto answer = Send(request).front().As<Response>();
+        if (const auto delta = answer.template As<DeltaResponse>())
+            for (const auto& component : delta->ChangedComponents.OrEmpty()) Me->SetComponent(component);
+        return answer;
+    }
+    ErrorType Refused(const Ref<BaseMessage>& request) {
+        const auto answer = Send(request).front();
+        return answer->Error ? answer->Error->Type : ErrorType::Ok;
+    }
+    template <class T>
+    Ref<T> Mine() const {
+        return Me->GetComponent<T>();
+    }
+    void Pass(const char* time) {
+        auto warp = Make<Testing::WarpTimeRequest>();
+        warp->TimeSpanString = time;
+        Ask<Testing::WarpTimeResponse>(warp);
+    }
+    void BecomeRich() {
+        auto gold = Make<CheatGoldRequest>();
+        gold->AddGold = 10'000;
+        Ask<CheatGoldResponse>(gold);
+        auto silver = Make<CheatSilverRequest>();
+        silver->AddSilver = 1'000'000;
+        Ask<CheatSilverResponse>(silver);
+    }
+
+    TemporaryFolder Folder;
+    ::Server::World World{CONTENT_FOLDER, Folder.Path};
+    ::Server::Connection Connection;
+    std::int32_t LastId = 0;
+    Ref<PlayerSharedModel> Me;
+};
+
+TEST_F(ServerWorld, AnswersEveryKindOfRequestOnce) {
+    std::set<std::string> unanswered;
+    for (const auto& kind : Engine::TableOf<BaseMessage>().Union().Cases) {
+        const std::string& name = kind.Table ? ShortTypeName(*kind.Table().Type) : "";
+        if (!name.ends_with("Request") || !kind.Table().Make) continue;
+        const auto answers = Send(Ref<BaseMessage>::Adopt(kind.Table().Make()));
+        ASSERT_FALSE(answers.empty()) << name;
+        EXPECT_EQ(answers[0]->RequestId, LastId) << name;
+        for (std::size_t i = 1; i < answers.size(); ++i) EXPECT_LE(answers[i]->RequestId, -2) << name;
+        if (answers[0].As<ErrorResponse>()) unanswered.insert(name);
+        if (answers[0]->Error) {
+            EXPECT_NE(answers[0]->Error->Type, ErrorType::UnknownException) << name << answers[0]->Error->Message;
+        }
+    }
+    EXPECT_EQ(unanswered, std::set<std::string>{"HandleLoginRequest"});
+}
+
+TEST_F(ServerWorld, SellsAndUpgrades) {
+    auto buy = Make<PurchaseItemRequest>();
+    buy->ShopItemId = "power_1";
+    EXPECT_EQ(Refused(buy), ErrorType::NotEnoughResources);
+    BecomeRich();
+    const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
+    EXPECT_EQ(Ask<PurchaseItemResponse>(buy)->Entity->TemplateId, "power_1");
+    EXPECT_LT(Mine<PlayerSharedWallet>()->Silver, silver);
+    EXPECT_TRUE(Mine<PlayerSharedInventory>()->Rackspot->Entities.Contains("power_1"));    // there was a free place
+
+    auto upgrade = Make<UpgradeEntityRequest>();
+    upgrade->EntityId = "power_1";
+    EXPECT_EQ(Refused(upgrade), ErrorType::NotEnoughUpgradeCards);
+    buy->Count = 20;    // further ones are cards
+    Ask<PurchaseItemResponse>(buy);
+    const auto rate = Mine<PlayerSharedInventory>()->EquipRate;
+    EXPECT_EQ(Ask<UpgradeEntityResponse>(upgrade)->Entity.As<Entities::BallItem>()->Level, 2);
+    EXPECT_GT(Mine<PlayerSharedInventory>()->EquipRate, rate);
+
+    for (const char* id : {"no such thing", "trajectory_8"}) {
+        buy->ShopItemId = id;
+        EXPECT_EQ(Refused(buy), ErrorType::EntityNotFound) << id;
+    }
+    auto exchange = Make<BuySilverForGoldRequest>();
+    exchange->RequiredSilver = 900;
+    const auto before = *Mine<PlayerSharedWallet>();
+    Ask<BuySilverForGoldResponse>(exchange);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, before.Silver + 900);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, before.Gold - 10);
+}
+
+TEST_F(ServerWorld, RefusesPresetsThatThePlayerCannotWear) {
+    auto set = Make<RackspotPresetRequest>();
+    set->Command = Operation::Set;
+    set->Preset = Mine<PlayerSharedInventory>()->Rackspot;
+    std::swap(set->Preset->Entities[0], set->Preset->Entities[1]);
+    EXPECT_EQ(Ask<RackspotPresetResponse>(set)->Preset->Entities, set->Preset->Entities);
+    set->Preset->Entities[0] = "trajectory_8";
+    EXPECT_EQ(Refused(set), ErrorType::PresetIsInvalid);
+    set->Preset = nullptr;
+    EXPECT_EQ(Refused(set), ErrorType::PresetIsInvalid);
+
+    auto wear = Make<ArsenalPresetRequest>();
+    wear->Command = Operation::Set;
+    wear->Presets = Mine<PlayerSharedInventory>()->Presets;
+    wear->ActivePreset = 1;
+    EXPECT_EQ(Refused(wear), ErrorType::PresetNotFound);
+}
+
+TEST_F(ServerWorld, ChestsOpenWithTimeOrGold) {
+    using namespace RewardLine;
+    auto cheat = Make<CheatWinChestRequest>();
+    cheat->RoomId = 1;
+    const Text first = Ask<CheatWinChestResponse>(cheat)->WinChest->Id;
+    const Text second = Ask<CheatWinChestResponse>(cheat)->WinChest->Id;
+
+    auto start = Make<StartWinChestUnlockRequest>();
+    start->WinChestId = first;
+    Ask<StartWinChestUnlockResponse>(start);
+    start->WinChestId = second;
+    EXPECT_EQ(Refused(start), ErrorType::MetagameException);    // one at a time
+    auto claim = Make<ClaimWinChestRewardRequest>();
+    claim->WinChestId = first;
+    EXPECT_EQ(Refused(claim), ErrorType::ChestNotOpened);
+    Pass("0.00:01:00");
+    const auto chest = Ask<ClaimWinChestRewardResponse>(claim)->Reward.As<Entities::ChestItem>();
+    ASSERT_TRUE(chest);
+    std::uint32_t cards = 0;
+    for (const auto& [id, count] : chest->Items) {
+        cards += count;
+        EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(id)) << id;
+    }
+    EXPECT_EQ(cards, 6u);
+    EXPECT_EQ(Refused(claim), ErrorType::EntityNotFound);
+
+    auto open = Make<UnlockChestWithHardRequest>();
+    open->WinChestId = second;
+    const auto gold = Mine<PlayerSharedWallet>()->Gold;
+    const auto reward = Ask<UnlockChestWithHardResponse>(open)->Reward.As<Entities::ChestItem>();
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold - 1 + reward->Gold);
+    EXPECT_EQ(Mine<PlayerSharedWinChests>()->Chests.Count(), 0u);
+}
+
+TEST_F(ServerWorld, TheWheelGivesWhatItShows) {
+    using namespace WheelOfFortune;
+    using namespace WheelOfFortune::Requests;
+    BecomeRich();
+    for (const SpinnerType type : {SpinnerType::Free, SpinnerType::Paid}) {
+        const auto wheel = Ask<GetSpinnerItemsResponse>(Make<GetSpinnerItemsRequest>());
+        EXPECT_EQ(wheel->SpinnerType, type);
+        EXPECT_EQ(wheel->Items.Count(), 10u);
+        if (type == SpinnerType::Paid) {
+            EXPECT_EQ(Refused(Make<SpinSpinnerRequest>()), ErrorType::NotEnoughResources);
+            auto ticket = Make<BuySpinnerTicketRequest>();
+            ticket->Type = type;
+            Ask<BuySpinnerTicketResponse>(ticket);
+        }
+        const auto won = Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>())->Reward;
+        EXPECT_TRUE(wheel->Items.Contains(won->TemplateId)) << won->TemplateId;
+    }
+}
+
+TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
+    using namespace RewardLine;
+    auto points = Make<CheatRewardPointsRequest>();
+    points->AddRewardPoints = 100;
+    Ask<CheatRewardPointsResponse>(points);
+    const auto season = Mine<PlayerSharedRewardLine>()->CurrentSeason;
+    EXPECT_EQ(season->Level, 2);
+    auto claim = Make<GetSeasonPassRewardRequest>();
+    claim->SeasonId = season->Id;
+    claim->RewardLevel = 2;
+    EXPECT_EQ(Ask<GetSeasonPassRewardResponse>(claim)->RewardStatus, RewardStatus::Received);
+    for (const auto& [level, type] :
+         {std::pair{2, RewardLineType::Free}, {3, RewardLineType::Free}, {1, RewardLineType::Paid}}) {
+        claim->RewardLevel = level;
+        claim->RewardLineType = type;
+        EXPECT_EQ(Refused(claim), ErrorType::MetagameException) << level;
+    }
+
+    const auto quests = Ask<CheckQuestsResponse>(Make<CheckQuestsRequest>())->Quests;
+    EXPECT_EQ(quests.Count(), 2u + 3 + 2);    // tutorial, daily, weekly
+    const auto league = Mine<PlayerSharedLeagues>()->CurrentLeagueInfo;
+    auto silver = Make<Leagues::AddLeagueSoftCheatRequest>();
+    silver->SoftCount = 1'000'000;
+    Ask<Leagues::AddLeagueSoftCheatResponse>(silver);
+    auto table = Make<Leagues::GetRatingRequest>();
+    table->PageSize = 50;
+    const auto rows = Ask<Leagues::GetRatingResponse>(table)->Slots;
+    EXPECT_EQ(rows.Count(), 26u);
+    EXPECT_EQ(rows[0]->Profile->PlayerId, Me->PlayerId);
+
+    Pass("28.00:00:00");
+    Ask<GetSeasonPassResponse>(Make<GetSeasonPassRequest>());
+    EXPECT_EQ(Mine<PlayerSharedRewardLine>()->CurrentSeason->SeasonNumber, season->SeasonNumber + 1);
+    EXPECT_EQ(Mine<PlayerSharedRewardLine>()->PreviousSeason->Level, 2);
+    const auto later = Ask<CheckQuestsResponse>(Make<CheckQuestsRequest>())->Quests;
+    EXPECT_EQ(later.Count(), quests.Count());
+    std::set<std::string> ids;
+    for (const auto& list : {quests, later})
+        for (const auto& quest : list) ids.insert(*quest->Id);
+    EXPECT_EQ(ids.size(), quests.Count() + 5);    // only the tutorial's have stayed
+    EXPECT_EQ(Ask<Leagues::PromoteLeagueResponse>(Make<Leagues::PromoteLeagueRequest>())->Rewards.Count(), 1u);
+    EXPECT_EQ(Refused(Make<Leagues::PromoteLeagueRequest>()), ErrorType::MetagameException);
+    EXPECT_EQ(Mine<PlayerSharedLeagues>()->CurrentLeagueInfo->LeagueId, "league_2");
+}
+
+TEST_F(ServerWorld, TowersPayOnce) {
+    using namespace Fame;
+    auto reward = Make<GetPveLevelRewardRequest>();
+    reward->FameLevel = 1;
+    reward->FameStep = "step_1";
+    reward->PveLevel = "tower_1";
+    EXPECT_EQ(Refused(reward), ErrorType::EntityNotFound);
+    auto followers = Make<CheatFollowersRequest>();
+    followers->AddFollowers = 100;
+    Ask<CheatFollowersResponse>(followers);
+    EXPECT_TRUE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
+    EXPECT_FALSE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
+
+    auto sponsor = Make<SelectSponsorRequest>();
+    sponsor->SponsorId = "sponsor_9";
+    EXPECT_EQ(Refused(sponsor), ErrorType::EntityNotFound);
+    EXPECT_EQ(Refused(Make<GainDailyPVEGoldRequest>()), ErrorType::Ok);
+    EXPECT_EQ(Refused(Make<GainDailyPVEGoldRequest>()), ErrorType::MetagameException);
+}
+
+TEST_F(ServerWorld, ChecksNames) {
+    const std::pair<const char*, ErrorType> cases[] = {
+        {"Al", ErrorType::PlayerNameTooShort},
+        {"Åsa", ErrorType::Ok},
+        {"The Admin", ErrorType::PlayerNameFoulWord},
+        {"a<b>c", ErrorType::PlayerNameInvalidSymbols},
+        {"123456789012345678901234567890", ErrorType::PlayerNameTooLong}};
+    for (const auto& [nick, error] : cases) {
+        auto set = Make<NickAvatarRequest>();
+        set->Command = Operation::Set;
+        set->Nick = nick;
+        EXPECT_EQ(Refused(set), error) << nick;
+    }
+    EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa");
+}
+
+TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
+    // The disk is full: the purchase fails, and the player still has the silver.
+    BecomeRich();
+    const std::string players = Folder.Path + "/players";
+    std::filesystem::rename(players, players + " away");
+    Files::Write(players, "no folder");
+    auto buy = Make<PurchaseItemRequest>();
+    buy->ShopItemId = "power_1";
+    EXPECT_EQ(Refused(buy), ErrorType::UnknownException);
+    std::filesystem::remove(players);
+    std::filesystem::rename(players + " away", players);
+    const auto arsenal = Ask<GetArsenalResponse>(Make<GetArsenalRequest>())->PlayerInventory;
+    EXPECT_FALSE(arsenal->GetArsenalItem("power_1"));
+    EXPECT_TRUE(Ask<PurchaseItemResponse>(buy)->Entity);
+}
+
+}    // namespace
