@@ -129,7 +129,7 @@ Task<> ClientConnection::Serve(Connection::AuthRequest::Tokens authTokens) {
     _silentRetries = 0;
     _firstLogin->Give(true);
 
-    _requestsToReceive.clear();    // nobody answers here what was sent on an earlier socket
+    FailUnanswered(ErrorType::Disconnected);    // nobody answers here what was sent on an earlier socket
     if (!TrySendNext() && _blockingRequest) Send(_blockingRequest);
     while (!IsShutDown()) {
         const Task<MessageRef> receiving = _transport.Receive();
@@ -316,13 +316,24 @@ Task<> ClientConnection::Recover(std::exception_ptr failure) {
 }
 
 void ClientConnection::FailRequests(ErrorType code) {
-    const auto failure = std::make_exception_ptr(SharedException(code));
-    if (_blockingRequest) _blockingRequest->Fail(failure);
-    for (const RequestRef& request : _requestsToSend) request->Fail(failure);
+    FailUnanswered(code);
+    if (_blockingRequest) Fail(*_blockingRequest, code);
+    for (const RequestRef& request : _requestsToSend) Fail(*request, code);
     _blockingRequest = nullptr;
     _blockingSendFails = 0;
     _requestsToSend.clear();
-    _requestsToReceive.clear();
+}
+
+/// Those whose answers went down with their socket. The one in flight is not among them: it is asked again.
+void ClientConnection::FailUnanswered(ErrorType code) {
+    for (const RequestRef& request : std::exchange(_requestsToReceive, {}))
+        if (request != _blockingRequest) Fail(*request, code);
+}
+
+/// Senders do not wait for their requests, so the log has to say which one got no answer.
+void ClientConnection::Fail(Connection::RequestBase& request, ErrorType code) {
+    LogFailure(request.ToString(), " failed: ", code);
+    request.Fail(std::make_exception_ptr(SharedException(code)));
 }
 
 Task<> ClientConnection::Disconnect() {

@@ -54,6 +54,8 @@ private:
     Task<> Send(RequestRef request);
     void Accept(const MessageRef& message);
     void FailRequests(Shared::Messages::ErrorType code);
+    void FailUnanswered(Shared::Messages::ErrorType code);
+    static void Fail(Connection::RequestBase& request, Shared::Messages::ErrorType code);
     Task<> Disconnect();
 
     void SetState(State state);
