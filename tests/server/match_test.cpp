@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <optional>
 
 #include "client.h"
@@ -8,10 +9,12 @@
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
+#include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "server/game_server.h"
+#include "server/storage.h"
 
 namespace {
 
@@ -39,10 +42,10 @@ Ref<ReplayTurnData> Turn(const PlayerFrameData& turn, const Text& ball, int befo
 
 class OnlineMatch : public testing::Test {
 protected:
-    void StartServer(std::uint16_t port = 0) {
+    void StartServer(std::uint16_t port = 0, const std::string& content = CONTENT_FOLDER) {
         Server.reset();
-        Server.emplace(::Server::Settings{
-            .Port = port, .DataFolder = Client.Folder.Path + "/server", .ContentFolder = CONTENT_FOLDER});
+        Server.emplace(
+            ::Server::Settings{.Port = port, .DataFolder = Client.Folder.Path + "/server", .ContentFolder = content});
     }
 
     /// Logs in and plays; every ball leaves so many pins of those that it finds. Gives the result.
@@ -102,10 +105,11 @@ protected:
     int WatchedTurns = 0;
 };
 
-TEST_F(OnlineMatch, EndsWithTheResultAndBecomesAnOpponentForOthers) {
+TEST_F(OnlineMatch, EndsWithTheResult) {
     StartServer();
     const auto won = Play("a phone", 0);    // nothing but strikes
     ASSERT_TRUE(won);
+    EXPECT_GE(WatchedTurns, 5);    // whole turns that can be shown
     EXPECT_EQ(won->State, MatchCompleted::CompletedState::Win);
     EXPECT_EQ(won->Score, 90);
     EXPECT_EQ(won->Strikes, 5);
@@ -114,15 +118,45 @@ TEST_F(OnlineMatch, EndsWithTheResultAndBecomesAnOpponentForOthers) {
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedWallet>()->Silver, 1000 - 50 + won->Rewards->AddSilver);
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedInfo>()->Rating, won->Rewards->AddRating);
+}
+
+TEST_F(OnlineMatch, MakesAnOpponentForOthers) {
+    const std::string content = Client.Folder.Path + "/content";    // without recorded matches
+    std::filesystem::create_directories(content + "/server");
+    std::filesystem::create_directory_symlink(CONTENT_FOLDER "/configs", content + "/configs");
+    std::filesystem::copy(CONTENT_FOLDER "/server/PlayerAttributes.json", content + "/server");
+    StartServer(0, content);
+    ASSERT_TRUE(Play("a phone", 0));
+    EXPECT_TRUE(Opponent->starts_with("stranger_"));    // somebody has to be there
+    EXPECT_EQ(WatchedTurns, 0);
     const Text champion = Own;
     Client.LogOut();
 
     const auto lost = Play("another phone", 9);    // a single pin each time
     ASSERT_TRUE(lost);
     EXPECT_EQ(Opponent, champion);
-    EXPECT_EQ(WatchedTurns, 5);    // whole turns that can be shown
+    EXPECT_EQ(WatchedTurns, 5);
     EXPECT_EQ(lost->State, MatchCompleted::CompletedState::Loose);
     EXPECT_EQ(lost->Opponent->Score, 90);
+}
+
+TEST(RecordedMatches, CanBeShownTurnByTurn) {
+    int matches = 0;
+    for (const auto& file : std::filesystem::directory_iterator(CONTENT_FOLDER "/server/recorded_matches")) {
+        SCOPED_TRACE(file.path().filename().string());
+        const auto match = ::Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path())->MatchData;
+        EXPECT_TRUE(match->MetaData->MatchData->IsCompleted);
+        EXPECT_GE(match->MetaData->PlayerData->Rackspot->BallsState.Count(), 3u);
+        EXPECT_EQ(match->Replays.Count(), match->MetaData->MatchData->Throws.Count());
+        for (const auto& turn : match->Replays) {
+            EXPECT_EQ(turn->Version, ReplayTurnData::REPLAY_VERSION);
+            turn->DeserializeInternals(::Server::Serializer());
+            EXPECT_GT(turn->GetFrames().size(), 50u);
+            EXPECT_GT(turn->GetCommands().size(), 3u);
+        }
+        ++matches;
+    }
+    EXPECT_GT(matches, 0);
 }
 
 TEST_F(OnlineMatch, GoesOnAfterTheServerWasRestarted) {

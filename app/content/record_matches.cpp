@@ -1,0 +1,338 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <random>
+#include <thread>
+
+#include "core_loop/resources/resource_system.h"
+#include "engine/core/log.h"
+#include "engine/core/main_thread.h"
+#include "engine/platform/files.h"
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "foundation/scheduling/mirren_schedule.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/track_friction.h"
+#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "match_flow/client_match_module.h"
+#include "match_flow/constants.h"
+#include "match_flow/hud/ball_select_content.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/replay/replay_object_provider.h"
+#include "match_flow/replay/replay_recorder.h"
+#include "match_rules/match_module.h"
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/match_rewards.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_model.h"
+#include "match_rules/stats_conversion_helper.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/progression/sponsors.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
+#include "protocol/messages/cheats.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
+#include "protocol/messages/profile.h"
+#include "server/game_server.h"
+
+/// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
+/// keeps them as opponents below content/server/recorded_matches. Run it after a change of ball, pins or
+/// slingshot; the first argument is the number of matches for each room.
+namespace {
+
+using namespace Game;
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using Client::ConfigLocator;
+using Client::Network::Handler::NetworkLayer;
+using Core::TurnState;
+
+constexpr float Step = 0.02f;    // of the physics: one recorded frame each
+constexpr const char* Nicks[] = {"Ada Split", "Bertie Spare", "Carla Hook",   "Dewey Lane",   "Edda Strike",
+                                 "Gwen Pin",  "Hugo Rolls",   "Iris Thunder", "Jonas Waxman", "Lena Arrow"};
+
+struct Inbox : Object {
+    Ref<BaseMessage> Message;
+    template <class T>
+    void Take(const Ref<T>& message) {
+        Message = message;
+    }
+};
+
+class Bowler {
+public:
+    Bowler(std::uint16_t port, unsigned seed) : _random(seed) {
+        Client::ResourceSystem::Initialize();
+        SceneObject::Create("Schedule")->Add<Misc::Synchronization::MirrenSchedule>();
+        _network->Connect("ws://127.0.0.1:" + std::to_string(port) + "/ws", "0.0.0", "bowler " + std::to_string(seed),
+                          "");
+        _player->PlayerId.Set(*Wait<AuthMessageResponse>()->Player->PlayerId);
+        auto nick = Make<NickAvatarRequest>();
+        nick->Command = Operation::Set;
+        nick->Nick = Nicks[seed % std::size(Nicks)];
+        Ask<NickAvatarResponse>(nick);
+
+        const auto configs = Make<Client::ConfigSystem>();
+        bool isReady = false;
+        configs->OnConfigSystemInited.Attach(Bind([&] { isReady = true; }));
+        configs->Init(_network);
+        RunUntil([&] { return isReady; });
+        ConfigLocator::ProvideConfig(configs);
+        _templates->Setup();
+    }
+
+    void PlayIn(std::int32_t roomId) {
+        const auto room = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(roomId);
+        auto rating = Make<CheatRatingRequest>();
+        rating->AddRating = room->EnterRating + std::uniform_int_distribution(5, 60)(_random);
+        Ask<CheatRatingResponse>(rating);
+        auto silver = Make<CheatSilverRequest>();
+        silver->AddSilver = room->BuyInSilver;
+        Ask<CheatSilverResponse>(silver);
+
+        auto start = Make<StartMatchRequest>();
+        start->RoomID = roomId;
+        Ask<StartMatchResponse>(start);
+        _match->Setup(Ask<MatchSyncResponse>(Make<MatchSyncRequest>()));
+        BuildLane(*room);
+        while (!_match->IsMatchCompleted()) {
+            const auto next = _match->GetNextThrowData();
+            _match->AddPlayerTurn(next->PlayerID == _player->PlayerId.Value() ? Throw(*next) : Watch(*next));
+        }
+        const auto result = Wait<MatchCompleted>();
+        std::printf("%s in room %d: %d against %d\n", result->Player->GetComponent<PlayerSharedInfo>()->Nick->c_str(),
+                    roomId, result->Score, result->Opponent->Score);
+        _network->Disconnect();
+        RunUntil([&] { return !_network->IsConected(); });
+    }
+
+private:
+    template <class Condition>
+    void RunUntil(Condition isMet) {
+        for (int i = 0; !isMet(); ++i) {
+            if (i == 100'000) throw Engine::Error("the server does not answer");
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+            _game.RunFrame(0.0001f);
+        }
+    }
+    template <class Message>
+    Ref<Message> Wait() {
+        const auto inbox = Make<Inbox>();
+        const auto take = Bind<&Inbox::Take<Message>>(inbox);
+        _network->RegisterHandler(take);
+        RunUntil([&] { return bool(inbox->Message); });
+        _network->UnRegisterHandler(take);
+        return inbox->Message.As<Message>();
+    }
+    template <class Response>
+    Ref<Response> Ask(const Ref<BaseMessage>& request) {
+        _network->Send(request);
+        const auto answer = Wait<Response>();
+        if (answer->Error) throw Engine::Error(answer->Error->Message.OrEmpty());
+        return answer;
+    }
+
+    void BuildLane(const Configs::RoomGame& room) {
+        Scenes::Load(::Game::Constants::GAME_SCENE_NAME);
+        _game.RunUntil([] { return static_cast<bool>(Scenes::FindFirst<ObjectHolder>()); }, 1);
+        _scene = Scenes::FindFirst<ObjectHolder>();
+        const Ref<Ball> ball = _scene->Ball.Lock();
+        _scene->PinHolder->SpawnPins(10);
+        _scene->PinHolder->SetMass(GameParameters::Default()->PinMass * room.PinWeightMultiplier);
+        _scene->TrackFriction->Setup();
+        _scene->TrackFriction->IsTracked = true;
+
+        const auto stats = ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
+        const auto& own = *_match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->PlayerRpgCharacteristics;
+        _player->PlayerIngameModel.Speed.Set(
+            Kesh::Match::StatsConversionHelper::SpeedStatToSpeed(static_cast<std::int32_t>(own.Speed), *stats));
+        const auto none = [] { return 0; };
+        _effects = Make<ExtraEffectHelper>(ExtraEffectHelper::PlayerStats{[](auto&) { return 0; }, none, none}, stats);
+
+        Screen::SetSize(1080, 1920);
+        const Ref<SceneObject> screen = SceneObject::Create("Screen");
+        screen->Add<Canvas>();
+        screen->Add<CanvasScaler>();
+        _slingshot = SlingshotContent::BuildOnScreen(*screen);
+        const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
+        _rack->Init(_player, ball);
+        _rack->Setup(menu, _templates, _slingshot, _effects, room.PowerToBallMass);
+        _slingshot->SetCheckCamera(_scene->InGameCamera.Lock());
+        _slingshot->SetSlingshotRoot(_scene->SlingshotObject.Lock());
+        _slingshot->SetBall(ball);
+        _slingshot->SetPlayerData(_player);
+        _slingshot->SetBallSelectModule(_rack);
+        _slingshot->SetCameraController(_scene->GameAnimationController.Lock());
+        _slingshot->SetExtraEffectHelper(_effects);
+
+        TurnParts parts;
+        parts.ObjectHolder = _scene;
+        parts.PlayerData = _player;
+        parts.Slingshot = _slingshot;
+        parts.BallSelectMenu = menu;
+        parts.MatchData = _match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->MatchData;
+        parts.PhysicSubject = Make<Gameplay::PhysicSubject>();
+        parts.StateContext = Make<TurnContext>();
+        parts.BallSelectModule = _rack;
+        parts.EffectHelper = _effects;
+        _turn = Make<TurnStateMachine>(std::move(parts));
+        _turn->OnThrowEnded.Attach(Bind([this] {
+            _recorder->SetPerfectThrow(_slingshot->ThrowStatus().Get() == Core::SlingshotThrowStatus::Perfect);
+            _recorder->Throw();
+        }));
+        _turn->OnTurnEnded.Attach(Bind([this] { _hasEnded = true; }));
+
+        _objects->SetupReplayRecorder(_scene);
+        _recorder = Make<Replayer::ReplayRecorder>(_player->PlayerId.Value(), _objects);
+    }
+
+    void Run(float seconds) {
+        for (float passed = 0; passed < seconds && !_hasEnded; passed += Step) {
+            _turn->Execute(Step);
+            _game.RunFrame(Step);
+            _recorder->Update(Step);
+        }
+    }
+
+    /// Takes one of the offered balls, rolls it to where it may hit most, pulls it back and lets go when the
+    /// aim looks right.
+    Ref<ReplayTurnData> Throw(const PlayerFrameData& next) {
+        _hasEnded = false;
+        const auto& context = _turn->Parts.StateContext;
+        context->CurrentFrame = next.Frame;
+        context->CurrentThrow = next.Throw;
+        context->PinLayout = next.PinLayout;
+        _recorder->SetTurnInfo(static_cast<std::uint8_t>(next.Frame), static_cast<std::uint8_t>(next.Throw));
+        _recorder->SetPinLayout(next.PinLayout);
+        Replayer::ReplayCommandProvider commands;
+        commands.AddSender(_slingshot);
+        commands.AddSender(_turn->Parts.PhysicSubject);
+        commands.AddSender(_rack->ReplayCommandSender());
+        commands.AddSender(_effects);
+        commands.AddReceiver(_recorder);
+
+        auto balls = OfferedBalls();
+        _effects->Prepare(balls);
+        _rack->SetupBallForThrow(balls, true);
+        _slingshot->SwitchBallSetupControlsForPlayerTurn(true);
+        _scene->GameAnimationController->OnStartTurn(true);
+        _turn->SwitchState(TurnState::Init, true);
+        _recorder->Record();
+        _turn->SwitchState(TurnState::Throw);
+        Run(Between(0.6f, 2));
+        const int choice = std::uniform_int_distribution(0, static_cast<int>(balls.size()) - 1)(_random);
+        _recorder->SetThrowInfo(balls[choice]->BallTemplateId);
+        _rack->SelectBall(choice);
+        Run(Between(1.5f, 2.5f));
+
+        const float x = AimAt();
+        if (std::abs(x) > 0.02f) {
+            Press({0, 0.1f, 0});
+            MoveTo({x / 2, 0.1f, 0});
+            MoveTo({x / 2 + x / 0.65f, 0.1f, 0});
+            Release();
+            Run(Between(0.2f, 0.8f));
+        }
+        Press({x, 0.1f, 0});
+        const float pull = Between(0.72f, 0.8f);
+        for (const float share : {0.2f, 0.5f, 0.8f, 1.0f}) MoveTo({x, 0.1f, -share * pull});
+        Run(Between(0.2f, 0.5f));
+        const float tolerance = Between(0, 0.02f);
+        for (float waited = 0; waited < 4 && std::abs(_slingshot->ThrowForce().X) > tolerance; waited += Step)
+            Run(Step);
+        Release();
+        Run(25);
+
+        const auto turn = _recorder->GetReplayData();
+        turn->SerializeInternals(*NetworkLayer::SerializerInstance());
+        _turn->SwitchState(TurnState::Exit);
+        _effects->Clear();
+        // The recorder fills the same object again.
+        return NetworkLayer::SerializerInstance()->Decompress<ReplayTurnData>(
+            std::span<const std::uint8_t>(NetworkLayer::SerializerInstance()->Compress(turn)));
+    }
+    std::vector<Ref<BallSelectMenu::MatchBallState>> OfferedBalls() const {
+        const Text& own = _player->PlayerId.Value();
+        const auto& rack = _match->GetPlayerMatchData(own)->MetaData->PlayerData->Rackspot->BallsState;
+        std::vector<Ref<BallSelectMenu::MatchBallState>> balls;
+        for (const Text& id : _match->GetBallsForThrow(own, own))
+            for (const auto& ball : rack)
+                if (ball->BallTemplateId == id) balls.push_back(ball);
+        return balls;
+    }
+
+    /// Beside the head pin of a full rack, at the middle of what is left of one.
+    float AimAt() {
+        const auto standing = _scene->PinHolder->GetPinsUpIndices();
+        if (standing.empty() || standing.size() == 10) return (Between(0, 1) < 0.5f ? -1 : 1) * Between(0.05f, 0.09f);
+        const auto target = standing[std::uniform_int_distribution<std::size_t>(0, standing.size() - 1)(_random)];
+        return std::clamp(_scene->PinHolder->GetPinPosition(target).X + Between(-0.04f, 0.04f), -0.4f, 0.4f);
+    }
+    float Between(float least, float most) { return std::uniform_real_distribution(least, most)(_random); }
+
+    void Press(Vector3 point) { Pointers::Current().Down(1, _finger = OnScreen(point)); }
+    void MoveTo(Vector3 point) {
+        Pointers::Current().Move(1, _finger = OnScreen(point));
+        Run(0.06f);
+    }
+    void Release() { Pointers::Current().Up(1, _finger); }
+    Vector2 OnScreen(Vector3 point) const { return _scene->InGameCamera->WorldToScreenPoint(point).XY(); }
+
+    /// The opponent's sheet is complete already: it is enough to say that the turn is over.
+    Ref<ReplayTurnData> Watch(const PlayerFrameData& next) {
+        auto turn = Make<ReplayTurnData>(next.PlayerID);
+        turn->SetTurnInfo(static_cast<std::uint8_t>(next.Frame), static_cast<std::uint8_t>(next.Throw));
+        return turn;
+    }
+
+    std::mt19937 _random;
+    Engine::Runtime _game;
+    Ref<NetworkLayer> _network = Make<NetworkLayer>();
+    Ref<Client::PlayerData> _player = Make<Client::PlayerData>();
+    Ref<ClientMatchModule> _match = Make<ClientMatchModule>(_network, _player);
+    Ref<Client::EntityTemplatesHolder> _templates = Make<Client::EntityTemplatesHolder>();
+    Ref<ObjectHolder> _scene;
+    Ref<BallSelectModule> _rack = Make<BallSelectModule>();
+    Ref<ExtraEffectHelper> _effects;
+    Ref<SlingshotModule> _slingshot;
+    Ref<TurnStateMachine> _turn;
+    Ref<Replayer::ReplayObjectProvider> _objects = Make<Replayer::ReplayObjectProvider>();
+    Ref<Replayer::ReplayRecorder> _recorder;
+    Vector2 _finger;
+    bool _hasEnded = false;
+};
+
+}    // namespace
+
+int main(int count, char** arguments) {
+    namespace fs = std::filesystem;
+    const int matches = count > 1 ? std::atoi(arguments[1]) : 3;
+    const fs::path data = fs::temp_directory_path() / "bowling-record";
+    const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
+    Engine::MainThread::Adopt();
+    Engine::SetTerminalLogKind(Engine::LogKind::Error);
+    try {
+        fs::remove_all(data);
+        fs::remove_all(kept);
+        Engine::SetPersistentFolder(data / "phone");
+        {
+            const Server::GameServer server(
+                {.Port = 0, .DataFolder = data / "server", .ContentFolder = Engine::ContentFolder()});
+            for (unsigned seed = 0; seed < 3u * matches; ++seed)
+                Bowler(server.Port(), seed).PlayIn(static_cast<std::int32_t>(seed % 3) + 1);
+        }
+        fs::copy(data / "server" / "recorded_matches", kept);
+        fs::remove_all(data);
+    } catch (const std::exception& error) {
+        LogError("record", error.what());
+        return 1;
+    }
+}
