@@ -3,18 +3,21 @@
 #include <filesystem>
 
 #include "client.h"
+#include "engine/platform/web_request.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/config_delivery.h"
+#include "protocol/messages/shop.h"
 #include "server/game_server.h"
 
 namespace {
 
 using namespace Shared::Messages;
 using Client::ConfigSystem;
+using Shared::Messages::Configs::RoomsConfig;
 
 Server::Settings SettingsIn(const std::string& folder) {
     return {.Port = 0, .DataFolder = folder + "/server", .ContentFolder = CONTENT_FOLDER};
@@ -35,45 +38,103 @@ TEST(Login, FindsThePlayerAgain) {
     EXPECT_NE(ids[0], ids[1]);
 }
 
-/// What the client asks for after a login.
-struct ConfigWatch : Object {
-    std::vector<Text> Fetched;
-    int Ready = 0;
-    void Take(const Ref<ConfigListResponse>& answer) {
-        for (const auto& config : answer->Configs) Fetched.push_back(config->ConfigName);
-    }
-    void Count() { ++Ready; }
+struct Counter : Object {
+    int Count = 0;
+    void Raise() { ++Count; }
 };
 
-TEST(Configs, AreFetchedOnceAndAfterAChange) {
+TEST(Login, WaitsForAServerThatComesLater) {
     TestClient client;
-    const std::string content = client.Folder.Path + "/content";
-    std::filesystem::create_directories(content);
-    for (const char* part : {"/configs", "/server"})
-        std::filesystem::copy(std::string(CONTENT_FOLDER) + part, content + part);
+    Server::Settings settings = SettingsIn(client.Folder.Path);
+    settings.Port = Server::GameServer(settings).Port();    // free again
+    const auto lost = Make<Counter>();
+    client.Network->OnDisconnect.Attach(Bind<&Counter::Raise>(lost));
+    client.Connect(settings.Port);
+    constexpr float Haste = 50;
+    ASSERT_TRUE(client.RunUntil([&] { return lost->Count > 1; }, Haste));    // every failure is told
+    const Server::GameServer server(settings);
+    EXPECT_TRUE(client.RunUntil([&] { return client.Network->IsConected(); }, Haste));
+}
 
-    std::vector<Text> fetched[3];
-    for (auto& names : fetched) {
-        Server::Settings settings = SettingsIn(client.Folder.Path);
-        settings.ContentFolder = content;
-        const Server::GameServer server(settings);
-        ASSERT_TRUE(client.LogIn(server.Port()));
+TEST(Login, TellsWhenTheClientIsTooOld) {
+    TestClient client;
+    const Server::GameServer server(SettingsIn(client.Folder.Path));
+    const auto outdated = Make<Counter>();
+    client.Network->OnClientVersionOutdated.Attach(Bind<&Counter::Raise>(outdated));
+    client.Network->Connect("ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws", "0.9.0", "a phone", "");
+    EXPECT_TRUE(client.RunUntil([&] { return outdated->Count > 0; }));
+    EXPECT_FALSE(client.Network->IsConected());
+}
 
-        const auto configs = Make<ConfigSystem>();
-        const auto watch = Make<ConfigWatch>();
-        client.Network->RegisterHandler(Bind<&ConfigWatch::Take>(watch));
-        configs->OnConfigSystemInited.Attach(Bind<&ConfigWatch::Count>(watch));
-        configs->Init(client.Network);
-        ASSERT_TRUE(client.RunUntil([&] { return watch->Ready > 0; }));
-        names = watch->Fetched;
-        EXPECT_TRUE(configs->GetOrLoadTypedConfig<Configs::RoomsConfig>()->GetRoomData(1));
-        client.LogOut();
-        if (&names == &fetched[1])
-            Files::Write(content + "/configs/GivingQuestsConfig.json", R"({"GivingDailyQuestsCount": 1})");
+TEST(Advertisements, ArePaidToWhoHasWatchedThem) {
+    TestClient client;
+    const Server::GameServer server(SettingsIn(client.Folder.Path));
+    const auto player = client.LogIn(server.Port());
+    List<Text> paid = List<Text>::Empty();
+    const auto owner = Make<Counter>();
+    client.Network->RegisterHandler<AdPlacementRewardReceivedResponse>(
+        Bind(owner.Get(), [&](const Ref<AdPlacementRewardReceivedResponse>& push) { paid.Add(push->EntityId); }));
+    const std::string address =
+        "http://127.0.0.1:" + std::to_string(server.Port()) + "/ads/watched?placement=3&player=";
+    for (const std::string& who : {*player->PlayerId, std::string("nobody")}) {
+        const auto call = Engine::Send(WebRequest::Post(address + who, "", "text/plain"));
+        ASSERT_TRUE(client.RunUntil([&] { return call->IsDone(); }));
+        EXPECT_EQ(call->IsSuccess(), who != "nobody");
     }
-    EXPECT_GT(fetched[0].size(), 60u);
-    EXPECT_EQ(fetched[1], std::vector<Text>());
-    EXPECT_EQ(fetched[2], std::vector<Text>{"GivingQuestsConfig"});
+    client.Settle();
+    EXPECT_EQ(paid, List<Text>{"silver_pack_1"});
+}
+
+/// A phone that logs in, brings its settings up to date and logs out.
+class Configs : public testing::Test {
+protected:
+    Configs() {
+        std::filesystem::create_directories(Content);
+        for (const char* part : {"/configs", "/server"})
+            std::filesystem::copy(std::string(CONTENT_FOLDER) + part, Content + part);
+        Phone.Network->RegisterHandler<ConfigListResponse>(Bind([this](const Ref<ConfigListResponse>& answer) {
+            for (const auto& config : answer->Configs) Fetched.push_back(config->ConfigName);
+        }));
+    }
+
+    /// Gives what had to be fetched.
+    std::vector<Text> Update() {
+        Server::Settings settings = SettingsIn(Phone.Folder.Path);
+        settings.ContentFolder = Content;
+        const Server::GameServer server(settings);
+        Phone.LogIn(server.Port());
+        Fetched.clear();
+        const auto ready = Make<Counter>();
+        Stored = Make<ConfigSystem>();
+        Stored->OnConfigSystemInited.Attach(Bind<&Counter::Raise>(ready));
+        Stored->Init(Phone.Network);
+        EXPECT_TRUE(Phone.RunUntil([&] { return ready->Count > 0; }));
+        Phone.LogOut();
+        return Fetched;
+    }
+
+    TestClient Phone;
+    std::string Content = Phone.Folder.Path + "/content";
+    Ref<ConfigSystem> Stored;
+    std::vector<Text> Fetched;
+};
+
+TEST_F(Configs, AreFetchedOnceAndWhenTheyChange) {
+    EXPECT_GT(Update().size(), 60u);
+    EXPECT_TRUE(Stored->GetOrLoadTypedConfig<RoomsConfig>()->GetRoomData(1));
+    EXPECT_EQ(Update(), std::vector<Text>());
+    Files::Write(Content + "/configs/GivingQuestsConfig.json", R"({"GivingDailyQuestsCount": 1})");
+    EXPECT_EQ(Update(), std::vector<Text>{"GivingQuestsConfig"});
+}
+
+TEST_F(Configs, AreFetchedAgainWhenTheirFilesAreDamaged) {
+    Update();
+    Files::Write(ConfigSystem::GetConfigPath("RoomsConfig"), "no config");
+    Stored = Make<ConfigSystem>();
+    EXPECT_FALSE(Stored->GetOrLoadTypedConfig<RoomsConfig>());
+    std::filesystem::remove(ConfigSystem::GetConfigPath("EmojiConfig"));
+    EXPECT_EQ(Update(), (std::vector<Text>{"RoomsConfig", "EmojiConfig"}));
+    EXPECT_TRUE(Stored->GetOrLoadTypedConfig<RoomsConfig>());
 }
 
 }    // namespace
