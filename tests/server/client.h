@@ -35,8 +35,9 @@ public:
         return _welcome->Player;
     }
     void LogOut() {
-        Network->Disconnect();
-        RunUntil([this] { return !Network->IsConected(); });
+        const Task<> closing = Network->Disconnect();
+        RunUntil([&] { return closing.IsDone(); });
+        Game.RunFrame();    // the connection hears of it and ends
     }
 
     /// Frames until the condition holds; false when it does not within ten seconds. Each frame counts for as
