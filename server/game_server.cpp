@@ -1,5 +1,6 @@
 #include "server/game_server.h"
 
+#include <algorithm>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
@@ -43,15 +44,28 @@ std::string ValueOf(const WebRequest& request, const std::string& name) {
     return target.substr(start, target.find('&', start) - start);
 }
 
+/// What the game looks up before it connects.
+struct Page {
+    std::string_view Path;
+    std::string Json;
+};
+const Page Pages[] = {
+    {"/api/versions", Join(R"({"Versions":[{"Version":")", World::Version, R"("}]})")},
+    {"/version.json", R"({"Items":[],"MaintenanceMessage":""})"},    // which server is for which version
+    {"/location.json", R"({"country":"","countryCode":"XX","country_code":"XX"})"},
+};
+
 WebAnswer AnswerWeb(const WebRequest& request) {
     const std::string_view target(request.target().data(), request.target().size());
     const std::string_view path = target.substr(0, target.find('?'));
 
     WebAnswer answer(http::status::ok, request.version());
     answer.keep_alive(request.keep_alive());
-    if (path == "/api/versions") {
+    const auto page =
+        std::find_if(std::begin(Pages), std::end(Pages), [&](const Page& known) { return known.Path == path; });
+    if (page != std::end(Pages)) {
         answer.set(http::field::content_type, "application/json");
-        answer.body() = std::string(R"({"Versions":[{"Version":")") + World::Version + R"("}]})";
+        answer.body() = page->Json;
     } else if (request.method() != http::verb::post) {    // logs and reports are welcome, and dropped
         answer.result(http::status::not_found);
     }

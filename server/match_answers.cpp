@@ -29,6 +29,8 @@ using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
 namespace Server {
 namespace {
 
+constexpr std::size_t LongestTurn = 2 << 20;    // bytes; a common one takes 20 KB
+
 using Layouts = List<Ref<MatchPinLayout>>;
 
 const Text& IdOf(const Ref<PlayerMatchData>& player) { return player->MetaData->PlayerData->PlayerId; }
@@ -274,6 +276,8 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const AddPlayerTurnRequest& r
     const Text& id = player.Id();
     const auto next = match.Rules->GetNextTurnForPlayer(id);
     const auto& turn = request.Data;
+    Require(!turn || turn->CommandsData.OrEmpty().size() + turn->FramesData.OrEmpty().size() <= LongestTurn,
+            ErrorType::MatchException, "the turn is too long");
     if (turn && turn->PlayerId == next->PlayerID && turn->Frame == next->Frame && turn->Throw == next->Throw) {
         if (turn->PlayerId == id) {
             turn->PinLayout = next->PinLayout;

@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "client.h"
+
+namespace {
+
+using namespace Shared::Messages;
+using namespace Client::Network::Handler;
+
+/// Answers player-state requests itself, as in matches that never reach the server.
+struct Router final : INetworkRouter {
+    INetworkReceiver* Hub = nullptr;
+    bool RouteSendedMessage(const Ref<BaseMessage>& message) override {
+        if (!message.As<PlayerStateRequest>()) return false;
+        Hub->OnReceve(Answer<PlayerStateResponse>(message->RequestId));
+        return true;
+    }
+    bool RouteRecevedMessage(const Ref<BaseMessage>&) override { return false; }
+    void SendMatchComplete() override {}
+    void SetMatchModule(Ref<Kesh::Match::MatchModule>) override {}
+    void SetNetworkReceiver(INetworkReceiver* receiver) override { Hub = receiver; }
+    Core::CustomNetworkMode CustomMode() const override { return Core::CustomNetworkMode::Practice; }
+};
+
+struct Window : Object {
+    Window(std::string name, std::string& heard) : Name(std::move(name)), Heard(heard) {}
+    void Take(const Ref<PlayerStateResponse>&) {
+        Heard += Name;
+        if (Then) std::exchange(Then, nullptr)();
+    }
+    void TakeBase(const Ref<BaseMessage>&) { Heard += "?"; }    // only exact types are told
+
+    std::string Name;
+    std::string& Heard;
+    std::function<void()> Then;
+};
+
+TEST(Hub, TellsEveryHandlerInOrder) {
+    TestClient client;
+    NetworkLayer& hub = *client.Network;
+    hub.SetRouter(Make<Router>());
+    std::string heard;
+    const auto ask = [&] {
+        heard.clear();
+        hub.Send(Make<PlayerStateRequest>());
+        return heard;
+    };
+    const auto a = Make<Window>("a", heard), b = Make<Window>("b", heard), c = Make<Window>("c", heard);
+    auto d = Make<Window>("d", heard);
+    for (const auto& window : {a, b, c, d}) hub.RegisterHandler(Bind<&Window::Take>(window));
+    hub.RegisterHandler(Bind<&Window::TakeBase>(a));
+    EXPECT_EQ(ask(), "abcd");
+    d = nullptr;                                    // closed without a word
+    hub.RegisterHandler(Bind<&Window::Take>(a));    // once more: it moves to the end
+    EXPECT_EQ(ask(), "bca");
+
+    // What one handler takes away or adds is in force for this message.
+    b->Then = [&] { hub.UnRegisterAllHandlers(c.Get()); };
+    a->Then = [&] { hub.RegisterHandler(Bind<&Window::Take>(c)); };
+    EXPECT_EQ(ask(), "bac");
+    EXPECT_EQ(ask(), "bac");
+    hub.UnRegisterHandler(Bind<&Window::Take>(b));
+    EXPECT_EQ(ask(), "ac");
+    hub.ResetRouter();
+    EXPECT_EQ(ask(), "");    // nobody is connected
+}
+
+}    // namespace
