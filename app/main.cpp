@@ -4,6 +4,7 @@
 #include <iostream>
 #include <thread>
 
+#include "engine/audio/audio_device.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/camera.h"
@@ -66,7 +67,9 @@ int Play(const Options& options) {
     eye->SetPosition({0, 1.5f, -2.2f});
 
     if (!options.IsByItself) {
+        AudioDevice::Open();
         RunUntilClosed(runtime, *window);
+        AudioDevice::Close();
         return 0;
     }
     runtime.RunFor(0.5f);

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "engine/render/screen.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "foundation/scene/mono_singleton.h"
 #include "foundation/scene/multi_scene_object_holder.h"
 #include "foundation/scene/object_helpers.h"
+#include "foundation/scene/transfer_ui.h"
 
 namespace Bowling {
 
@@ -64,6 +66,32 @@ TEST(MultiSceneObjectHolder, OneForEachScene) {
     Scenes::Unload("Lane");
     EXPECT_TRUE(lanePool.IsLost());
     EXPECT_EQ(&Pool::InstanceForScene(menu), &menuPool);
+}
+
+TEST(TransferUi, CoversTheScreenFromTheEndOfTheFrame) {
+    Runtime game;
+    const Ref<TransferUi> cover = SceneObject::Create("Cover")->Add<TransferUi>();
+    int first = 0, latest = 0;
+    cover->Show(Bind([&] { ++first; }));
+    cover->Show(Bind([&] {
+        ++latest;
+        EXPECT_TRUE(cover->IsShown());
+    }));
+    cover->Hide();    // nothing is there yet to hide
+    EXPECT_FALSE(cover->IsShown());
+    game.RunFrame();
+    EXPECT_TRUE(cover->IsShown());
+    EXPECT_EQ(cover->TransferImg->Source()->Source->Width, Screen::Width());
+    EXPECT_EQ(cover->TransferImg->Area().WorldArea().Size(), Screen::Size());
+    game.RunFrame();
+    EXPECT_EQ(first, 0);
+    EXPECT_EQ(latest, 1);
+
+    Scenes::Load("Menu");
+    game.RunFor(0.2f);
+    EXPECT_TRUE(cover->IsShown());
+    cover->Hide();
+    EXPECT_FALSE(cover->IsShown());
 }
 
 TEST(Utilities, RollsLikeABall) {
