@@ -64,20 +64,21 @@ void Scheduler::Run(Records& records) {
             ++place;
             continue;
         }
-        const Ref<ScheduleRecord> record = records[place];
-        const bool isLost = record->Action.IsLost();
-        if (isLost) Engine::ReportLostTarget(record->Action.Describe());
+        const Ref<ScheduleRecord> kept = records[place];
+        ScheduleRecord& record = *kept;
+        const bool isLost = record.Action.IsLost();
+        if (isLost) Engine::ReportLostTarget(record.Action.Describe());
         try {
-            record->Action();
+            record.Action();
         } catch (const std::exception& error) {
-            LogError("scheduler", "Exception during scheduled action ", error.what(), " (", record->ToString(), ")");
+            LogError("scheduler", "Exception during scheduled action ", error.what(), " (", record.ToString(), ")");
         }
 
-        if (record->Type == ScheduleRecordType::Repeated && !isLost) {
-            record->Time += record->Delay;
+        if (record.Type == ScheduleRecordType::Repeated && !isLost) {
+            record.Time += record.Delay;
             ++place;
         } else {
-            const auto found = std::find(records.begin(), records.end(), record);
+            const auto found = std::find(records.begin(), records.end(), kept);
             if (found != records.end()) records.erase(found);
         }
     }
