@@ -1,20 +1,17 @@
 #include <chrono>
 #include <cstring>
-#include <filesystem>
 #include <iostream>
 #include <thread>
 
+#include "app/self_play.h"
 #include "engine/audio/audio_device.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
-#include "engine/render/camera.h"
-#include "engine/render/ogre/window.h"
-#include "engine/scene/runtime.h"
-#include "gameplay/scene/hall.h"
+#include "match_flow/lane_shell/free_play.h"
 
 namespace {
 
-constexpr const char* Help = R"(Bowling: three frames, ten pins, one opponent.
+constexpr const char* Help = R"(Bowling: three frames, ten pins.
 
 ./play               opens the game
 ./play --by-itself   plays by itself, writes pictures to pictures/ and prints the score sheet;
@@ -60,21 +57,14 @@ void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
 int Play(const Options& options) {
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
-
-    Gameplay::Hall::Build();
-    const Ref<SceneObject> eye = SceneObject::Create("Eye");
-    eye->Add<Engine::Camera>();
-    eye->SetPosition({0, 1.5f, -2.2f});
-
-    if (!options.IsByItself) {
-        AudioDevice::Open();
-        RunUntilClosed(runtime, *window);
-        AudioDevice::Close();
+    if (options.IsByItself) {
+        PlayByItself(runtime, *window);
         return 0;
     }
-    runtime.RunFor(0.5f);
-    std::filesystem::create_directories("pictures");
-    Engine::WritePicture(*window->Capture(), "pictures/hall.png");
+    AudioDevice::Open();
+    SceneObject::Create("FreePlay")->Add<Game::FreePlay>();
+    RunUntilClosed(runtime, *window);
+    AudioDevice::Close();
     return 0;
 }
 

@@ -8,6 +8,7 @@
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/match_cameras.h"
 #include "match_flow/presentation/object_holder.h"
+#include "match_flow/presentation/pindeck_glow_blink.h"
 
 namespace Game {
 namespace {
@@ -44,6 +45,7 @@ void BuildGame() {
         holder.TrajectoryPredictionManager = AddPrediction(*root);
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
+        holder.PindeckGlowBlink = BuildPindeckGlow(*root);
     });
     BuildMatchCameras(*root, *objects);
 }

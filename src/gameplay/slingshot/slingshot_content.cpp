@@ -16,7 +16,7 @@ namespace {
 using ControlType = SlingshotObject::ControlType;
 
 constexpr float JustAboveLane = 0.004f;
-constexpr float ArrowLength = 0.9f;
+constexpr float ArrowLength = 0.9f, ArrowPlace = 0.62f;    // of its middle: it begins at the ball
 
 // ---- On the lane
 
@@ -54,9 +54,9 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("LyingAim");
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
     const auto fill =
-        AddSign(*aimRoot, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Green);
+        AddSign(*aimRoot, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowPlace}, Theme::Green);
     const auto glow = AddSign(*aimRoot, "Glow", Theme::ShapeOf(Theme::Shape::Shadow), ArrowLength,
-                              {0, JustAboveLane / 2, ArrowLength}, Theme::Gold.WithAlpha(0.4f));
+                              {0, JustAboveLane / 2, ArrowPlace}, Theme::Gold.WithAlpha(0.4f));
     const auto full =
         AddSign(*arrowRoot, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
     const auto arrow = fill->Host().Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
@@ -102,6 +102,8 @@ Ref<SlingshotAimFlow> AddFlow(SceneObject& parent, const Ref<SceneObject>& farEn
 
 // ---- On the screen
 
+constexpr Vector2 PadSize{640, 126};
+
 Ref<SceneObject> AddArea(SceneObject& parent, const char* name, Vector2 size) {
     const Ref<SceneObject> object = parent.AddChild(name);
     Rectangle::On(*object)->Place({0.5f, 0.5f}, Vector2::Zero(), size);
@@ -109,19 +111,27 @@ Ref<SceneObject> AddArea(SceneObject& parent, const char* name, Vector2 size) {
 }
 
 Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* sign) {
-    const Ref<SceneObject> pad = AddArea(parent, name, {720, 150});
-    Theme::Paint(*pad, Theme::Shape::Pill, Theme::Inset.WithAlpha(0.6f))->SetHitTarget(true);
-    const auto words = Theme::Write(*AddArea(*pad, "Sign", {720, 150}), sign, Theme::TextSize, Theme::SoftText);
+    const Ref<SceneObject> pad = AddArea(parent, name, PadSize);
+    Theme::Paint(*pad, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.7f))->SetHitTarget(true);
+    Theme::Paint(*AddArea(*pad, "Edge", PadSize), Theme::Shape::Ring, Theme::Line.WithAlpha(0.8f));
+    for (const float side : {-1.0f, 1.0f}) {
+        const Ref<SceneObject> arrow = AddArea(*pad, "Way", {44, 44});
+        Rectangle::On(*arrow)->SetAnchoredPosition({side * (PadSize.X / 2 - 50), 0});
+        arrow->SetLocalAngles({0, 0, -side * 90});
+        Theme::Paint(*arrow, Theme::Shape::Arrow, Theme::SoftText);
+    }
+    const auto words = Theme::Write(*AddArea(*pad, "Sign", PadSize), sign, Theme::TextSize, Theme::Text, true);
     words->SetAlign(TextAlign::Center);
     return pad->Add<Utilities::TouchControl>();
 }
 
 Ref<ReleaseBar> AddBar(SceneObject& parent) {
-    const Ref<SceneObject> bar = AddArea(parent, "SpinBar", {700, 24});
-    Rectangle::On(*bar)->SetAnchoredPosition({0, 90});
+    constexpr float Half = 240, Height = 12;
+    const Ref<SceneObject> bar = AddArea(parent, "SpinBar", {2 * Half, Height});
+    Rectangle::On(*bar)->SetAnchoredPosition({0, -PadSize.Y / 2 + 22});
     const auto side = [&](const char* name, bool isRight, Color tint) {
-        const Ref<SceneObject> half = AddArea(*bar, name, {350, 24});
-        Rectangle::On(*half)->SetAnchoredPosition({isRight ? 175.0f : -175.0f, 0});
+        const Ref<SceneObject> half = AddArea(*bar, name, {Half, Height});
+        Rectangle::On(*half)->SetAnchoredPosition({isRight ? Half / 2 : -Half / 2, 0});
         const Ref<Image> image = Theme::Paint(*half, Theme::Shape::Pill, tint);
         image->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
         return image;
@@ -159,12 +169,12 @@ Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
 Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Grade");
     Rectangle::On(*object)->Stretch();
-    const Ref<SceneObject> shine = AddArea(*object, "Shine", {700, 260}), text = AddArea(*object, "Word", {900, 160});
+    const Ref<SceneObject> shine = AddArea(*object, "Shine", {1000, 330}), text = AddArea(*object, "Word", {900, 160});
     const auto label = Theme::Write(*text, "", 110, Theme::Text, true);
     label->SetAlign(TextAlign::Center);
     return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
         grade.Result = label;
-        grade.Shining = Theme::Paint(*shine, Theme::Shape::Shadow, Theme::Gold);
+        grade.Shining = Theme::PaintShaded(*shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
     });
 }
 

@@ -59,7 +59,8 @@ void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
 void SlingshotThrowResult::SetupPosition(Vector2 ball) {
     const Ref<Rectangle> parent = Rectangle::On(*Host().Parent());
     const Vector2 aside = (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
-    Rectangle::On(Result->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 300});
+    for (Graphic* part : {static_cast<Graphic*>(Result.Get()), static_cast<Graphic*>(Shining.Get())})
+        Rectangle::On(part->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 300});
 }
 
 }    // namespace Game

@@ -7,7 +7,8 @@ using namespace Engine;
 
 namespace {
 
-constexpr Vector2 RackSize{1010, 400}, BallSize{310, 350};
+constexpr Vector2 RackSize{1010, 460}, BallSize{310, 350};
+constexpr float BallPlace = -30;    // below the middle of the rack, under its title
 constexpr Vector2 Middle{0.5f, 0.5f}, Bottom{0.5f, 0};
 
 SceneObject& AddArea(SceneObject& parent, const char* name, Vector2 anchor, Vector2 position, Vector2 size) {
@@ -24,25 +25,30 @@ Ref<Label> AddText(SceneObject& parent, const char* name, Vector2 position, Vect
 }
 
 Ref<BallButton> AddBall(SceneObject& rack, int place) {
-    SceneObject& object = AddArea(rack, "Ball", Middle, {(place - 1) * (BallSize.X + Theme::Gap), 0}, BallSize);
+    SceneObject& object = AddArea(rack, "Ball", Middle, {(place - 1) * (BallSize.X + Theme::Gap), BallPlace}, BallSize);
     Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
     object.Add<UISystem::UIButtonAnimator>();
     return object.Add<BallButton>([&](BallButton& ball) {
         ball.MixColors = true;
-        ball.IconImg = AddArea(object, "Icon", Middle, {0, 45}, {190, 190}).Add<Image>();
-        ball.BallNameLbl = AddText(object, "Kind", {0, -75}, {300, 44}, Theme::SmallSize, true);
-        ball.BallLvlLbl = AddText(object, "Level", {-70, -122}, {120, 44}, Theme::SmallSize, false);
+        Theme::Paint(AddArea(object, "Shine", Middle, {0, 52}, {290, 240}), Theme::Shape::Glow,
+                     Theme::Text.WithAlpha(0.35f));
+        ball.IconImg = AddArea(object, "Icon", Middle, {0, 52}, {200, 200}).Add<Image>();
+        ball.BallNameLbl = AddText(object, "Kind", {0, -70}, {300, 46}, Theme::TextSize, true);
+        Theme::Paint(AddArea(object, "Strip", Middle, {0, -122}, {286, 56}), Theme::Shape::Panel,
+                     Theme::Inset.WithAlpha(0.75f));
+        AddText(object, "LevelWord", {-95, -122}, {70, 44}, Theme::SmallSize, false)->SetText("LVL");
+        ball.BallLvlLbl = AddText(object, "Level", {-42, -122}, {50, 44}, Theme::SmallSize, true);
         ball.BallPowerImg =
-            Theme::Paint(AddArea(object, "PowerSign", Middle, {30, -122}, {34, 34}), Theme::Shape::Star, Theme::Text);
-        ball.BallPowerLbl = AddText(object, "Power", {85, -122}, {90, 44}, Theme::SmallSize, true);
-        SceneObject& critical = AddArea(object, "Critical", Middle, {0, 45}, {250, 250});
+            Theme::Paint(AddArea(object, "PowerSign", Middle, {35, -120}, {38, 38}), Theme::Shape::Star, Theme::Text);
+        ball.BallPowerLbl = AddText(object, "Power", {90, -122}, {80, 44}, Theme::TextSize, true);
+        SceneObject& critical = AddArea(object, "Critical", Middle, {}, BallSize);
         Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
         ball.ObjCriticalEffect = &critical;
     });
 }
 
 Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, float x) {
-    SceneObject& object = AddArea(parent, name, {x, 0.5f}, {x > 0.5f ? -30.0f : 30.0f, 120}, {330, 170});
+    SceneObject& object = AddArea(parent, name, {x, 1}, {x > 0.5f ? -26.0f : 26.0f, -244}, {330, 170});
     Theme::AddPanel(object, Theme::Panel, Theme::PanelTop);
     return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
         panel.DescriptionPanelCanvasGroup = object.Add<GroupOpacity>();
@@ -53,7 +59,7 @@ Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, 
 }
 
 Ref<UIButton> AddSelectButton(SceneObject& parent) {
-    SceneObject& object = AddArea(parent, "BallSelect", {1, 0}, {-40, 470}, {170, 120});
+    SceneObject& object = AddArea(parent, "BallSelect", {1, 0}, {-40, 62}, {150, 110});
     Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
     object.Add<UISystem::UIButtonAnimator>();
     const auto caption = AddText(object, "Caption", {}, {160, 60}, Theme::SmallSize, true);
@@ -76,8 +82,9 @@ Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
 
         SceneObject& rack = AddArea(*root, "Rack", Bottom, {}, RackSize);
         Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);
+        AddText(rack, "Title", {0, 187}, {900, 50}, Theme::TextSize, true)->SetText("CHOOSE YOUR BALL");
         for (int place = 0; place < 3; ++place) menu.BallButtons.push_back(AddBall(rack, place));
-        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, 260}, {110, 110});
+        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, 300}, {110, 110});
         Theme::Paint(hand, Theme::Shape::Arrow, Theme::Text);
         hand.SetLocalAngles({0, 0, 180});
         hand.SetActive(false);

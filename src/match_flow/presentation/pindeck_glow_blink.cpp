@@ -1,6 +1,8 @@
 #include "match_flow/presentation/pindeck_glow_blink.h"
 
+#include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/scene/hall.h"
 
 namespace Game {
 
@@ -19,6 +21,14 @@ void PindeckGlowBlink::Update() {
 void PindeckGlowBlink::SetGlow(float glow) {
     for (const Handle<Engine::Drawn>& renderer : Renderers)
         if (renderer) renderer->OwnMaterial()->SetFloat("_BallImpact", Engine::Clamp01(glow));
+}
+
+Ref<PindeckGlowBlink> BuildPindeckGlow(SceneObject& parent) {
+    const Ref<Engine::Model> glow = Gameplay::Hall::AddDeckGlow(parent);
+    return glow->Host().Add<PindeckGlowBlink>([&](PindeckGlowBlink& blink) {
+        blink.Renderers = {glow};
+        blink.BlinkCurve = Curve::Smooth({{0, 0}, {0.12f, 1}, {0.3f, 0.55f}, {1, 0}});
+    });
 }
 
 }    // namespace Game

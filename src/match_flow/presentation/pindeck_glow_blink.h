@@ -25,4 +25,7 @@ private:
     float _time = 0;    // seconds left
 };
 
+/// The glow of the hall's own pin deck.
+Ref<PindeckGlowBlink> BuildPindeckGlow(SceneObject& parent);
+
 }    // namespace Game

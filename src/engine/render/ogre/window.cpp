@@ -114,6 +114,7 @@ void Window::ReadInput() {
 }
 
 void Window::Draw() {
+    if (!IsDrawing) return;
     Interface::Current().Paint(_impl->Flat);
     _impl->Drawer->DrawFrame(_impl->Flat);
     ++_impl->FramesDrawn;

@@ -23,6 +23,7 @@ public:
 
     bool IsClosed() const;
     int FramesDrawn() const;
+    bool IsDrawing = true;    // off: the game runs on unseen, and faster
 
     Event<const std::string&> TextTyped;    // UTF-8
     Event<int, bool> KeyChanged;            // SDL's key code; true: pressed

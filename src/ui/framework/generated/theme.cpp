@@ -75,6 +75,11 @@ Ref<Sprite> RenderShape(Shape shape) {
             return Render(96, 46, 0.75f, [](Vector2 p) {
                 return Spot{1, Covered(std::abs(ToRounded(p, {45, 45}, 42)) - 2.5f)};
             });
+        case Shape::Glow:
+            return Render(96, 0, 1, [](Vector2 p) {
+                const float light = Clamp01(1 - p.Length() / 46);
+                return Spot{1, light * light * (3 - 2 * light)};
+            });
         case Shape::Cross:
             return Render(64, 0, 1, [](Vector2 p) {
                 const float stroke = std::min(ToStroke(p, {-18, -18}, {18, 18}), ToStroke(p, {-18, 18}, {18, -18}));
@@ -107,7 +112,7 @@ Ref<Sprite> RenderShape(Shape shape) {
 }    // namespace
 
 const Ref<Sprite>& ShapeOf(Shape shape) {
-    static std::array<Ref<Sprite>, 9> shapes;
+    static std::array<Ref<Sprite>, 10> shapes;
     Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
     if (!sprite) sprite = RenderShape(shape);
     return sprite;

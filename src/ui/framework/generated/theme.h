@@ -27,8 +27,9 @@ inline constexpr Color Gold = Color::FromHex(0xffb627);
 inline constexpr float Gap = 20, Margin = 36;
 inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 
-/// White shapes that take the image's tint. All but the signs stretch without distorting their corners.
-enum class Shape { Panel, Pill, Button, Shadow, Ring, Cross, Check, Star, Arrow };
+/// White shapes that take the image's tint. All but the signs and the glow, which is brightest in its middle,
+/// stretch without distorting their corners.
+enum class Shape { Panel, Pill, Button, Shadow, Ring, Glow, Cross, Check, Star, Arrow };
 const Ref<Sprite>& ShapeOf(Shape shape);
 /// For a picture that the game has not set yet: a sign for what its name speaks of, or a coloured tile.
 const Ref<Sprite>& TileFor(std::string_view name);

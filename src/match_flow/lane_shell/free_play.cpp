@@ -1,0 +1,299 @@
+#include "match_flow/lane_shell/free_play.h"
+
+#include <limits>
+
+#include "core_loop/resources/resource_system.h"
+#include "engine/platform/files.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/time.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/ball_render.h"
+#include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/track_friction.h"
+#include "gameplay/physics/trajectory_physic_predictor.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/physics/vibration.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "match_flow/constants.h"
+#include "match_flow/hud/ball_select_content.h"
+#include "match_flow/lane_shell/lane_screen.h"
+#include "match_flow/presentation/camera_follow.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/presentation/ingame_fx_manager.h"
+#include "match_flow/presentation/pindeck_glow_blink.h"
+#include "match_rules/stats_conversion_helper.h"
+#include "model/configs/config_set.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/entities/item_templates.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+using namespace Shared::Messages;
+using Core::TurnState;
+using Models::PlayerBallsData;
+namespace Stats = Kesh::Match::StatsConversionHelper;
+
+constexpr int PinCount = 10;
+constexpr std::int32_t Room = 1;
+
+/// The stats of somebody who has played for a while.
+constexpr std::int32_t Speed = 45, Loft = 30, Accuracy = 40, Concentration = 30, Stamina = 30;
+constexpr const char* Rack[] = {"power_1", "trajectory_1", "spin_1", "newbie_6", "power_2", "spin_3"};
+
+/// Puts the configs of the content folder where a login would put the server's.
+void ProvideConfigs() {
+    const auto& serializer = *Client::Network::Handler::NetworkLayer::SerializerInstance();
+    const Configs::ConfigSet configs(ContentPath("configs"));
+    for (const Ref<Configs::BaseConfig>& config : configs.All()) {
+        const auto packed = serializer.Compress(config);
+        Files::Write(Client::ConfigSystem::GetConfigPath(ShortTypeName(typeid(*config))),
+                     std::string(packed.begin(), packed.end()));
+    }
+    Client::ConfigLocator::ProvideConfig(Make<Client::ConfigSystem>());
+}
+
+/// What the events of a throw set off when one plays alone: all but the fame.
+class Surroundings final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
+public:
+    Surroundings(Ref<ObjectHolder> scene, Ref<Client::IPlayerData> player, Ref<LaneScreen> screen)
+        : _scene(scene), _player(player), _screen(screen) {}
+
+    IThrowEffects& Effects() override { return *this; }
+    std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
+    void PlayThrowResultFX(ThrowResult result) override { _screen->Cheer(result); }
+    void PlaySpeedFX(float) override {}
+    void StopSpeedFX() override {}
+    void StopFullScreenExtraFX() override {}
+    void SwitchFPTableState(bool) override {}
+
+    void PlayBlowFX() override { _scene->IngameFXManager->PlayBlowFX(); }
+    void StartBallTrailFX() override { _scene->IngameFXManager->StartBallTrailFX(); }
+    void StopBallTrailFX() override { _scene->IngameFXManager->StopBallTrailFX(); }
+    void PlayBallHitLaneFX() override { _scene->IngameFXManager->PlayBallHitLaneFX(); }
+    void PlayBallHitPinFX() override { _scene->IngameFXManager->PlayBallHitPinFX(); }
+    void PlayPinTossed(std::int32_t pinIndex) override { _scene->IngameFXManager->PlayPinTossed(pinIndex); }
+    void Shake(float power) override { _scene->GameAnimationController->Shake(power); }
+    void BlinkSceneGLow() override { _scene->GameAnimationController->BlinkSceneGLow(); }
+    void ContinuousTaptic(float intensity, float sharpness, float seconds) override {
+        Vibration::ContinuousTaptic(intensity, sharpness, seconds);
+    }
+
+private:
+    Handle<ObjectHolder> _scene;
+    Handle<Client::IPlayerData> _player;
+    Handle<LaneScreen> _screen;
+};
+
+}    // namespace
+
+// ---- Setting up
+
+void FreePlay::OnFirstFrame() { StartRoutine(Play()); }
+
+Routine FreePlay::SetUp() {
+    if (!Client::ResourceSystem::Exists()) Client::ResourceSystem::Initialize();
+    ProvideConfigs();
+    _templates = Make<Client::EntityTemplatesHolder>();
+    _templates->Setup();
+
+    const Ref<SceneLoad> load = Scenes::LoadAdditive(Constants::GAME_SCENE_NAME);
+    const auto isLoaded = [load] { return load->IsDone(); };
+    co_await Until(isLoaded);
+    _scene = load->Loaded()->FindOnRoots<ObjectHolder>();
+
+    const Ref<SceneObject> canvas = SceneObject::Create("Screen");
+    canvas->Add<Canvas>();
+    canvas->Add<CanvasScaler>();
+    _slingshot = SlingshotContent::BuildOnScreen(*canvas);
+    _menu = BuildBallSelectMenu(*canvas);
+    _screen = LaneScreen::Build(*canvas);
+
+    SetUpPlayer();
+    SetUpSlingshot();
+    SetUpPrediction();
+
+    ObjectHolder& scene = *_scene;
+    scene.GameAnimationController->Setup(_scene.Lock(), scene.PindeckGlowBlink.Lock());
+    scene.IngameFXManager->SetTrackedBall(*scene.Ball);
+    scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
+    _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_scene.Lock(), _player, _screen.Lock()));
+    _events->AddSubject(_physics);
+    _events->AddSubject(_course);
+}
+
+void FreePlay::SetUpPlayer() {
+    const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room);
+    const auto conversion = Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
+    Client::DummyPlayerModel& player = _player->PlayerIngameModel;
+    player.Speed.Set(Stats::SpeedStatToSpeed(Speed, *conversion));
+    player.Loft.Set(Loft);
+    player.LoftAngle.Set(Stats::TossStatToTossAngle(Loft));
+    _player->PlayerItemStats.SetPlayerSpeed(Speed);
+    _slingshot->SetPlayerAccuracyMultiplier(Stats::AccuracyStatToAimAngleMultiplier(Accuracy, *conversion));
+    _slingshot->SetAccuracyMultiplier(room->AccuracyMultiplier);
+
+    const auto critical = [templates = _templates](const BallSelectMenu::MatchBallState& ball) {
+        const auto found = templates->GetCastedTemplateById<Entities::Templates::BallTemplate>(ball.BallTemplateId);
+        return found->GetLevelParam(ball.Level).As<Entities::Templates::BallLevelParam>()->Critical;
+    };
+    _effects = Make<ExtraEffectHelper>(
+        ExtraEffectHelper::PlayerStats{critical, [] { return Concentration; }, [] { return Stamina; }}, conversion);
+    _rack->Init(_player, _scene->Ball.Lock());
+    _rack->Setup(_menu.Lock(), _templates, _slingshot.Lock(), _effects, room->PowerToBallMass);
+    _rack->OnBallSelected.Attach(Bind<&FreePlay::OnBallSelected>(this));
+
+    PinHolder& pins = *_scene->PinHolder;
+    pins.SpawnPins(PinCount);
+    pins.SetMass(Stats::LoftStatToPinMultiplier(Loft, *conversion) * GameParameters::Default()->PinMass *
+                 room->PinWeightMultiplier);
+    _scene->TrackFriction->Setup();
+}
+
+void FreePlay::SetUpSlingshot() {
+    _slingshot->SetCheckCamera(_scene->InGameCamera.Lock());
+    _slingshot->SetUICamera(_scene->UICamera);
+    _slingshot->SetSlingshotRoot(_scene->SlingshotObject.Lock());
+    _slingshot->SetBall(_scene->Ball.Lock());
+    _slingshot->SetPlayerData(_player);
+    _slingshot->SetBallSelectModule(_rack);
+    _slingshot->SetCameraController(_scene->GameAnimationController.Lock());
+    _slingshot->SetBallFollow(_scene->BallFollow.Lock());
+    _slingshot->SetExtraEffectHelper(_effects);
+    _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
+    _slingshot->OnAimEnded.Attach(Bind(this, [this] { _menu->SwitchState(false); }));
+}
+
+void FreePlay::SetUpPrediction() {
+    _scene->TrajectoryPredictionManager->LoadPhysics(Bind(this, [this] {
+        TrajectoryPhysicPredictor& predictor = *_scene->TrajectoryPredictionManager->TrajectoryPredictor();
+        predictor.SetTargetObject(&_scene->Ball->Host());
+        predictor.SetTrackFriction(_scene->TrackFriction.Lock());
+        predictor.SetPlayerData(_player);
+        predictor.SetSlingshotModule(_slingshot.Lock());
+        predictor.SetBallSelectModule(_rack);
+        predictor.SetExtraEffectHelper(_effects);
+    }));
+}
+
+// ---- The course of play
+
+void FreePlay::Update() {
+    if (!_events) return;
+    if (_turn) _turn->Execute(Time::FrameSeconds());
+    _events->Update();
+}
+
+Routine FreePlay::Play() {
+    co_await SetUp();
+    bool isIntroOver = false;
+    _scene->GameAnimationController->PlayIntro(true, Bind(this, [&isIntroOver] { isIntroOver = true; }));
+    _screen->Say(SoundTypes::IngameWelcome);
+    co_await Until([&isIntroOver] { return isIntroOver; });
+
+    while (true) {
+        co_await PlayGame();
+        _screen->ShowResult(*_match);
+        OnGameEnded.Raise();
+        co_await Until([this] { return !_screen->IsResultShown(); });
+    }
+}
+
+Routine FreePlay::PlayGame() {
+    BeginGame();
+    while (!_match->IsCompleted) co_await PlayThrow();
+}
+
+void FreePlay::BeginGame() {
+    _match = MatchData::Create();
+    auto rack = Make<PlayerBallsData>();
+    rack->PlayerID = _player->PlayerId.Value();
+    rack->State = decltype(rack->State)::Empty();
+    for (const char* id : Rack) {
+        auto ball = Make<BallSelectMenu::MatchBallState>();
+        ball->BallTemplateId = id;
+        ball->Level = 1;
+        rack->State.Add(ball);
+    }
+    _balls.Setup(rack->PlayerID, {rack});
+
+    TurnParts parts;
+    parts.ObjectHolder = _scene;
+    parts.PlayerData = _player;
+    parts.Slingshot = _slingshot;
+    parts.BallSelectMenu = _menu;
+    parts.MatchData = _match;
+    parts.PhysicSubject = _physics;
+    parts.StateContext = Make<TurnContext>();
+    parts.BallSelectModule = _rack;
+    parts.EffectHelper = _effects;
+    _turn = Make<TurnStateMachine>(std::move(parts));
+    _turn->TurnDuration = std::numeric_limits<float>::max();    // nobody waits
+    _turn->OnTurnEnded.Attach(Bind<&FreePlay::OnTurnEnded>(this));
+    _course->OnMatchStart();
+}
+
+Routine FreePlay::PlayThrow() {
+    BeginThrow();
+    co_await Until([this] { return _hasTurnEnded; });
+    _course->OnTurnEnded(EndThrow(), true);
+    co_await NextFrame();
+    co_await Until([this] { return !_screen->IsCheering(); });
+}
+
+void FreePlay::BeginThrow() {
+    TurnContext& context = *_turn->Parts.StateContext;
+    context.Reset();
+    context.CurrentFrame = static_cast<std::int32_t>(_match->Frames.size());
+    context.CurrentThrow = _match->GetLastThrow()->ThrowIndex - _match->GetLastFrame().StartThrow->ThrowIndex + 1;
+    _hasTurnEnded = false;
+    _screen->ShowScore(*_match);
+    _screen->Say(SoundTypes::PlayerTurn);
+    _scene->Ball->RenderRotator->ResetRotator();
+    _scene->Ball->RenderRotator->SetUpdated(false);
+
+    const auto balls = OfferedBalls();
+    _effects->Prepare(balls);
+    _rack->SetupBallForThrow(balls, true);
+    _scene->FollowController->OnPlayerTurn();
+    _turn->SwitchState(TurnState::Init, true);
+    _slingshot->SwitchBallSetupControlsForPlayerTurn(true);
+    _slingshot->SwitchHelpHand(true);
+    _scene->GameAnimationController->OnStartAim(true);
+    _scene->GameAnimationController->OnStartTurn(true);
+    _turn->SwitchState(TurnState::Throw);
+    OnThrowBegan.Raise();
+}
+
+ThrowResult FreePlay::EndThrow() {
+    const TurnContext& context = *_turn->Parts.StateContext;
+    const Text ball = _rack->GetLastSelectedBall()->BallTemplateId;
+    const bool isPerfect = _slingshot->ThrowStatus().Get() == Core::SlingshotThrowStatus::Perfect;
+    _match->SetThrowPinsUpAndProceedGame(_scene->PinHolder->GetPinsUpIndices(), _match->GetLastThrow()->ThrowIndex,
+                                         isPerfect, ball, context.PinLayout);
+    _balls.BallSelected(_player->PlayerId.Value(), ball);
+    _turn->SwitchState(TurnState::Exit);
+    _effects->Clear();
+    _screen->ShowScore(*_match);
+    return _match->Frames[context.CurrentFrame - 1].Info().GetThrowResult(context.CurrentThrow);
+}
+
+std::vector<Ref<BallSelectMenu::MatchBallState>> FreePlay::OfferedBalls() const {
+    const Text& own = _player->PlayerId.Value();
+    const auto& rack = _balls.GetDataForID(own)->State.Items();
+    return {rack.begin(), rack.begin() + _balls.GetBallsForThrow(own).size()};
+}
+
+void FreePlay::OnBallSelected(const Text& ballId) {
+    const auto predictor = _scene->TrajectoryPredictionManager->TrajectoryPredictor();
+    if (!predictor) return;
+    predictor->SetTracked(!ballId.IsBlank());
+    if (!ballId.IsBlank()) predictor->RequestPrediction();
+}
+
+}    // namespace Game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "gameplay/events/gameplay_event_system.h"
+#include "gameplay/physics/turn_state_machine.h"
+#include "match_rules/ball_select_runtime_player_helper.h"
+#include "match_rules/records/match_data.h"
+
+namespace Client {
+class EntityTemplatesHolder;
+}
+
+namespace Game {
+
+class LaneScreen;
+
+/// One player alone on the lane: throw after throw, three frames a game, game after game. It needs the
+/// content folder and no server.
+class FreePlay : public Component {
+public:
+    using MatchData = Shared::Messages::Models::MatchData;
+
+    Event<> OnThrowBegan;    // the rack slides in
+    Event<> OnGameEnded;     // the result is on the screen
+
+    // From the first throw on.
+    const MatchData& Score() const { return *_match; }
+    const Ref<TurnStateMachine>& Turn() const { return _turn; }
+    LaneScreen& Display() const { return *_screen; }
+
+    void OnFirstFrame() override;
+    void Update() override;
+
+private:
+    Routine Play();
+    Routine SetUp();
+    Routine PlayGame();
+    Routine PlayThrow();
+    void SetUpPlayer();
+    void SetUpSlingshot();
+    void SetUpPrediction();
+    void BeginGame();
+    void BeginThrow();
+    Shared::Messages::ThrowResult EndThrow();
+    std::vector<Ref<BallSelectMenu::MatchBallState>> OfferedBalls() const;
+    void OnTurnEnded() { _hasTurnEnded = true; }
+    void OnBallSelected(const Text& ballId);
+
+    Ref<Client::PlayerData> _player = Make<Client::PlayerData>();
+    Ref<Client::EntityTemplatesHolder> _templates;
+    Ref<BallSelectModule> _rack = Make<BallSelectModule>();
+    Ref<ExtraEffectHelper> _effects;
+    Handle<ObjectHolder> _scene;
+    Handle<SlingshotModule> _slingshot;
+    Handle<BallSelectMenu> _menu;
+    Handle<LaneScreen> _screen;
+
+    Ref<Gameplay::PhysicSubject> _physics = Make<Gameplay::PhysicSubject>();
+    Ref<Gameplay::MatchSubject> _course = Make<Gameplay::MatchSubject>();
+    Ref<Gameplay::GameplayEventSystem> _events;
+
+    // Of the present game.
+    Ref<MatchData> _match;
+    Ref<TurnStateMachine> _turn;
+    Kesh::Match::BallSelectRuntimePlayerHelper _balls;
+    bool _hasTurnEnded = false;
+};
+
+}    // namespace Game

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+
+#include "engine/animation/tween.h"
+#include "engine/render/particles.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "match_rules/records/match_data.h"
+
+namespace UISystem {
+class UIButton;
+}
+
+namespace Game {
+
+/// "X", "/", "-" or the pins of each ball that belongs to the frame, from 1; the last frame counts its
+/// extra balls too.
+std::vector<std::string> BallMarks(const Shared::Messages::Models::MatchData& match, int frame);
+/// The score sheet for a terminal.
+std::string WriteScoreSheet(const Shared::Messages::Models::MatchData& match);
+
+/// What one sees around the lane when one plays alone: the score sheet on top, a word for each throw, and
+/// the result with the button for another game.
+class LaneScreen : public Component {
+public:
+    using MatchData = Shared::Messages::Models::MatchData;
+
+    static Ref<LaneScreen> Build(SceneObject& parent);
+
+    void ShowScore(const MatchData& match);
+    void Cheer(Shared::Messages::ThrowResult result);    // with sound and light
+    bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
+    void ShowResult(const MatchData& match);
+    bool IsResultShown() const { return _result->IsActive(); }
+    void Say(SoundTypes sound) { _sound->Play(sound, false); }
+
+    UISystem::UIButton& AgainButton() const { return *_again; }
+
+private:
+    struct FrameBox {
+        Handle<Image> Edge;
+        std::vector<Handle<Label>> Balls;
+        Handle<Label> Total;
+    };
+
+    void AddSheet(SceneObject& root);
+    static FrameBox AddFrame(SceneObject& sheet, int frame, float x, Vector2 size);
+    void AddCheer(SceneObject& root);
+    void AddResult(SceneObject& root);
+    void PlayAgain(UISystem::UIButton&) { _result->SetActive(false); }
+
+    std::array<FrameBox, 3> _frames;
+    Handle<Label> _total;
+    std::int32_t _lastPins = 0;    // that the last ball has felled
+
+    Handle<SceneObject> _cheer;
+    Handle<Label> _word;
+    Handle<Image> _shine, _flash;
+    Handle<Particles> _confetti;
+    Ref<Tween> _cheering;
+
+    Handle<SceneObject> _result;
+    Handle<Label> _resultTotal, _resultWord;
+    Handle<UISystem::UIButton> _again;
+    Handle<SoundBehaviour> _sound;
+};
+
+}    // namespace Game

@@ -1,0 +1,79 @@
+#include "match_flow/lane_shell/scripted_bowler.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/animation/tween.h"
+#include "engine/scene/time.h"
+#include "engine/ui/pointers.h"
+#include "gameplay/physics/pin_holder.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+constexpr int Finger = 1;
+constexpr float TouchHeight = 0.1f;       // of the ball's middle, roughly
+constexpr float SidewaysShare = 0.65f;    // of the finger's way that the ball goes along
+constexpr float LongestAim = 5;           // seconds
+constexpr std::size_t FullRack = 10;
+
+Vector2 OnScreen(const TurnStateMachine& turn, Vector3 point) {
+    return turn.Parts.ObjectHolder->InGameCamera->WorldToScreenPoint(point).XY();
+}
+
+}    // namespace
+
+Routine ScriptedBowler::Bowl(Ref<TurnStateMachine> turn) {
+    const TurnParts& parts = turn->Parts;
+    co_await Seconds(Between(0.9f, 1.4f) * Manner.Haste);
+    const auto& balls = parts.BallSelectMenu->BallButtons;
+    const BallButton& ball = *balls[Below(static_cast<int>(balls.size()))];
+    Pointers::Current().Tap(Rectangle::On(ball.Host())->WorldCenter().XY(), Finger);
+    co_await Seconds(Between(1.5f, 2) * Manner.Haste);
+
+    const float x = ChooseLine(*parts.ObjectHolder->PinHolder);
+    if (std::abs(x) > 0.02f) {
+        // The first step only tells that the ball is to roll.
+        const float start = std::copysign(0.02f, x);
+        Pointers::Current().Down(Finger, OnScreen(*turn, Vector3{0, TouchHeight, 0}));
+        Pointers::Current().Move(Finger, OnScreen(*turn, Vector3{start, TouchHeight, 0}));
+        co_await Move(turn, Vector3{start, TouchHeight, 0}, Vector3{start + x / SidewaysShare, TouchHeight, 0});
+        Pointers::Current().Up(Finger, OnScreen(*turn, Vector3{x, TouchHeight, 0}));
+        co_await Seconds(Between(0.2f, 0.6f) * Manner.Haste);
+    }
+
+    const Vector3 held{x, TouchHeight, 0}, pulled{x, TouchHeight, -Between(Manner.LeastPull, Manner.MostPull)};
+    Pointers::Current().Down(Finger, OnScreen(*turn, held));
+    co_await Move(turn, held, pulled);
+    co_await Seconds(Between(0.3f, 0.6f) * Manner.Haste);
+    co_await WaitForAim(turn);
+    Pointers::Current().Up(Finger, OnScreen(*turn, pulled));
+}
+
+Routine ScriptedBowler::Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 to) {
+    constexpr int Steps = 12;
+    for (int step = 1; step <= Steps; ++step) {
+        co_await NextFrame();
+        Pointers::Current().Move(Finger, OnScreen(*turn, Mix(from, to, static_cast<float>(step) / Steps)));
+    }
+}
+
+Routine ScriptedBowler::WaitForAim(Ref<TurnStateMachine> turn) {
+    const float miss = Between(0, Manner.Carelessness);
+    for (float waited = 0; waited < LongestAim; waited += Time::FrameSeconds()) {
+        if (std::abs(turn->Parts.Slingshot->ThrowForce().X) <= miss) co_return;
+        co_await NextFrame();
+    }
+}
+
+/// Beside the head pin of a full rack, at one of those that are left otherwise.
+float ScriptedBowler::ChooseLine(const PinHolder& pins) {
+    const std::vector<int> standing = pins.GetPinsUpIndices();
+    if (standing.empty() || standing.size() == FullRack) return (Below(2) == 0 ? -1.0f : 1.0f) * Between(0.05f, 0.09f);
+    const int target = standing[Below(static_cast<int>(standing.size()))];
+    return std::clamp(pins.GetPinPosition(target).X + Between(-0.04f, 0.04f), -0.4f, 0.4f);
+}
+
+}    // namespace Game

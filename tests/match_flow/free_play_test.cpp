@@ -1,0 +1,70 @@
+// Bowling alone, from the first ball to "Play again", with a scripted finger.
+
+#include "match_flow/lane_shell/free_play.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/math/random.h"
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/runtime.h"
+#include "gameplay/physics/pin_holder.h"
+#include "match_flow/lane_shell/lane_screen.h"
+#include "match_flow/lane_shell/scripted_bowler.h"
+#include "support/temporary_folder.h"
+#include "ui/framework/controls/button.h"
+
+namespace {
+
+using namespace Game;
+
+/// Three frames by the book, from the pins of each ball.
+int TotalOf(const std::vector<int>& pins) {
+    int total = 0;
+    std::size_t ball = 0;
+    for (int frame = 1; frame <= 3; ++frame) {
+        const bool isStrike = pins.at(ball) == 10, isSpare = !isStrike && pins.at(ball) + pins.at(ball + 1) == 10;
+        for (std::size_t i = 0; i < (isStrike || isSpare ? 3u : 2u); ++i) total += pins.at(ball + i);
+        ball += isStrike ? 1 : 2;
+    }
+    return total;
+}
+
+TEST(FreePlayTest, GameAfterGameByTheRules) {
+    const TemporaryFolder folder;
+    Engine::SetContentFolder(CONTENT_FOLDER);
+    Runtime game;
+    Screen::SetSize(540, 960);
+    Random::Seed(5);
+    const Ref<FreePlay> play = SceneObject::Create("FreePlay")->Add<FreePlay>();
+    const Ref<ScriptedBowler> bowler = play->Host().Add<ScriptedBowler>();
+    std::vector<std::size_t> standing;
+    play->OnThrowBegan.Attach(Bind([&] {
+        standing.push_back(play->Turn()->Parts.ObjectHolder->PinHolder->GetPinsUpIndices().size());
+        bowler->Throw(play->Turn());
+    }));
+    ASSERT_TRUE(game.RunUntil([&] { return play->Turn() != nullptr; }, 10));
+
+    for (int round = 1; round <= 3; ++round) {
+        SCOPED_TRACE(round);
+        EXPECT_EQ(play->Score().GetScore(), 0);
+        ASSERT_TRUE(game.RunUntil([&] { return play->Display().IsResultShown(); }, 200));
+        game.RunFor(0.5f);
+
+        const auto& balls = play->Score().Throws;
+        ASSERT_EQ(standing.size(), balls.Count());
+        EXPECT_EQ(standing[0], 10u);
+        std::vector<int> pins;
+        for (std::size_t i = 0; i < balls.Count(); ++i) {
+            EXPECT_EQ(standing[i], balls[i]->StartPinsUp.Count()) << "ball " << i;
+            pins.push_back(balls[i]->GetScore());
+        }
+        EXPECT_EQ(play->Score().GetScore(), TotalOf(pins)) << WriteScoreSheet(play->Score());
+
+        standing.clear();
+        Pointers::Current().Tap(Rectangle::On(play->Display().AgainButton().Host())->WorldCenter().XY());
+        ASSERT_TRUE(game.RunUntil([&] { return !play->Score().IsCompleted; }, 2));
+    }
+}
+
+}    // namespace
