@@ -16,9 +16,8 @@ namespace {
 Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Prediction");
     const auto line = object->Add<Line>([](Line& drawn) {
-        drawn.Materials = {Make<Material>("Unlit")};
-        drawn.LiesFlat = true;
-        drawn.WidthMultiplier = 0.06f;
+        SlingshotContent::DressAsFlow(drawn, 0.45f);
+        drawn.WidthMultiplier = 0.1f;
     });
     const auto renderer = object->Add<TrajectoryPredictionRenderer>(
         [&](TrajectoryPredictionRenderer& prediction) { prediction.Renderer = line; });

@@ -16,7 +16,7 @@ namespace {
 using ControlType = SlingshotObject::ControlType;
 
 constexpr float JustAboveLane = 0.004f;
-constexpr float ArrowLength = 0.9f, ArrowPlace = 0.62f;    // of its middle: it begins at the ball
+constexpr float ArrowLength = 1.3f, ArrowPlace = 0.8f;    // of its middle: it begins at the ball
 
 // ---- On the lane
 
@@ -77,7 +77,7 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
 Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("StandingAim"), turned = root->AddChild("Direction");
     const auto arrow =
-        AddSign(*turned, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowLength}, Theme::Text);
+        AddSign(*turned, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowPlace}, Theme::Text);
     const auto full =
         AddSign(*root, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
     return root->Add<OrvAimControl>([&](OrvAimControl& control) {
@@ -87,11 +87,27 @@ Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
     });
 }
 
+/// Chevrons that point along the line, between soft edges.
+const Ref<Picture>& FlowPicture() {
+    static const Ref<Picture> flow = [] {
+        auto picture = Make<Picture>("aim flow", 64, 64, [](Picture& target) {
+            Paint::Fill(target, [](Vector2 at) {
+                const float aside = std::abs(at.Y - 0.5f) * 2, along = at.X + aside * 0.45f;
+                const float wave = std::abs((along - std::floor(along)) * 2 - 1);
+                const float light = 0.35f + 0.65f * Paint::Smooth(0.35f, 0.6f, wave);
+                return Color::White().WithAlpha(light * Paint::Smooth(1, 0.7f, aside));
+            });
+        });
+        picture->IsRepeating = picture->IsShrunkSmoothly = true;
+        return picture;
+    }();
+    return flow;
+}
+
 Ref<SlingshotAimFlow> AddFlow(SceneObject& parent, const Ref<SceneObject>& farEnd) {
     const Ref<SceneObject> object = parent.AddChild("Band");
     const auto line = object->Add<Line>([](Line& drawn) {
-        drawn.Materials = {Make<Material>("Unlit")};
-        drawn.LiesFlat = true;
+        SlingshotContent::DressAsFlow(drawn, 0.22f);
         drawn.WidthMultiplier = 1;
     });
     return object->Add<SlingshotAimFlow>([&](SlingshotAimFlow& flow) {
@@ -160,8 +176,7 @@ Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("HelpHand");
     Rectangle::On(*object)->Stretch();
     const Ref<SceneObject> hand = AddArea(*object, "Hand", {140, 140});
-    Theme::Paint(*hand, Theme::Shape::Arrow, Theme::Text);
-    hand->SetLocalAngles({0, 0, 180});    // pull back
+    Theme::AddHand(*hand, {0, -330});    // pull back
     hand->SetActive(false);
     return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = hand; });
 }
@@ -180,12 +195,20 @@ Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
 
 Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
     const Ref<SceneObject> hand = AddArea(parent, name, {120, 120});
-    Theme::Paint(*hand, Theme::Shape::Arrow, Theme::Gold);
+    Theme::AddHand(*hand, {120, 0});
     hand->SetActive(false);
     return hand;
 }
 
 }    // namespace
+
+void SlingshotContent::DressAsFlow(Line& line, float chevronLength) {
+    const auto material = Make<Material>("Unlit");
+    material->SetMainTexture(FlowPicture());
+    line.Materials = {material};
+    line.PictureLength = chevronLength;
+    line.LiesFlat = true;
+}
 
 Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent, const Ref<Material>& ballLook) {
     const Ref<SceneObject> root = parent.AddChild("Slingshot");

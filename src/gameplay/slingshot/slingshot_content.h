@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/line.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
 
@@ -12,5 +13,8 @@ Ref<SlingshotObject> BuildOnLane(SceneObject& parent, const Ref<Material>& ballL
 /// Catches the finger everywhere on the screen and holds the pads, the help hand and the grade. Switched off
 /// until a throw begins.
 Ref<SlingshotModule> BuildOnScreen(SceneObject& parent);
+
+/// The look of what tells how the ball will go: chevrons that run along the line.
+void DressAsFlow(Engine::Line& line, float chevronLength);
 
 }    // namespace Game::SlingshotContent

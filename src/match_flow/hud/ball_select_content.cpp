@@ -84,9 +84,8 @@ Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
         Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);
         AddText(rack, "Title", {0, 187}, {900, 50}, Theme::TextSize, true)->SetText("CHOOSE YOUR BALL");
         for (int place = 0; place < 3; ++place) menu.BallButtons.push_back(AddBall(rack, place));
-        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, 300}, {110, 110});
-        Theme::Paint(hand, Theme::Shape::Arrow, Theme::Text);
-        hand.SetLocalAngles({0, 0, 180});
+        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, -10}, {});
+        Theme::AddHand(hand, {0, -30});
         hand.SetActive(false);
         menu.OjbHelpHand = &hand;
         menu.PresetMonitorAnimator = rack.Add<Animator>();

@@ -6,6 +6,7 @@
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/time.h"
+#include "foundation/sound/sound_manager.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/game_parameters.h"
@@ -122,6 +123,7 @@ Routine FreePlay::SetUp() {
     scene.GameAnimationController->Setup(_scene.Lock(), scene.PindeckGlowBlink.Lock());
     scene.IngameFXManager->SetTrackedBall(*scene.Ball);
     scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
+    _effects->EffectType().Bind(Bind<&LaneScreen::Announce>(_screen.Lock()));
     _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_scene.Lock(), _player, _screen.Lock()));
     _events->AddSubject(_physics);
     _events->AddSubject(_course);
@@ -191,8 +193,10 @@ void FreePlay::Update() {
 
 Routine FreePlay::Play() {
     co_await SetUp();
+    _menu->SwitchState(false);
     bool isIntroOver = false;
     _scene->GameAnimationController->PlayIntro(true, Bind(this, [&isIntroOver] { isIntroOver = true; }));
+    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     _screen->Say(SoundTypes::IngameWelcome);
     co_await Until([&isIntroOver] { return isIntroOver; });
 

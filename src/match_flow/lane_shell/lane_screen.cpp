@@ -1,9 +1,11 @@
 #include "match_flow/lane_shell/lane_screen.h"
 
+#include <algorithm>
 #include <iomanip>
 #include <sstream>
 
 #include "engine/ui/canvas.h"
+#include "gameplay/physics/pin_layout_helper.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/button_animator.h"
 #include "ui/framework/generated/theme.h"
@@ -90,7 +92,7 @@ Ref<Label> AddText(SceneObject& parent, const char* name, Vector2 position, Vect
 Ref<Particles> MakeConfetti() {
     static constexpr unsigned Colors[] = {0xffb627, 0x2fbf63, 0x3d7bff, 0xe8505b, 0xffffff};
     const Ref<SceneObject> rain = SceneObject::Create("Confetti");
-    rain->SetPosition({0, 1.45f, 17.9f});
+    rain->SetPosition({0, 1.2f, 18});
     const auto addTo = [](SceneObject& object, unsigned color) {
         return object.Add<Particles>([&](Particles& paper) {
             paper.IsLooping = false;
@@ -99,7 +101,7 @@ Ref<Particles> MakeConfetti() {
             paper.RateOverTime = 90;
             paper.Shape = Particles::Emitter::Box;
             paper.ShapeScale = {1.8f, 0.2f, 0.8f};
-            paper.Speed = {0, 0.3f};
+            paper.Speed = {0, 0.4f};
             paper.Lifetime = {1.4f, 2.2f};
             paper.Size = {0.012f, 0.022f};
             paper.SizeMultiplier = {1, 0.6f};
@@ -155,6 +157,7 @@ Ref<LaneScreen> LaneScreen::Build(SceneObject& parent) {
     return root->Add<LaneScreen>([&](LaneScreen& screen) {
         screen._sound = root->Add<SoundBehaviour>();
         screen.AddSheet(*root);
+        screen.AddPinMap(*root);
         screen.AddCheer(*root);
         screen._confetti = MakeConfetti();
         screen.AddResult(*root);
@@ -177,6 +180,22 @@ void LaneScreen::AddSheet(SceneObject& root) {
     AddText(sheet, "TotalWord", {left + TotalWidth / 2, 52}, {TotalWidth, 40}, Theme::SmallSize, Theme::SoftText)
         ->SetText("TOTAL");
     _total = AddText(sheet, "Total", {left + TotalWidth / 2, -20}, {TotalWidth, 110}, 92, Theme::Gold);
+}
+
+/// The pins from above, as the bowler sees them.
+void LaneScreen::AddPinMap(SceneObject& root) {
+    constexpr float Dot = 30, Edge = 14;
+    constexpr Vector2 Spread{180, 270};
+    SceneObject& map = AddArea(root, "PinMap", Vector2::One(), {-26, -244}, {208, 178});
+    Theme::Paint(map, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.7f));
+    // The head pin lies in the middle of the area over which the icons are spread.
+    SceneObject& area = AddArea(map, "Pins", {0.5f, 0}, {0, Edge + (Dot - Spread.Y) / 2}, Spread);
+    std::vector<Ref<SceneObject>> icons;
+    for (int pin = 0; pin < 10; ++pin) {
+        icons.push_back(&AddArea(area, "Pin", Middle, {}, {Dot, Dot}));
+        _pins.push_back(Theme::Paint(*icons.back(), Theme::Shape::Pill, Theme::Text));
+    }
+    Client::PinLayoutHelper::SetupPinPositionsForPinLayout(Spread, icons, "");
 }
 
 LaneScreen::FrameBox LaneScreen::AddFrame(SceneObject& sheet, int frame, float x, Vector2 size) {
@@ -212,6 +231,11 @@ void LaneScreen::ShowScore(const MatchData& match) {
         box.Edge->SetTint(isInPlay ? Theme::Gold : Color::Clear());
     }
     _total->SetText(std::to_string(match.GetScore()));
+    const auto& standing = match.GetLastThrowPinsUp().OrEmpty();
+    for (std::size_t pin = 0; pin < _pins.size(); ++pin) {
+        const bool isUp = std::ranges::find(standing, static_cast<std::int32_t>(pin)) != standing.end();
+        _pins[pin]->SetTint(isUp ? Theme::Text : Theme::Text.WithAlpha(0.18f));
+    }
     for (const auto& ball : match.Throws)
         if (ball->IsThrowClosed) _lastPins = ball->GetScore();
 }
@@ -223,7 +247,7 @@ void LaneScreen::AddCheer(SceneObject& root) {
     Rectangle::On(flash)->Stretch();
     _flash = flash.Add<Image>([](Image& image) { image.SetTint(Color::Clear()); });
 
-    SceneObject& cheer = AddArea(root, "Cheer", {0.5f, 0.68f}, {}, {1060, 420});
+    SceneObject& cheer = AddArea(root, "Cheer", {0.5f, 0.47f}, {}, {1060, 420});
     _shine = Theme::Paint(AddArea(cheer, "Shine", Middle, {}, {1300, 560}), Theme::Shape::Glow, Color::Clear());
     _word = AddText(cheer, "Word", {}, {1040, 260}, 190);
     _word->SetShadow({0, -10}, Color::Black().WithAlpha(0.6f));
@@ -235,32 +259,46 @@ void LaneScreen::AddCheer(SceneObject& root) {
 void LaneScreen::Cheer(ThrowResult result) {
     const CheerLook look = LookOf(result);
     const std::string told = std::to_string(_lastPins) + (_lastPins == 1 ? " PIN" : " PINS");
-    _word->SetText(look.Word ? look.Word : told);
-    _word->SetTint(look.IsFeast ? Theme::Text : look.Tint == Theme::Blue ? Theme::Text : look.Tint);
-    _shine->SetTint(look.Tint.WithAlpha(look.IsFeast ? 0.85f : 0.4f));
-    _cheer->SetActive(true);
     Say(look.Sound);
+    ShowWord(look.Word ? look.Word : told, look.Tint, look.IsFeast ? 1 : 0.6f, look.Seconds);
+    if (!look.IsFeast) return;
+    Flash(look.Tint);
+    _confetti->Play();
+}
 
-    SceneObject& shown = *_cheer;
-    const Ref<GroupOpacity> opacity = shown.Find<GroupOpacity>();
+void LaneScreen::Announce(ExtraEffectHelper::ExtraEffectType effect) {
+    using Effect = ExtraEffectHelper::ExtraEffectType;
+    if (effect == Effect::None) return;
+    const bool isCritical = effect == Effect::Critical, isFocus = effect == Effect::Focus;
+    Say(isCritical ? SoundTypes::CritFX : isFocus ? SoundTypes::FocusFX : SoundTypes::LuckFX);
+    ShowWord(isCritical ? "CRITICAL BALL!" : isFocus ? "FOCUS!" : "LUCKY THROW!", Theme::Gold, 0.5f, 1.4f);
+}
+
+void LaneScreen::ShowWord(const std::string& word, Color tint, float size, float seconds) {
+    _word->SetText(word);
+    _shine->SetTint(tint.WithAlpha(0.85f));
+    _cheer->SetActive(true);
+    GroupOpacity* opacity = _cheer->Find<GroupOpacity>().Get();
     opacity->SetAlpha(1);
-    const auto grow = TweenScale(shown, Vector3::One() * (look.IsFeast ? 1.0f : 0.6f), 0.35f, Ease::OutBack);
+    const auto grow = TweenScale(*_cheer, Vector3::One() * size, 0.35f, Ease::OutBack);
     grow->SetStart(Vector3::Zero());
     const auto fade = TweenValue<float>(
-        opacity.Get(), [o = opacity.Get()] { return o->Alpha(); }, [o = opacity.Get()](float a) { o->SetAlpha(a); }, 0,
+        opacity, [opacity] { return opacity->Alpha(); }, [opacity](float alpha) { opacity->SetAlpha(alpha); }, 0,
         0.25f);
+    if (_cheering) _cheering->Kill();
     const auto show = Make<Sequence>();
-    show->Append(grow).AppendPause(look.Seconds - 0.6f).Append(fade);
-    if (look.IsFeast) {
-        const auto flash = TweenValue<Color>(
-            _flash.Get(), [f = _flash.Get()] { return f->Tint(); }, [f = _flash.Get()](Color c) { f->SetTint(c); },
-            look.Tint.WithAlpha(0), 0.5f, Ease::OutQuad);
-        flash->SetStart(Lerp(look.Tint, Color::White(), 0.5f).WithAlpha(0.55f));
-        show->Insert(0, flash);
-        _confetti->Play();
-    }
-    _cheering = show;
+    show->Append(grow).AppendPause(seconds - 0.6f).Append(fade);
     show->Play();
+    _cheering = show;
+}
+
+void LaneScreen::Flash(Color tint) {
+    Image* flash = _flash.Get();
+    const auto fade = TweenValue<Color>(
+        flash, [flash] { return flash->Tint(); }, [flash](Color now) { flash->SetTint(now); }, tint.WithAlpha(0), 0.5f,
+        Ease::OutQuad);
+    fade->SetStart(Lerp(tint, Color::White(), 0.5f).WithAlpha(0.55f));
+    fade->Play();
 }
 
 // ---- The result

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "match_rules/client/extra_effect_helper.h"
 #include "match_rules/records/match_data.h"
 
 namespace UISystem {
@@ -29,8 +30,9 @@ public:
 
     static Ref<LaneScreen> Build(SceneObject& parent);
 
-    void ShowScore(const MatchData& match);
+    void ShowScore(const MatchData& match);              // and the pins that stand
     void Cheer(Shared::Messages::ThrowResult result);    // with sound and light
+    void Announce(ExtraEffectHelper::ExtraEffectType effect);
     bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
     void ShowResult(const MatchData& match);
     bool IsResultShown() const { return _result->IsActive(); }
@@ -45,7 +47,11 @@ private:
         Handle<Label> Total;
     };
 
+    void ShowWord(const std::string& word, Color tint, float size, float seconds);
+    void Flash(Color tint);
+
     void AddSheet(SceneObject& root);
+    void AddPinMap(SceneObject& root);
     static FrameBox AddFrame(SceneObject& sheet, int frame, float x, Vector2 size);
     void AddCheer(SceneObject& root);
     void AddResult(SceneObject& root);
@@ -53,7 +59,8 @@ private:
 
     std::array<FrameBox, 3> _frames;
     Handle<Label> _total;
-    std::int32_t _lastPins = 0;    // that the last ball has felled
+    std::vector<Handle<Image>> _pins;    // a dot for each
+    std::int32_t _lastPins = 0;          // that the last ball has felled
 
     Handle<SceneObject> _cheer;
     Handle<Label> _word;

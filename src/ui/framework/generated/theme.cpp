@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/animation/tween.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/font.h"
 #include "engine/ui/layout.h"
@@ -105,6 +106,19 @@ Ref<Sprite> RenderShape(Shape shape) {
                 const float side = (std::abs(p.X) * 24 + (p.Y - 23) * 12) / Vector2{24, 12}.Length();
                 return Spot{1, Covered(std::max(side, -24 - p.Y))};
             });
+        case Shape::Hand:    // its fingertip is at the upper end
+            return Render(96, 0, 1, [](Vector2 p) {
+                const float fingers[] = {ToStroke(p, {-8, -8}, {-8, 36}) - 8, ToStroke(p, {8, -8}, {8, 8}) - 7.5f,
+                                         ToStroke(p, {21, -8}, {21, 4}) - 7, ToStroke(p, {33, -12}, {33, -2}) - 6,
+                                         ToStroke(p, {-18, -26}, {-30, -6}) - 7};
+                float shape = ToRounded(p - Vector2{11, -24}, {28, 20}, 14), seams = shape;
+                for (const float finger : fingers) {
+                    seams = std::max(std::min(seams, -std::abs(finger)), std::min(shape, finger));
+                    shape = std::min(shape, finger);
+                }
+                const float edge = Clamp01((-shape - 2.5f) / 1.5f);
+                return Spot{0.15f + 0.85f * edge, Covered(shape)};
+            });
     }
     throw std::logic_error("a shape without a drawing");
 }
@@ -112,7 +126,7 @@ Ref<Sprite> RenderShape(Shape shape) {
 }    // namespace
 
 const Ref<Sprite>& ShapeOf(Shape shape) {
-    static std::array<Ref<Sprite>, 10> shapes;
+    static std::array<Ref<Sprite>, 11> shapes;
     Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
     if (!sprite) sprite = RenderShape(shape);
     return sprite;
@@ -198,6 +212,39 @@ void AddPanel(SceneObject& object, Color bottom, Color top) {
     Paint(shadow, Shape::Shadow, Color::Black().WithAlpha(0.5f));
     PaintShaded(add("Panel"), Shape::Panel, bottom, top);
     Paint(add("Edge"), Shape::Ring, Engine::Lerp(top, Text, 0.25f));
+}
+
+namespace {
+
+class ShowsTheWay : public Component {
+public:
+    Vector2 Way;
+
+    void OnActivated() override {
+        Rectangle* place = Rectangle::On(Host()).Get();
+        _tween = Engine::TweenValue<float>(
+            this, [] { return 0.0f; },
+            [this, place](float share) {
+                place->SetAnchoredPosition(Way * share - Vector2{0, place->Height() / 2});
+            },
+            1, 0.9f, Engine::Ease::InOutSine);
+        _tween->Times = Engine::Tween::Endless;
+        _tween->Play();
+    }
+    void OnDeactivated() override { _tween->Kill(); }
+
+private:
+    Ref<Engine::ValueTween<float>> _tween;
+};
+
+}    // namespace
+
+void AddHand(SceneObject& object, Vector2 way) {
+    constexpr float Size = 190;
+    const Ref<SceneObject> hand = object.AddChild("Finger");
+    Rectangle::On(*hand)->Place({0.5f, 0.5f}, {0, -Size / 2}, {Size, Size});
+    Paint(*hand, Shape::Hand, Text);
+    hand->Add<ShowsTheWay>([&](ShowsTheWay& shows) { shows.Way = way; });
 }
 
 Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color tint, bool isBold) {

@@ -29,7 +29,7 @@ inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 
 /// White shapes that take the image's tint. All but the signs and the glow, which is brightest in its middle,
 /// stretch without distorting their corners.
-enum class Shape { Panel, Pill, Button, Shadow, Ring, Glow, Cross, Check, Star, Arrow };
+enum class Shape { Panel, Pill, Button, Shadow, Ring, Glow, Cross, Check, Star, Arrow, Hand };
 const Ref<Sprite>& ShapeOf(Shape shape);
 /// For a picture that the game has not set yet: a sign for what its name speaks of, or a coloured tile.
 const Ref<Sprite>& TileFor(std::string_view name);
@@ -39,6 +39,9 @@ Ref<Image> Paint(SceneObject& object, Shape shape, Color tint);
 Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top);
 /// A shaded panel with its edge and a soft shadow, behind the element's other children.
 void AddPanel(SceneObject& object, Color bottom, Color top);
+
+/// Puts a hand on the object: its fingertip presses there and moves by `way`, again and again.
+void AddHand(SceneObject& object, Vector2 way);
 
 /// Adds a label in the game's letters.
 Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color tint = Text, bool isBold = false);
