@@ -50,7 +50,7 @@ void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
         run([&] { return moment.HasCome(*play); });
         runtime.RunFor(moment.Delay);
         window.IsDrawing = true;
-        runtime.RunFrame();
+        for (int frame = 0; frame < 2; ++frame) runtime.RunFrame();    // what has gone is drawn once more
         Engine::WritePicture(*window.Capture(), std::string("pictures/") + moment.Name + ".png");
         window.IsDrawing = false;
     }

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -24,6 +23,7 @@
 #include "match_flow/client_match_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/hud/ball_select_content.h"
+#include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_object_provider.h"
 #include "match_flow/replay/replay_recorder.h"
@@ -161,6 +161,8 @@ private:
         const Ref<SceneObject> screen = SceneObject::Create("Screen");
         screen->Add<Canvas>();
         screen->Add<CanvasScaler>();
+        _bowler = screen->Add<ScriptedBowler>();
+        _bowler->Chance = _random;
         _slingshot = SlingshotContent::BuildOnScreen(*screen);
         const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
         _rack->Init(_player, ball);
@@ -185,6 +187,7 @@ private:
         parts.EffectHelper = _effects;
         _turn = Make<TurnStateMachine>(std::move(parts));
         _turn->OnThrowEnded.Attach(Bind([this] {
+            _recorder->SetThrowInfo(_rack->GetLastSelectedBall()->BallTemplateId);
             _recorder->SetPerfectThrow(_slingshot->ThrowStatus().Get() == Core::SlingshotThrowStatus::Perfect);
             _recorder->Throw();
         }));
@@ -202,8 +205,6 @@ private:
         }
     }
 
-    /// Takes one of the offered balls, rolls it to where it may hit most, pulls it back and lets go when the
-    /// aim looks right.
     Ref<ReplayTurnData> Throw(const PlayerFrameData& next) {
         _hasEnded = false;
         const auto& context = _turn->Parts.StateContext;
@@ -227,29 +228,8 @@ private:
         _turn->SwitchState(TurnState::Init, true);
         _recorder->Record();
         _turn->SwitchState(TurnState::Throw);
-        Run(Between(0.6f, 2));
-        const int choice = std::uniform_int_distribution(0, static_cast<int>(balls.size()) - 1)(_random);
-        _recorder->SetThrowInfo(balls[choice]->BallTemplateId);
-        _rack->SelectBall(choice);
-        Run(Between(1.5f, 2.5f));
-
-        const float x = AimAt();
-        if (std::abs(x) > 0.02f) {
-            Press({0, 0.1f, 0});
-            MoveTo({x / 2, 0.1f, 0});
-            MoveTo({x / 2 + x / 0.65f, 0.1f, 0});
-            Release();
-            Run(Between(0.2f, 0.8f));
-        }
-        Press({x, 0.1f, 0});
-        const float pull = Between(0.72f, 0.8f);
-        for (const float share : {0.2f, 0.5f, 0.8f, 1.0f}) MoveTo({x, 0.1f, -share * pull});
-        Run(Between(0.2f, 0.5f));
-        const float tolerance = Between(0, 0.02f);
-        for (float waited = 0; waited < 4 && std::abs(_slingshot->ThrowForce().X) > tolerance; waited += Step)
-            Run(Step);
-        Release();
-        Run(25);
+        _bowler->Throw(_turn);
+        Run(60);
 
         const auto turn = _recorder->GetReplayData();
         turn->SerializeInternals(*NetworkLayer::SerializerInstance());
@@ -269,23 +249,6 @@ private:
         return balls;
     }
 
-    /// Beside the head pin of a full rack, at the middle of what is left of one.
-    float AimAt() {
-        const auto standing = _scene->PinHolder->GetPinsUpIndices();
-        if (standing.empty() || standing.size() == 10) return (Between(0, 1) < 0.5f ? -1 : 1) * Between(0.05f, 0.09f);
-        const auto target = standing[std::uniform_int_distribution<std::size_t>(0, standing.size() - 1)(_random)];
-        return std::clamp(_scene->PinHolder->GetPinPosition(target).X + Between(-0.04f, 0.04f), -0.4f, 0.4f);
-    }
-    float Between(float least, float most) { return std::uniform_real_distribution(least, most)(_random); }
-
-    void Press(Vector3 point) { Pointers::Current().Down(1, _finger = OnScreen(point)); }
-    void MoveTo(Vector3 point) {
-        Pointers::Current().Move(1, _finger = OnScreen(point));
-        Run(0.06f);
-    }
-    void Release() { Pointers::Current().Up(1, _finger); }
-    Vector2 OnScreen(Vector3 point) const { return _scene->InGameCamera->WorldToScreenPoint(point).XY(); }
-
     /// The opponent's sheet is complete already: it is enough to say that the turn is over.
     Ref<ReplayTurnData> Watch(const PlayerFrameData& next) {
         auto turn = Make<ReplayTurnData>(next.PlayerID);
@@ -304,9 +267,9 @@ private:
     Ref<ExtraEffectHelper> _effects;
     Ref<SlingshotModule> _slingshot;
     Ref<TurnStateMachine> _turn;
+    Ref<ScriptedBowler> _bowler;
     Ref<Replayer::ReplayObjectProvider> _objects = Make<Replayer::ReplayObjectProvider>();
     Ref<Replayer::ReplayRecorder> _recorder;
-    Vector2 _finger;
     bool _hasEnded = false;
 };
 
