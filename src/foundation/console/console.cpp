@@ -6,14 +6,11 @@
 
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
+#include "engine/scene/scene_object.h"
+#include "foundation/console/console_controller.h"
 
 namespace Console {
 namespace {
-
-std::function<void(Console&, Engine::SceneObject&)>& Overlay() {
-    static std::function<void(Console&, Engine::SceneObject&)> overlay;
-    return overlay;
-}
 
 /// As in a dictionary: letters first, lower case before upper case only where they are all alike.
 bool ComesBefore(const std::string& a, const std::string& b) {
@@ -73,11 +70,7 @@ bool RunWithArgument(const ConsoleCommandBase& command, const std::vector<std::s
 }    // namespace
 
 Console::Console(bool isDebug, Engine::SceneObject* rootObject) {
-    if (isDebug && rootObject && Overlay()) Overlay()(*this, *rootObject);
-}
-
-void Console::SetOverlay(std::function<void(Console&, Engine::SceneObject&)> overlay) {
-    Overlay() = std::move(overlay);
+    if (isDebug && rootObject) rootObject->GetOrAdd<ConsoleController>()->Show(*this);
 }
 
 void Console::AddCommand(const Ref<ConsoleCommandBase>& command) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <deque>
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -17,11 +16,8 @@ namespace Console {
 /// to open it on screen takes the debug switch.
 class Console : public Object {
 public:
+    /// With the debug switch it can be opened on the screen, by a component of the root object.
     Console(bool isDebug, Engine::SceneObject* rootObject);
-
-    /// Puts the overlay onto the root object of a console with the debug switch. The part of the game
-    /// that draws it hands this in.
-    static void SetOverlay(std::function<void(Console& console, Engine::SceneObject& rootObject)> overlay);
 
     void AddCommand(const Ref<ConsoleCommandBase>& command);       // takes the place of one with the same word
     void RemoveCommand(const Ref<ConsoleCommandBase>& command);    // whichever bears the word now

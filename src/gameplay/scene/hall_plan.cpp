@@ -1,5 +1,8 @@
 #include "gameplay/scene/hall_plan.h"
 
+#include <algorithm>
+#include <cmath>
+
 using namespace Engine;
 
 namespace Gameplay::Hall {
@@ -31,7 +34,7 @@ public:
         patch.Surface = look.On;
         patch.Uv = look.Uv;
         patch.Tint = look.Tint;
-        patch.Glow = look.Glow;
+        patch.Glow = look.Glow > 1 ? look.Glow * 1.7f : look.Glow;    // lamps; the mural only glimmers
         patch.Grain = look.Grain;
         if (look.On != Plain) patch.Paint = PaintOf(look.On);
         Patches.push_back(patch);
@@ -57,15 +60,19 @@ void AddLane(Builder& to, float x) {
              {Color::White(), 0, 0.11f, LaneBoards});
     to.Patch({x - LaneHalfWidth, -0.4f, LaneEnd}, {2 * LaneHalfWidth, 0, 0}, {0, 0, BackWall - LaneEnd}, {Coal});
 
-    // Each gutter is a trough of four boards.
+    // Each gutter is a round trough of narrow boards.
+    constexpr int Boards = 7;
     const float width = GutterEdge - LaneHalfWidth;
-    const Vector2 trough[] = {{0, 0}, {0.18f, -0.075f}, {0.5f, -GutterDepth}, {0.82f, -0.075f}, {1, 0}};
+    const auto trough = [](int board) {
+        const float angle = float(M_PI) * board / Boards;
+        return Vector2{0.5f - 0.5f * std::cos(angle), -GutterDepth * std::sqrt(std::max(0.0f, std::sin(angle)))};
+    };
     for (const float side : {-1.0f, 1.0f}) {
         const float start = side < 0 ? x - GutterEdge : x + LaneHalfWidth;
-        for (int i = 0; i < 4; ++i) {
-            const Vector2 a = trough[i], b = trough[i + 1];
+        for (int board = 0; board < Boards; ++board) {
+            const Vector2 a = trough(board), b = trough(board + 1);
             to.Patch({start + a.X * width, a.Y, 0}, {(b.X - a.X) * width, b.Y - a.Y, 0}, {0, 0, LaneEnd},
-                     {Steel, 0, 0.2f});
+                     {Steel, 0, 0.3f});
         }
     }
 
@@ -101,7 +108,7 @@ void AddCeiling(Builder& to) {
         const float x = (i - 0.5f) * LaneDistance;
         const Vector3 low{x - 0.05f, Ceiling - 0.42f, 0.5f}, high{x + 0.05f, Ceiling - 0.34f, MaskNear - 1};
         to.Block(low, high, {Coal, 0, 0.5f}, Top | Near | Left | Right);
-        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {Warm, 16, 0.5f});
+        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {Warm, 11, 0.5f});
     }
 }
 
@@ -114,7 +121,7 @@ void AddSpots(Builder& to) {
                 high{lane * LaneDistance + Half, Low + Depth, z + Half};
             const Vector3 x{2 * Half, 0, 0}, y{0, Depth, 0}, depth{0, 0, 2 * Half};
             const Look inside{Coal, 0, 0.3f};
-            to.Patch({low.X, high.Y, high.Z}, x, -depth, {Warm, 260, 0.3f});
+            to.Patch({low.X, high.Y, high.Z}, x, -depth, {Warm, 420, 0.3f});
             to.Patch({high.X, low.Y, low.Z}, -x, y, inside);    // the tube's walls, seen from within
             to.Patch({low.X, low.Y, high.Z}, x, y, inside);
             to.Patch({low.X, low.Y, low.Z}, depth, y, inside);

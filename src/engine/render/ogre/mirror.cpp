@@ -52,7 +52,7 @@ void Mirror::Drop(Thing& thing) {
     _scene.destroySceneNode(thing.Node);
 }
 
-void Mirror::Forget() {
+void Mirror::DropGone() {
     for (auto at = _things.begin(); at != _things.end();) {
         Thing& thing = at->second;
         if (thing.Source && thing.Source->IsLive()) {
@@ -62,6 +62,9 @@ void Mirror::Forget() {
         Drop(thing);
         at = _things.erase(at);
     }
+}
+
+void Mirror::Forget() {
     _materials.Forget();
     _pictures.Forget();
     _meshes.Forget();
@@ -94,6 +97,7 @@ void Mirror::Show(Drawn& drawn, Thing& thing, const View& view) {
 }
 
 void Mirror::Show(const Camera& camera, Ogre::Camera& through) {
+    DropGone();
     const View view{camera.Host().Position(), camera.Host().Rotation()};
     for (Drawn* drawn : DrawnThings::Current().Things) {
         Thing& thing = _things[drawn];

@@ -22,11 +22,10 @@ public:
 
     /// Everything stands where it stands in the game, and the camera looks from where ours does.
     void Show(const Camera& camera, Ogre::Camera& through);
-    void Forget();    // what the game no longer has
+    void Forget();    // pictures, materials and meshes that the game no longer has
 
     GpuPictures& Pictures() { return _pictures; }
     GpuMaterials& Materials() { return _materials; }
-    std::size_t Count() const { return _things.size(); }
 
 private:
     class Piece;
@@ -37,6 +36,7 @@ private:
     };
     void Show(Drawn& drawn, Thing& thing, const View& view);
     void Drop(Thing& thing);
+    void DropGone();    // what is no longer live
 
     Ogre::SceneManager& _scene;
     GpuPictures _pictures;

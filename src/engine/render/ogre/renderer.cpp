@@ -136,7 +136,7 @@ Renderer::Renderer(const Target& target) {
 
 Renderer::~Renderer() = default;
 
-void Renderer::DrawFrame(const PaintList& flat) {
+void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
     impl.Window->_beginUpdate();
@@ -151,7 +151,7 @@ void Renderer::DrawFrame(const PaintList& flat) {
     }
     impl.Port->setDimensions(0, 0, 1, 1);
     if (!hasCleared) impl.Port->clear(Ogre::FBT_COLOUR | Ogre::FBT_DEPTH, Ogre::ColourValue::Black);
-    impl.Painter->Paint(flat, *impl.Port);
+    for (const PaintList* list : flat) impl.Painter->Paint(*list, *impl.Port);
     impl.Window->_endUpdate();
     impl.Window->swapBuffers();
     impl.Root->_fireFrameEnded();

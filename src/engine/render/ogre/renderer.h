@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 
@@ -20,8 +21,8 @@ public:
     explicit Renderer(const Target& target);    // throws Error when OGRE cannot draw here
     ~Renderer() override;
 
-    /// What all live cameras see, one after the other, and the flat list over it.
-    void DrawFrame(const PaintList& flat);
+    /// What all live cameras see, one after the other, and the flat lists over it.
+    void DrawFrame(std::initializer_list<const PaintList*> flat);
     void Resize();    // the window has another size
 
     void Render(Camera& camera, RenderTexture& target) override;

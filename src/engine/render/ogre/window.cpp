@@ -2,10 +2,12 @@
 
 #include <SDL.h>
 
+#include "engine/render/ogre/imgui_widgets.h"
 #include "engine/render/ogre/native_window.h"
 #include "engine/render/ogre/renderer.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
 
@@ -27,7 +29,9 @@ struct Window::Impl {
 
     SDL_Window* Shown = nullptr;
     Ref<Renderer> Drawer;
-    PaintList Flat;
+    PaintList Flat, DevelopersFlat;
+    std::unique_ptr<ImGuiWidgets> Developers;
+    int FingerOnDevelopers = -1;    // that went down on one of their controls
     bool IsClosed = false;
     int FramesDrawn = 0;
 
@@ -42,6 +46,7 @@ Window::Window(const Options& options) : _impl(std::make_unique<Impl>()) {
 
     impl.Drawer = Make<Renderer>(Renderer::Target{NativeWindowNumber(*impl.Shown), options.Width, options.Height,
                                                   options.Smoothing, options.WaitsForDisplay});
+    impl.Developers = std::make_unique<ImGuiWidgets>();
     Graphics::SetCurrent(impl.Drawer);
     SetSize(options.Width, options.Height);
     Runtime::Current().At(FrameStage::Input).Append(Bind<&Window::ReadInput>(this));
@@ -59,12 +64,43 @@ void Window::SetSize(int width, int height) {
     Interface::Current().SetScreenSize({float(width), float(height)});
 }
 
-void Window::ReadInput() {
+void Window::Touch(int finger, Phase phase, Vector2 position) {
+    ImGuiWidgets& developers = *_impl->Developers;
+    int& held = _impl->FingerOnDevelopers;
+    developers.MoveFinger(position);
+    if (phase == Phase::Down && developers.Covers(position)) held = finger;
+    if (held == finger) {
+        if (phase != Phase::Move) developers.PressFinger(phase == Phase::Down);
+        if (phase == Phase::Up) held = -1;
+        return;
+    }
     Pointers& pointers = Pointers::Current();
-    const auto fingerAt = [](const SDL_TouchFingerEvent& finger) {
-        return Vector2{finger.x * Screen::Width(), (1 - finger.y) * Screen::Height()};
-    };
+    if (phase == Phase::Down) pointers.Down(finger, position);
+    if (phase == Phase::Move) pointers.Move(finger, position);
+    if (phase == Phase::Up) pointers.Up(finger, position);
+}
+
+void Window::TypeKey(int key, bool isDown, bool hasControl) {
+    _impl->Developers->ChangeKey(key, isDown, hasControl);
+    KeyChanged.Raise(key, isDown);
+    TextInput* input = _impl->Developers->HasKeyboard() ? nullptr : TextInput::Editing();
+    if (!input || !isDown) return;
+    if (key == SDLK_BACKSPACE) input->EraseLast();
+    if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input->Submit();
+}
+
+void Window::TypeText(const char* text) {
+    if (_impl->Developers->HasKeyboard())
+        _impl->Developers->Type(text);
+    else if (TextInput* input = TextInput::Editing())
+        input->Type(text);
+}
+
+void Window::ReadInput() {
     constexpr int Mouse = 0;
+    const auto touch = [this](const SDL_TouchFingerEvent& finger, Phase phase) {
+        Touch(int(finger.fingerId) + 1, phase, {finger.x * Screen::Width(), (1 - finger.y) * Screen::Height()});
+    };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
@@ -72,31 +108,29 @@ void Window::ReadInput() {
                 _impl->IsClosed = true;
                 break;
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.button == SDL_BUTTON_LEFT)
-                    pointers.Down(Mouse, _impl->FromTopLeft(event.button.x, event.button.y));
-                break;
-            case SDL_MOUSEMOTION:
-                pointers.Move(Mouse, _impl->FromTopLeft(event.motion.x, event.motion.y));
-                break;
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT)
-                    pointers.Up(Mouse, _impl->FromTopLeft(event.button.x, event.button.y));
+                    Touch(Mouse, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Down : Phase::Up,
+                          _impl->FromTopLeft(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEMOTION:
+                Touch(Mouse, Phase::Move, _impl->FromTopLeft(event.motion.x, event.motion.y));
                 break;
             case SDL_FINGERDOWN:
-                pointers.Down(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                touch(event.tfinger, Phase::Down);
                 break;
             case SDL_FINGERMOTION:
-                pointers.Move(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                touch(event.tfinger, Phase::Move);
                 break;
             case SDL_FINGERUP:
-                pointers.Up(int(event.tfinger.fingerId) + 1, fingerAt(event.tfinger));
+                touch(event.tfinger, Phase::Up);
                 break;
             case SDL_TEXTINPUT:
-                TextTyped.Raise(event.text.text);
+                TypeText(event.text.text);
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
-                KeyChanged.Raise(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+                TypeKey(event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.keysym.mod & KMOD_CTRL);
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
@@ -114,9 +148,10 @@ void Window::ReadInput() {
 }
 
 void Window::Draw() {
-    if (!IsDrawing) return;
     Interface::Current().Paint(_impl->Flat);
-    _impl->Drawer->DrawFrame(_impl->Flat);
+    _impl->DevelopersFlat.ScreenSize = Screen::Size();
+    _impl->Developers->Paint(_impl->DevelopersFlat);
+    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat});
     ++_impl->FramesDrawn;
 }
 

@@ -25,15 +25,18 @@ public:
     int FramesDrawn() const;
     bool IsDrawing = true;    // off: the game runs on unseen, and faster
 
-    Event<const std::string&> TextTyped;    // UTF-8
-    Event<int, bool> KeyChanged;            // SDL's key code; true: pressed
+    Event<int, bool> KeyChanged;    // SDL's key code; true: pressed
 
     /// What the last frame showed.
     Ref<Picture> Capture();
 
 private:
     void SetSize(int width, int height);
+    enum class Phase { Down, Move, Up };
     void ReadInput();
+    void Touch(int finger, Phase phase, Vector2 position);
+    void TypeText(const char* text);
+    void TypeKey(int key, bool isDown, bool hasControl);
     void Draw();
 
     struct Impl;

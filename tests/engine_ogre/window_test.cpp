@@ -1,0 +1,159 @@
+#include "engine/render/ogre/window.h"
+
+#include <SDL_events.h>
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "engine/render/bloom.h"
+#include "engine/render/drawn.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene_object.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/widgets.h"
+
+namespace {
+
+/// A display that nobody sees, for the whole program.
+class HiddenDisplay : public testing::Environment {
+public:
+    void SetUp() override {
+        int ends[2];
+        ASSERT_EQ(pipe(ends), 0);
+        _server = fork();
+        if (_server == 0) {
+            close(ends[0]);
+            const std::string end = std::to_string(ends[1]);
+            execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "640x640x24", "-nolisten", "tcp",
+                   nullptr);
+            _exit(1);
+        }
+        close(ends[1]);
+        char number[16] = {};
+        ASSERT_GT(read(ends[0], number, sizeof number - 1), 0) << "Xvfb does not start";
+        close(ends[0]);
+        setenv("DISPLAY", (":" + std::to_string(std::atoi(number))).c_str(), 1);
+    }
+    void TearDown() override {
+        kill(_server, SIGTERM);
+        waitpid(_server, nullptr, 0);
+    }
+
+private:
+    pid_t _server = 0;
+};
+const auto* const Display = testing::AddGlobalTestEnvironment(new HiddenDisplay);
+
+constexpr int Width = 200, Height = 300;
+
+class WindowTest : public testing::Test {
+protected:
+    /// A red, a green and a blue part more than the others, or black.
+    char ColorAt(const Picture& picture, int x, int fromBottom) {
+        const Color color = Engine::UnpackColor(picture.Pixels.at(std::size_t(Height - 1 - fromBottom) * Width + x));
+        if (color.R + color.G + color.B < 0.3f) return '.';
+        return color.R > color.G && color.R > color.B ? 'r' : color.G > color.B ? 'g' : 'b';
+    }
+    Ref<Engine::Model> AddBox(Vector3 place, Color color) {
+        const auto shape = Make<Mesh>("box");
+        AddBox(*shape, {}, {1, 1, 1});
+        const Ref<SceneObject> object = SceneObject::Create("box");
+        object->SetPosition(place);
+        return object->Add<Engine::Model>([&](Engine::Model& model) {
+            model.Shape = shape;
+            model.Materials = {Make<Material>("Unlit")};
+            model.Materials[0]->SetColor(color);
+        });
+    }
+    static void AddBox(Mesh& mesh, Vector3 center, Vector3 size) { Engine::AddBox(mesh, center, size); }
+
+    Engine::Runtime Game;
+    Ref<Engine::Window> Shown =
+        Make<Engine::Window>(Engine::Window::Options{.Width = Width, .Height = Height, .WaitsForDisplay = false});
+    Ref<Camera> Eye = SceneObject::Create("eye")->Add<Camera>();
+};
+
+TEST_F(WindowTest, ShowsTheWorldTheRightWayRound) {
+    Eye->Host().SetPosition({0, 0, -6});
+    const auto right = AddBox({1, 0, 0}, Color::FromHex(0xff0000));
+    AddBox({-1, 1.5f, 0}, Color::FromHex(0x00ff00));
+    const auto behind = AddBox({1, 0, 3}, Color::FromHex(0x0000ff));
+    Game.RunFrame();
+
+    const Vector3 atRed = Eye->WorldToScreenPoint({1, 0, 0}), atGreen = Eye->WorldToScreenPoint({-1, 1.5f, 0});
+    Ref<Picture> seen = Shown->Capture();
+    EXPECT_EQ(ColorAt(*seen, int(atRed.X), int(atRed.Y)), 'r');
+    EXPECT_EQ(ColorAt(*seen, int(atGreen.X), int(atGreen.Y)), 'g');
+    EXPECT_EQ(ColorAt(*seen, Width / 2, 5), '.');
+
+    right->Host().DestroyNow();    // what was behind it comes to light
+    Game.RunFrame();
+    seen = Shown->Capture();
+    EXPECT_EQ(ColorAt(*seen, int(atRed.X), int(atRed.Y)), 'b');
+
+    behind->Host().SetActive(false);
+    Eye->Host().Add<Engine::Bloom>();    // an image effect stands between the camera and the screen
+    Game.RunFrame();
+    seen = Shown->Capture();
+    EXPECT_EQ(ColorAt(*seen, int(atRed.X), int(atRed.Y)), '.');
+    EXPECT_EQ(ColorAt(*seen, int(atGreen.X), int(atGreen.Y)), 'g');
+}
+
+TEST_F(WindowTest, DrawsIntoPictures) {
+    Eye->Host().SetPosition({0, 0, -6});
+    AddBox({0, 2, 0}, Color::FromHex(0xff0000));
+    const auto drawn = Make<RenderTexture>("drawn", Width, Height), copy = Make<RenderTexture>("copy", Width, Height);
+    Graphics::Current().Render(*Eye, *drawn);
+    Graphics::Current().Copy(*drawn, copy.Get());
+
+    Eye->Target = drawn;
+    const Vector3 at = Eye->WorldToScreenPoint({0, 2, 0});
+    for (const auto& texture : {drawn, copy}) {
+        Picture pixels("pixels", Width, Height);
+        Graphics::Current().Read(*texture, pixels);
+        EXPECT_EQ(ColorAt(pixels, int(at.X), int(at.Y)), 'r') << texture->Name;
+        EXPECT_EQ(ColorAt(pixels, int(at.X), Height - int(at.Y)), '.') << texture->Name;
+    }
+}
+
+class TwoButtons : public Component {
+public:
+    int Presses = 0;
+    void OnActivated() override { Engine::Widgets::OnDraw().Attach(Bind<&TwoButtons::Draw>(this)); }
+    void Draw(Engine::Widgets& widgets) {
+        Presses += widgets.Button({{0, 0}, {60, 40}}, "One");
+        widgets.Button({{100, 0}, {160, 40}}, "Two");
+    }
+};
+
+TEST_F(WindowTest, DevelopersButtonsKeepTheirFingers) {
+    const auto buttons = SceneObject::Create("buttons")->Add<TwoButtons>();
+    const auto click = [&](int x, int y) {
+        int fingers = 0;
+        for (const auto type : {SDL_MOUSEMOTION, SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            SDL_Event event{};
+            event.type = type;
+            if (type == SDL_MOUSEMOTION) {
+                event.motion.x = x;
+                event.motion.y = y;
+            } else {
+                event.button.button = SDL_BUTTON_LEFT;
+                event.button.x = x;
+                event.button.y = y;
+            }
+            SDL_PushEvent(&event);
+            Game.RunFrame();
+            fingers += Engine::Pointers::Current().TouchCount();
+        }
+        return fingers;
+    };
+    Game.RunFrame();
+    Game.RunFrame();
+    EXPECT_EQ(click(30, 20), 0);
+    EXPECT_EQ(buttons->Presses, 1);
+    EXPECT_GT(click(30, 200), 0);    // the game's
+    EXPECT_EQ(buttons->Presses, 1);
+}
+
+}    // namespace
