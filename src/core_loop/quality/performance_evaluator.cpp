@@ -19,6 +19,8 @@ float Sum(const SecondsPerQuality& durations) {
 
 }    // namespace
 
+void PerformanceEvaluator::SetManager(QualityManager* manager) { _manager = manager; }
+
 void PerformanceEvaluator::SetSettings(const PerformanceEvaluatorSettings& settings) {
     _settings = settings;
     SetEnabled(settings.IsValid());

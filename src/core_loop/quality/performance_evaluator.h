@@ -32,7 +32,7 @@ public:
         float MinFPS, MaxFPS, AvgFPS;
     };
 
-    void SetManager(QualityManager* manager) { _manager = manager; }
+    void SetManager(QualityManager* manager);
     void SetSettings(const PerformanceEvaluatorSettings& settings);
     void SetEnvironment(const std::string& environment);    // a new one starts the statistics anew
     void SetEnvironmentData(std::string data) { _environmentData = std::move(data); }

@@ -53,6 +53,8 @@ void QualityControlMaterial::OnQualityChanged(LevelOfQuality level) {
     }
 }
 
+void QualityChangeNotifier::SetManager(QualityManager* manager) { _manager = manager; }
+
 void QualityChangeNotifier::OnDestroy() {
     if (_manager) _manager->NotifierDestroyed(*this);
 }

@@ -62,7 +62,7 @@ class QualityChangeNotifier : public Component {
 public:
     Event<LevelOfQuality> OnQualityChanged;
 
-    void SetManager(QualityManager* manager) { _manager = manager; }
+    void SetManager(QualityManager* manager);
     void SendQualityChangedEvent(LevelOfQuality level) { OnQualityChanged.Raise(level); }
 
     void OnDestroy() override;

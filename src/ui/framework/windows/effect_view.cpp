@@ -117,6 +117,9 @@ void EffectView::OnCreated() {
     if (AutoRegisterFX) _rootViewCandidate = FindRootView(Host());
 }
 
+void EffectView::OnActivated() { SetRootView(_rootViewCandidate.Lock()); }
+void EffectView::OnDeactivated() { SetRootView(nullptr); }
+
 void EffectView::OnParentChanged() {
     _rootViewCandidate = FindRootView(Host());
     if (IsLive()) SetRootView(_rootViewCandidate.Lock());

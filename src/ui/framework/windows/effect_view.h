@@ -54,8 +54,8 @@ public:
     static Ref<BaseView> FindRootView(const SceneObject& object);
 
     void OnCreated() override;
-    void OnActivated() override { SetRootView(_rootViewCandidate.Lock()); }
-    void OnDeactivated() override { SetRootView(nullptr); }
+    void OnActivated() override;
+    void OnDeactivated() override;
     void OnParentChanged() override;
 
 private:
