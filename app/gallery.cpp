@@ -1,12 +1,16 @@
-// Shows one window of each kind. Without a display it writes their pictures into the folder given.
+// Opens one window of each kind by mouse. With a folder, or without a display, it writes their pictures.
 
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 
 #include "core_loop/resources/resource_system.h"
+#include "engine/render/ogre/window.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
-#include "ui/framework/lists/cell_pools.h"
+#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/gallery_windows.h"
 
@@ -14,49 +18,27 @@ namespace {
 
 using namespace Gallery;
 
-void Save(const std::string& folder, const std::string& name) {
+void Save(const std::filesystem::path& file) {
     PaintList list;
     Interface::Current().Paint(list);
-    Engine::WritePicture(*Engine::PaintToPicture(list, Color::FromHex(0x0c3b2e)), folder + "/" + name + ".png");
-    std::cout << name << ": " << list.Steps.size() << " steps, " << list.Indices.size() / 3 << " triangles\n";
+    Engine::WritePicture(*Engine::PaintToPicture(list), file.string());
+    std::cout << file.string() << ": " << list.Steps.size() << " steps, " << list.Indices.size() / 3 << " triangles\n";
 }
 
-template <class Controller>
-Ref<Controller> Open(WindowLayer layer = WindowLayer::High) {
-    const Ref<Controller> window = Make<Controller>();
-    WindowsPool::Instance().ShowWindow(window, layer);
-    return window;
-}
-
-void WritePictures(const std::string& folder) {
+void WritePictures(const std::filesystem::path& folder, MenuController& menu) {
+    std::filesystem::create_directories(folder);
     Runtime& game = Runtime::Current();
-    const auto shoot = [&](const char* name, const Ref<BaseController>& window) {
-        game.RunFor(1);
-        Save(folder, name);
-        WindowsPool::Instance().HideWindow(window);
-    };
-    Open<TopBarController>(WindowLayer::Normal);
-    Open<NavigationController>(WindowLayer::Normal);
-    const Ref<QuestsController> quests = Open<QuestsController>(WindowLayer::Default);
-    const Ref<Rows> rows = Make<Rows>(10000, true);
-    quests->Shown().Quests->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
-    quests->Shown().Quests->Setup(rows.Get(), rows.Get());
-    game.RunFor(0.5f);
-    Save(folder, "page");
-
-    shoot("alert", Open<AlertController>());
-    shoot("reward", Open<RewardController>());
-    shoot("settings", Open<SettingsController>());
-    shoot("profile", Open<ProfileController>());
-    const Ref<AvatarsController> avatars = Open<AvatarsController>();
-    const Ref<Rows> faces = Make<Rows>(40);
-    avatars->Shown().Avatars->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
-    avatars->Shown().Avatars->Setup(faces.Get(), faces.Get());
-    shoot("avatars", avatars);
-    const Ref<LoadingController> loading = Open<LoadingController>();
-    loading->Shown().Progress->Extension()->SetMaxValue(100);
-    loading->Shown().Progress->Extension()->SetCurrentValue(64);
-    shoot("loading", loading);
+    game.RunFor(0.6f);
+    Save(folder / "Menu.png");
+    Fields fields;
+    menu.Shown().Describe(fields);
+    for (const UISystem::Field& field : fields.All()) {
+        if (field.Kind == UISystem::ElementKind::Label) continue;
+        UISystem::TapElement(menu.Shown(), field.Name);
+        game.RunFor(0.9f);
+        Save(folder / (field.Name.substr(3) + ".png"));
+        WindowsPool::Instance().HideWindow(WindowsPool::Instance().ActiveWindows().back());
+    }
 }
 
 }    // namespace
@@ -64,9 +46,19 @@ void WritePictures(const std::string& folder) {
 int main(int argc, char** argv) {
     Runtime game;
     Client::ResourceSystem::Initialize();
-    Interface::Current().SetScreenSize({540, 960});
+    Ref<Engine::Window> window;
+    if (argc < 2 && std::getenv("DISPLAY")) window = Make<Engine::Window>(Engine::Window::Options{.Title = "Gallery"});
     UISystem::CreateRootPanel();
-    const std::string folder = argc > 1 ? argv[1] : "gallery";
-    std::filesystem::create_directories(folder);
-    WritePictures(folder);
+    const Ref<MenuController> menu = Make<MenuController>();
+    WindowsPool::Instance().ShowWindow(menu, WindowLayer::Default);
+    if (!window) {
+        WritePictures(argc > 1 ? argv[1] : "gallery", *menu);
+        return 0;
+    }
+    using Clock = std::chrono::steady_clock;
+    for (Clock::time_point before = Clock::now(); !window->IsClosed();) {
+        const Clock::time_point now = Clock::now();
+        game.RunFrame(std::min(0.1f, std::chrono::duration<float>(now - before).count()));
+        before = now;
+    }
 }

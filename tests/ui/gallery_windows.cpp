@@ -1,6 +1,7 @@
 #include "ui/gallery_windows.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/lists/cell_pools.h"
 
 namespace Gallery {
 
@@ -19,7 +20,93 @@ void Rows::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
     if (auto* avatar = dynamic_cast<AvatarCell*>(&cell)) avatar->LblName->SetText("No. " + std::to_string(index + 1));
 }
 
+PageWithList AddPageWithList(SceneObject& parent) {
+    const Ref<Rectangle> page = Rectangle::Create("page", &parent), root = Rectangle::Create("root", &page->Host());
+    page->Host().Add<UIDragAreaView>()->AllowedDragDirection = UIDragAreaView::DragDirection::Horizontal;
+    const Ref<Rectangle> view = Rectangle::Create("view", &root->Host());
+    view->Stretch(40, 200, 40, 200);
+    view->Host().Add<Touchable>();
+    view->Host().Add<Clip>();
+    const Ref<Rectangle> content = Rectangle::Create("content", &view->Host());
+    PageWithList made;
+    made.Page = page->Host().Add<UISwipedPage>([&](UISwipedPage& swiped) { swiped.ScrolledRoot = root; });
+    made.List = root->Host().Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
+        list.DragArea = view->Host().Add<UIDragAreaView>();
+        list.DragArea->AllowedDragDirection = UIDragAreaView::DragDirection::Vertical;
+        list.Viewport = list.Mask = view;
+        list.Content = content;
+        list.ScrollHorizontalDirection = UIScrollView::HorizontalDirection::None;
+        list.CellsForceExpand = true;
+        list.Spacing = 16;
+        const UISystem::CellTemplate cell{"", &typeid(QuestCell), [](SceneObject& row) { row.Add<QuestCell>(); }};
+        list.CellPrefabs = {{"", UISystem::CellPath(cell, false)}};
+    });
+    return made;
+}
+
+void SwipedController::OnWindowDidShow() {
+    Controller::OnWindowDidShow();
+    for (const Ref<UISwipedPage>& page : Shown().Pages) {
+        const Ref<UIDynamicScrollView> list = page->Host().FindBelow<UIDynamicScrollView>();
+        list->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
+        list->Setup(_rows.Get(), _rows.Get());
+    }
+    Shown().Control->Setup(Shown().Pages, 1);
+}
+
+void MenuController::OnWindowDidShow() {
+    Fields fields;
+    Shown().Describe(fields);
+    for (const UISystem::Field& field : fields.All()) {
+        if (field.Kind == UISystem::ElementKind::Button)
+            field.Object()->Find<UIButton>()->Command().OnClick().Attach(Bind<&MenuController::Open>(this));
+    }
+    Shown().BtnTooltip->Title = "Gallery";
+    Shown().BtnTooltip->Description = "One window of each kind. Whatever looks wrong here looks wrong everywhere.";
+}
+
+void MenuController::Open(UIButton& button) {
+    const auto show = [](const Ref<BaseController>& window) {
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    };
+    const auto fill = [](UIDynamicScrollView& list, Rows& rows) {
+        list.SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
+        list.Setup(&rows, &rows);
+    };
+    const std::string& name = button.Host().Name();
+    if (name == "BtnAlert") show(Make<AlertController>());
+    if (name == "BtnReward") show(Make<RewardController>());
+    if (name == "BtnSettings") show(Make<SettingsController>());
+    if (name == "BtnProfile") show(Make<ProfileController>());
+    if (name == "BtnSwipedPages") show(Make<SwipedController>());
+    if (name == "BtnAvatars") {
+        const Ref<AvatarsController> avatars = Make<AvatarsController>();
+        show(avatars);
+        fill(*avatars->Shown().Avatars, *_faces);
+    }
+    if (name == "BtnQuests") {
+        const Ref<QuestsController> quests = Make<QuestsController>();
+        show(quests);
+        fill(*quests->Shown().Quests, *_rows);
+    }
+    if (name == "BtnLoading") {
+        const Ref<LoadingController> loading = Make<LoadingController>();
+        show(loading);
+        const Ref<UIProgressBarExtention> progress = loading->Shown().Progress->Extension();
+        progress->SetMaxValue(100);
+        progress->SetCurrentValue(0);
+        progress->ValueAnimationSpeed = 50;
+        progress->RunAnimatedProgress(100, Bind(loading.Get(), [window = loading.Get()] { window->HideWindow(); }));
+    }
+}
+
 namespace {
+const RegisterWindow<MenuController, MenuView> menu{WindowLook::FullPage};
+const RegisterWindow<SwipedController, SwipedView> swiped{
+    WindowLook::FullPage, [](BaseView& view, SceneObject& root) {
+        const Ref<Rectangle> all = Rectangle::Create("Pages", &root);
+        for (int i = 0; i < 3; ++i) dynamic_cast<SwipedView&>(view).Pages.push_back(AddPageWithList(all->Host()).Page);
+    }};
 const RegisterWindow<AlertController, AlertView> alert{WindowLook::Popup};
 const RegisterWindow<RewardController, RewardView> reward{WindowLook::Popup};
 const RegisterWindow<SettingsController, SettingsView> settings{WindowLook::Popup};

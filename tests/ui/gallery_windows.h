@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/time.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
@@ -121,6 +122,32 @@ public:
     void Arrange(Fields& fields) { fields["Pages"].Count(5); }
 };
 
+/// Opens all the others.
+class MenuView : public BaseView {
+public:
+    ELEMENTS((LblTitle, Label), (BtnAlert, UIButton), (BtnReward, UIButton), (BtnSettings, UIButton),
+             (BtnProfile, UIButton), (BtnAvatars, UIButton), (BtnQuests, UIButton), (BtnLoading, UIButton),
+             (BtnSwipedPages, UIButton), (BtnTooltip, TooltipButton))
+    void Arrange(Fields& fields) { fields["LblTitle"].Says("Gallery"); }
+};
+
+/// Three pages side by side, each with a list; laid out by hand.
+class SwipedView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton))
+    std::vector<Ref<UISwipedPage>> Pages;
+    Ref<UISwipedPageControl> Control = Make<UISwipedPageControl>();
+
+    void Update() override { Control->Update(Time::FrameSeconds()); }
+};
+
+/// A page that is swiped sideways, with a list of quests that moves up and down.
+struct PageWithList {
+    Ref<UISwipedPage> Page;
+    Ref<UIDynamicScrollView> List;
+};
+PageWithList AddPageWithList(SceneObject& parent);
+
 /// Feeds the lists of the gallery.
 struct Rows : Object, IScrollViewDataSource, IScrollViewDelegate {
     int Count = 0;
@@ -151,6 +178,24 @@ public:
 
 private:
     void Close(UIButton&) { HideWindow(); }
+};
+
+class MenuController : public Controller<MenuView> {
+public:
+    void OnWindowDidShow() override;
+
+private:
+    void Open(UIButton& button);
+
+    Ref<Rows> _rows = Make<Rows>(10000, true);
+    Ref<Rows> _faces = Make<Rows>(40);
+};
+class SwipedController : public Controller<SwipedView> {
+public:
+    void OnWindowDidShow() override;
+
+private:
+    Ref<Rows> _rows = Make<Rows>(200);
 };
 
 // Named, because the table of windows goes by the names of their classes.

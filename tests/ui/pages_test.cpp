@@ -1,10 +1,7 @@
 #include <cmath>
 #include <random>
 
-#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/lists/cell_pools.h"
-#include "ui/framework/lists/fake_scroll_delegate.h"
-#include "ui/framework/scroll/swiped_pages.h"
 #include "ui/gallery_windows.h"
 #include "ui/ui_test.h"
 
@@ -17,26 +14,9 @@ struct PagesTest : UiTest {
     PagesTest() {
         Rectangle::Create("behind", Panel.Get())->Host().Add<Touchable>();    // gets the drags that nobody wants
         for (int i = 0; i < 5; ++i) {
-            const Ref<Rectangle> page = Rectangle::Create("page", Panel.Get());
-            const Ref<Rectangle> root = Rectangle::Create("root", &page->Host());
-            page->Host().Add<UIDragAreaView>()->AllowedDragDirection = UIDragAreaView::DragDirection::Horizontal;
-            Pages.push_back(page->Host().Add<UISwipedPage>([&](UISwipedPage& made) { made.ScrolledRoot = root; }));
-
-            const Ref<Rectangle> view = Rectangle::Create("view", &root->Host());
-            view->Stretch(0, 200, 0, 200);
-            view->Host().Add<Touchable>();
-            const Ref<Rectangle> content = Rectangle::Create("content", &view->Host());
-            Lists.push_back(root->Host().Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
-                list.DragArea = view->Host().Add<UIDragAreaView>();
-                list.DragArea->AllowedDragDirection = UIDragAreaView::DragDirection::Vertical;
-                list.Viewport = view;
-                list.Content = content;
-                list.ScrollHorizontalDirection = UIScrollView::HorizontalDirection::None;
-                list.CellsForceExpand = true;
-                list.CellPrefabs = {
-                    {"", UISystem::CellPath({"", &typeid(QuestCell), [](SceneObject& root) { root.Add<QuestCell>(); }},
-                                            false)}};
-            }));
+            const PageWithList made = AddPageWithList(*Panel);
+            Pages.push_back(made.Page);
+            Lists.push_back(made.List);
             Lists.back()->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
             Lists.back()->Setup(Source.Get(), Source.Get());
             Lists.back()->ScrollToIndex(100, false);

@@ -149,8 +149,7 @@ TEST_F(WindowsTest, ATooltipStaysOnTheScreenAndClosesAtTheNextTouch) {
         button->Width = c.Width;
         button->DefaultSide = c.Side;
         Pointers::Current().Tap(c.Element.Center());
-        Game.RunFrame();
-        Game.RunFrame();
+        Game.RunFor(0.5f);
         const Ref<UISystem::TooltipController> tooltip = Pool.GetActiveController<UISystem::TooltipController>();
         ASSERT_TRUE(tooltip);
         const Ref<UISystem::TooltipView> view = tooltip->View().As<UISystem::TooltipView>();

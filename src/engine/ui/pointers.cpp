@@ -39,6 +39,7 @@ Pointers::Pointers() { Runtime::Current().At(FrameStage::FrameEnd).Attach(Bind<&
 void Pointers::Down(int id, Vector2 position) {
     if (_fingers.contains(id)) Up(id, position);    // its lifting was missed
 
+    ++_pressCount;
     Finger& finger = _fingers[id];
     finger.Event = {
         .Id = id, .Position = position, .PressPosition = position, .PressCamera = Interface::Current().Camera()};

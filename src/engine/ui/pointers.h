@@ -58,6 +58,7 @@ public:
     void Tap(Vector2 position, int id = 0);
 
     int TouchCount() const { return int(_fingers.size()); }
+    int PressCount() const { return _pressCount; }       // since the start; tells a new touch from an old one
     bool WasReleased() const { return _wasReleased; }    // a finger or the mouse, in this frame
     bool IsOverInterface(int id) const;                  // it went down on an element
 
@@ -85,6 +86,7 @@ private:
     void OnFrameEnd() { _wasReleased = false; }
 
     std::map<int, Finger> _fingers;
+    int _pressCount = 0;
     bool _wasReleased = false;
 };
 

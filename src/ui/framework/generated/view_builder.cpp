@@ -537,6 +537,13 @@ SceneObject& AddWindowArea(SceneObject& parent, WindowLook look) {
     return window;
 }
 
+void AddGlow(SceneObject& background, Vector2 place, Color tint) {
+    SceneObject& glow = AddChild(background, "Glow");
+    Rectangle::On(glow)->SetAnchors(place);
+    Rectangle::On(glow)->SetSizeDelta({1900, 1900});
+    Theme::Paint(glow, Theme::Shape::Glow, tint);
+}
+
 }    // namespace
 
 void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
@@ -572,7 +579,11 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     const bool isPage = look == WindowLook::Page || look == WindowLook::FullPage;
     if (isPage) {
         SceneObject& background = AddChild(root, "Background");
+        background.MoveToBack();
         background.Add<Image>()->SetColors(Engine::Gradient::Between(Theme::Page, Theme::PageTop));
+        background.Add<Clip>();
+        AddGlow(background, {0.95f, 0.85f}, Theme::Blue.WithAlpha(0.28f));
+        AddGlow(background, {0.05f, 0.2f}, Theme::Red.WithAlpha(0.16f));
     }
     SceneObject& window = AddWindowArea(root, look);
     SceneObject& content = *window.FindChild("Content");

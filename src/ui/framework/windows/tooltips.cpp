@@ -149,7 +149,7 @@ void TooltipView::SetContent(const Text& title, const Text& description, const R
 
 void TooltipView::Update() {
     const Pointers& pointers = Pointers::Current();
-    if (pointers.TouchCount() > 0 || pointers.WasReleased()) OnTooltipShouldClose();
+    if (pointers.PressCount() != _pressCount) OnTooltipShouldClose();
 }
 
 void TooltipView::HideAnimation() {
@@ -158,6 +158,11 @@ void TooltipView::HideAnimation() {
         co_await Seconds(HIDE_ANIMATION_DURATION);
         OnTooltipHideAnimationEnded();
     }));
+}
+
+void TooltipView::ShowView(int priority) {
+    _pressCount = Pointers::Current().PressCount();
+    BaseView::ShowView(priority);
 }
 
 void TooltipView::HideView() {

@@ -62,8 +62,12 @@ public:
                     TooltipPositionSide defaultSide, const Ref<InterfaceCamera>& camera);
     void HideAnimation();
 
+    void ShowView(int priority) override;
     void HideView() override;
     void Update() override;
+
+private:
+    int _pressCount = 0;    // when it opened: the tap that opens it does not close it
 };
 
 /// Shows one tooltip; the next one gets a new controller.
