@@ -87,7 +87,11 @@ TEST_F(WindowTest, ShowsTheWorldTheRightWayRound) {
     EXPECT_EQ(ColorAt(*seen, int(atGreen.X), int(atGreen.Y)), 'g');
     EXPECT_EQ(ColorAt(*seen, Width / 2, 5), '.');
 
-    right->Host().DestroyNow();    // what was behind it comes to light
+    right->Host().DestroyNow();    // what was behind it comes to light …
+    Shown->IsDrawing = false;
+    Game.RunFrame();
+    EXPECT_EQ(ColorAt(*Shown->Capture(), int(atRed.X), int(atRed.Y)), 'r');    // … in the next picture
+    Shown->IsDrawing = true;
     Game.RunFrame();
     seen = Shown->Capture();
     EXPECT_EQ(ColorAt(*seen, int(atRed.X), int(atRed.Y)), 'b');

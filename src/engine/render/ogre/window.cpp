@@ -148,6 +148,7 @@ void Window::ReadInput() {
 }
 
 void Window::Draw() {
+    if (!IsDrawing) return;
     Interface::Current().Paint(_impl->Flat);
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
