@@ -1,4 +1,5 @@
-// Opens one window of each kind by mouse. With a folder, or without a display, it writes their pictures.
+// Opens one window of each kind by mouse. With a folder, or without a display, it writes their pictures,
+// for a screen of any size: gallery FOLDER WIDTH HEIGHT
 
 #include <algorithm>
 #include <chrono>
@@ -48,6 +49,7 @@ int main(int argc, char** argv) {
     Client::ResourceSystem::Initialize();
     Ref<Engine::Window> window;
     if (argc < 2 && std::getenv("DISPLAY")) window = Make<Engine::Window>(Engine::Window::Options{.Title = "Gallery"});
+    if (argc > 3) Interface::Current().SetScreenSize({std::strtof(argv[2], nullptr), std::strtof(argv[3], nullptr)});
     UISystem::CreateRootPanel();
     const Ref<MenuController> menu = Make<MenuController>();
     WindowsPool::Instance().ShowWindow(menu, WindowLayer::Default);

@@ -100,6 +100,7 @@ void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
     operation.useIndexes = true;
 
     Ogre::RenderSystem& system = *_scene.getDestinationRenderSystem();
+    system._setViewport(&viewport);    // no camera may have drawn before
     const float width = float(viewport.getActualWidth()), height = float(viewport.getActualHeight());
     const Vector2 scale{width / list.ScreenSize.X, height / list.ScreenSize.Y};
     for (const PaintStep& step : list.Steps) {

@@ -2,6 +2,9 @@
 
 #include <SDL.h>
 
+#include <map>
+#include <utility>
+
 #include "engine/render/ogre/imgui_widgets.h"
 #include "engine/render/ogre/native_window.h"
 #include "engine/render/ogre/renderer.h"
@@ -31,7 +34,8 @@ struct Window::Impl {
     Ref<Renderer> Drawer;
     PaintList Flat, DevelopersFlat;
     std::unique_ptr<ImGuiWidgets> Developers;
-    int FingerOnDevelopers = -1;    // that went down on one of their controls
+    int FingerOnDevelopers = -1;     // that went down on one of their controls
+    std::map<int, Vector2> Moved;    // fingers, since the last frame
     bool IsClosed = false;
     int FramesDrawn = 0;
 
@@ -74,10 +78,18 @@ void Window::Touch(int finger, Phase phase, Vector2 position) {
         if (phase == Phase::Up) held = -1;
         return;
     }
-    Pointers& pointers = Pointers::Current();
-    if (phase == Phase::Down) pointers.Down(finger, position);
-    if (phase == Phase::Move) pointers.Move(finger, position);
-    if (phase == Phase::Up) pointers.Up(finger, position);
+    // A mouse tells of many moves a frame. Lists run on at the speed of the last one, so it must be a whole frame's.
+    if (phase == Phase::Move) {
+        _impl->Moved[finger] = position;
+        return;
+    }
+    TellMoves();
+    if (phase == Phase::Down) Pointers::Current().Down(finger, position);
+    if (phase == Phase::Up) Pointers::Current().Up(finger, position);
+}
+
+void Window::TellMoves() {
+    for (const auto& [finger, position] : std::exchange(_impl->Moved, {})) Pointers::Current().Move(finger, position);
 }
 
 void Window::TypeKey(int key, bool isDown, bool hasControl) {
@@ -145,6 +157,7 @@ void Window::ReadInput() {
                 break;
         }
     }
+    TellMoves();
 }
 
 void Window::Draw() {

@@ -35,6 +35,7 @@ private:
     enum class Phase { Down, Move, Up };
     void ReadInput();
     void Touch(int finger, Phase phase, Vector2 position);
+    void TellMoves();
     void TypeText(const char* text);
     void TypeKey(int key, bool isDown, bool hasControl);
     void Draw();
