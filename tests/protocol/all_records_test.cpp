@@ -4,8 +4,11 @@
 #include "engine/core/type_name.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
+#include "match_rules/records/short_player_data.h"
 #include "model/configs/base_config.h"
+#include "model/configs/match/pin_layouts.h"
 #include "protocol/envelope/base_message.h"
+#include "protocol/messages/achievements.h"
 #include "protocol/serializer/compression.h"
 #include "random_record.h"
 #include "wire_text.h"
@@ -35,6 +38,10 @@ TEST(AllRecords, ComeBackAsTheyWereWritten) {
         &Engine::TableOf<Shared::Messages::ReplayRecording::RecordedReplay>(),
         &Engine::TableOf<Shared::Messages::Models::ReplayCommandList>(),
         &Engine::TableOf<Shared::Messages::Models::ReplayFrameList>(),
+        &Engine::TableOf<Shared::Messages::Models::ReplayBallList>(),
+        &Engine::TableOf<Shared::Messages::Models::PlayerBallsData>(),
+        &Engine::TableOf<Shared::Messages::Configs::PinTypeConfig>(),
+        &Engine::TableOf<Shared::Messages::Achievement>(),
     });
     std::size_t count = 0;
     for (const Engine::RecordTable* table : records) {

@@ -30,10 +30,10 @@ Ref<Object> RandomRecord::Make(const RecordTable& declared) {
     if (declared.Union) {
         const std::span<const UnionTable::Case> kinds = declared.Union().Cases;
         const UnionTable::Case& kind = kinds[Below(kinds.size())];
-        table = kind.Table ? &kind.Table() : nullptr;
+        table = &kind.Table();
         if (table == &declared) return nullptr;
     }
-    if (!table || !table->Make) return nullptr;
+    if (!table->Make) return nullptr;
     Ref<Object> record = Ref<Object>::Adopt(table->Make());
     Fill(*table, record.Get());
     return record;
@@ -113,7 +113,7 @@ void RandomRecord::FillValue(const ValueType& type, void* value) {
             return type.Settle(value);
         }
         case ValueKind::Ref: {
-            if (!type.Table || _depth >= DeepestFilled) return;
+            if (_depth >= DeepestFilled) return;
             Object*& place = As<Object*>(value);    // a reference holds nothing but the pointer
             if (place) place->Release();
             place = Make(type.Table()).Detach();
@@ -141,8 +141,7 @@ std::set<const RecordTable*> ReachableFrom(std::initializer_list<const RecordTab
         if (!found.insert(table).second) continue;
         for (const Engine::Field& field : table->Fields()) visitType(visitType, field.Type);
         if (!table->Union) continue;
-        for (const UnionTable::Case& kind : table->Union().Cases)
-            if (kind.Table) open.push_back(&kind.Table());
+        for (const UnionTable::Case& kind : table->Union().Cases) open.push_back(&kind.Table());
     }
     return found;
 }

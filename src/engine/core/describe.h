@@ -139,7 +139,7 @@ struct ValueType {
     const ValueType* Element = nullptr;         // what an optional, list, map or computed member gives
     const ValueType* Key = nullptr;             // of a map; it stands at the start of each entry …
     std::uint32_t ValueOffset = 0;              // … and the value here
-    const RecordTable& (*Table)() = nullptr;    // of Ref and Inline; null while nothing defines the record
+    const RecordTable& (*Table)() = nullptr;    // of Ref and Inline
 
     ItemsView (*View)(const void* items) = nullptr;
     void* (*Open)(void* items, std::size_t count) = nullptr;    // makes room and gives the first value
@@ -185,7 +185,7 @@ struct RecordTable {
 struct UnionTable {
     struct Case {
         std::int32_t Key;
-        const RecordTable& (*Table)();    // null while nothing defines the record
+        const RecordTable& (*Table)();
     };
     const std::type_info* Type;
     std::span<const Case> Cases;
@@ -203,11 +203,9 @@ const RecordTable& TableOf() {
     return Described<T>::Table;
 }
 
-// What other records mention may still be missing. The address of these functions is then null.
+/// Only some records have one. For the others the address of this function is null.
 template <class T>
-[[gnu::weak]] const RecordTable& MentionedTable();
-template <class T>
-[[gnu::weak]] const UnionTable& MentionedUnion();
+[[gnu::weak]] const UnionTable& UnionTableOf();
 
 // ---- How C++ types become ValueTypes ----
 
@@ -279,7 +277,7 @@ struct TypeOf {
         if constexpr (std::is_enum_v<T>)
             return {.Kind = NumberKind<std::underlying_type_t<T>>(), .Enum = &EnumTableOf<T>};
         else
-            return {.Kind = ValueKind::Inline, .Table = &MentionedTable<T>};
+            return {.Kind = ValueKind::Inline, .Table = &TableOf<T>};
     }
     static constexpr ValueType Value = Make();
 };
@@ -313,7 +311,7 @@ struct TypeOf<Guid> : PlainType<ValueKind::Guid> {};
 
 template <class T>
 struct TypeOf<Ref<T>> {
-    static constexpr ValueType Value{.Kind = ValueKind::Ref, .Table = &MentionedTable<T>};
+    static constexpr ValueType Value{.Kind = ValueKind::Ref, .Table = &TableOf<T>};
 };
 
 template <class T, class V, ValueKind K>
@@ -387,7 +385,7 @@ void CallAfterRead(void* record) {
 
 template <class T, class FirstBase>
 constexpr RecordTable::RecordTable(std::type_identity<T>, std::type_identity<FirstBase>)
-    : Type(&typeid(T)), Union(&MentionedUnion<T>) {
+    : Type(&typeid(T)), Union(&UnionTableOf<T>) {
     if constexpr (std::is_base_of_v<Record, T>) {
 #ifndef __clang__
         static_assert(std::is_same_v<typename FirstOf<__direct_bases(T)...>::Type, FirstBase>,
@@ -466,7 +464,7 @@ using Engine::Record;
 
 #define UNION(Base, ...)                                                                            \
     template <>                                                                                     \
-    const Engine::UnionTable& Engine::MentionedUnion<Base>() {                                      \
+    const Engine::UnionTable& Engine::UnionTableOf<Base>() {                                        \
         static constexpr Engine::UnionTable::Case cases[] = {FOR_EACH(DESCRIBE_CASE, __VA_ARGS__)}; \
         static constinit const Engine::UnionTable table{&typeid(Base), cases};                      \
         return table;                                                                               \
@@ -475,22 +473,16 @@ using Engine::Record;
 #define DESCRIBE_MEMBER(Name, ...) __VA_ARGS__ Name{};
 #define DESCRIBE_ROW(Name, ...) \
     {Engine::KeyOf<Self>(#Name), &Engine::TypeOf<decltype(Self::Name)>::Value, offsetof(Self, Name)},
-#define DESCRIBE_DECLARED(Name, ...)                           \
-    template <>                                                \
-    const Engine::RecordTable Engine::Described<Name>::Table;  \
-    template <>                                                \
-    const Engine::RecordTable& Engine::MentionedTable<Name>(); \
-    template <>                                                \
-    [[gnu::weak]] const Engine::UnionTable& Engine::MentionedUnion<Name>();
-#define DESCRIBE_DEFINED(Name, ...)                                                                                  \
-    template <>                                                                                                      \
-    constinit const Engine::RecordTable Engine::Described<Name>::Table{                                              \
-        std::type_identity<Name>{}, std::type_identity<Engine::FirstOf<__VA_ARGS__ __VA_OPT__(, ) Record>::Type>{}}; \
-    template <>                                                                                                      \
-    const Engine::RecordTable& Engine::MentionedTable<Name>() {                                                      \
-        return Engine::Described<Name>::Table;                                                                       \
-    }
-#define DESCRIBE_CASE(Key, Name) {Key, &Engine::MentionedTable<Name>},
+#define DESCRIBE_DECLARED(Name, ...)                          \
+    template <>                                               \
+    const Engine::RecordTable Engine::Described<Name>::Table; \
+    template <>                                               \
+    [[gnu::weak]] const Engine::UnionTable& Engine::UnionTableOf<Name>();
+#define DESCRIBE_DEFINED(Name, ...)                                     \
+    template <>                                                         \
+    constinit const Engine::RecordTable Engine::Described<Name>::Table{ \
+        std::type_identity<Name>{}, std::type_identity<Engine::FirstOf<__VA_ARGS__ __VA_OPT__(, ) Record>::Type>{}};
+#define DESCRIBE_CASE(Key, Name) {Key, &Engine::TableOf<Name>},
 #define DESCRIBE_ENUM(FRIEND, Name, Underlying, ...)                                               \
     enum class Name : Underlying { __VA_ARGS__ };                                                  \
     FRIEND constexpr const char* EnumDeclaration(Name) { return #__VA_ARGS__; }                    \

@@ -105,7 +105,7 @@ private:
             case ValueKind::Ref:
                 return ReadReference(value, type, into);
             case ValueKind::Inline:
-                return Read(value, TableOfType(type), into);
+                return Read(value, type.Table(), into);
             case ValueKind::Computed:
                 return;
         }
@@ -176,7 +176,7 @@ private:
         reference = nullptr;
         if (value.is_null()) return;
 
-        const RecordTable& table = KindOf(value, TableOfType(type));
+        const RecordTable& table = KindOf(value, type.Table());
         if (!table.Make) Fail(Join("which kind of ", ShortTypeName(*table.Type), " is it?"));
         reference = Ref<Object>::Adopt(table.Make());
         Read(value, table, reference.Raw());
@@ -187,14 +187,9 @@ private:
         if (!kind || !declared.Union) return declared;
         const std::string name = String(*kind);
         for (const UnionTable::Case& known : declared.Union().Cases) {
-            if (known.Table && ShortTypeName(*known.Table().Type) == name) return known.Table();
+            if (ShortTypeName(*known.Table().Type) == name) return known.Table();
         }
         Fail("'" + name + "' is no kind of " + ShortTypeName(*declared.Type));
-    }
-
-    const RecordTable& TableOfType(const ValueType& type) const {
-        if (!type.Table) Fail("this record is not described");
-        return type.Table();
     }
 
     UnknownKeys _unknownKeys;

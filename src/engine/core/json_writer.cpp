@@ -38,8 +38,7 @@ public:
         if (!record) return WriteNull();
         if (!declared.Union) return WriteRecord(declared, record);
         for (const UnionTable::Case& known : declared.Union().Cases)
-            if (known.Table && *known.Table().Type == typeid(*record))
-                return WriteRecord(known.Table(), record, known.Table().Type);
+            if (*known.Table().Type == typeid(*record)) return WriteRecord(known.Table(), record, known.Table().Type);
         WriteNull();    // no kind that a reader would know
     }
 

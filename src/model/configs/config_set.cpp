@@ -25,7 +25,7 @@ std::string ReadWhole(const std::filesystem::path& path) {
 std::vector<const Engine::RecordTable*> ConfigKinds() {
     std::vector<const Engine::RecordTable*> kinds;
     for (const Engine::UnionTable::Case& known : Engine::TableOf<BaseConfig>().Union().Cases) {
-        if (known.Key != 0 && known.Table) kinds.push_back(&known.Table());
+        if (known.Key != 0) kinds.push_back(&known.Table());
     }
     return kinds;
 }

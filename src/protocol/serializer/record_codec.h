@@ -16,9 +16,6 @@ void WriteReferred(Packer& out, const Engine::RecordTable& table, const Object* 
 /// Reads it back; absent for nil and for a kind that this union does not know.
 Ref<Object> ReadReferred(Unpacker& in, const Engine::RecordTable& table);
 
-/// The table of a member's record type. A type that nothing defines throws.
-const Engine::RecordTable& TableOf(const Engine::ValueType& type);
-[[noreturn]] void ThrowNotRegistered(const std::string& name);
 [[noreturn]] void ThrowTooDeep();
 
 }    // namespace Kesh::Pylk::Serializer

@@ -39,7 +39,7 @@ public:
         if (_in.TakeNil()) return nullptr;
         if (const Engine::UnionTable* kinds = UnionOf(table)) return ReadUnion(*kinds);
 
-        if (!table.Make) ThrowNotRegistered(TypeName(*table.Type));
+        if (!table.Make) throw WireError(TypeName(*table.Type) + " is not registered in resolver: GeneratedResolver");
         Ref<Object> record = Ref<Object>::Adopt(table.Make());
         ReadRecord(table, record.Get());
         return record;
@@ -53,7 +53,6 @@ private:
         const auto key = _in.TakeInteger<std::int32_t>();
         Ref<Object> record;
         if (const Engine::UnionTable::Case* kind = WireUnionOf(kinds).FindKey(key)) {
-            if (!kind->Table) ThrowNotRegistered(TypeName(*kinds.Type) + " " + std::to_string(key));
             record = ReadReferred(kind->Table());    // the base's own key holds a further pair
         } else {
             _in.Skip();
@@ -176,7 +175,7 @@ private:
                 return ReadRef(type, value);
             case ValueKind::Inline:
                 if (_in.PeekCode() == 0xc0) throw WireError("typecode is null, struct not supported");
-                return ReadRecord(TableOf(type), value);
+                return ReadRecord(type.Table(), value);
             case ValueKind::Computed:
                 return _in.Skip();
         }
@@ -210,7 +209,7 @@ private:
     }
 
     void ReadRef(const ValueType& type, void* value) {
-        Ref<Object> record = _in.TakeNil() ? nullptr : ReadReferred(TableOf(type));
+        Ref<Object> record = _in.TakeNil() ? nullptr : ReadReferred(type.Table());
         // A reference holds nothing but the pointer, whatever its type.
         Object*& place = As<Object*>(value);
         if (place) place->Release();
@@ -264,15 +263,6 @@ private:
 };
 
 }    // namespace
-
-const RecordTable& TableOf(const ValueType& type) {
-    if (!type.Table) ThrowNotRegistered("A member's type");
-    return type.Table();
-}
-
-void ThrowNotRegistered(const std::string& name) {
-    throw WireError(name + " is not registered in resolver: GeneratedResolver");
-}
 
 void ThrowTooDeep() {
     throw WireError("This msgpack sequence has an object graph that exceeds the maximum depth allowed of " +

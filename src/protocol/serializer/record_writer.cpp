@@ -118,9 +118,9 @@ private:
             case ValueKind::Map:
                 return WriteMap(type, type.View(value));
             case ValueKind::Ref:
-                return WriteReferred(TableOf(type), As<const Object*>(value));
+                return WriteReferred(type.Table(), As<const Object*>(value));
             case ValueKind::Inline:
-                return WriteRecord(TableOf(type), value);
+                return WriteRecord(type.Table(), value);
             case ValueKind::Computed:
                 return WriteComputed(type, value);
             default:

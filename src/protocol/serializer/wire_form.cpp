@@ -56,7 +56,7 @@ WireUnion::WireUnion(const Engine::UnionTable& table) {
     for (const Engine::UnionTable::Case& entry : table.Cases) {
         _byKey.emplace(entry.Key, &entry);
         // The base itself has a key too: it announces a further pair and is never written.
-        if (!entry.Table || !entry.Table().Make || *entry.Table().Type == *table.Type) continue;
+        if (!entry.Table().Make || *entry.Table().Type == *table.Type) continue;
 
         std::size_t place = PlaceOf(entry.Table().Type);
         while (_byType[place].Type) place = (place + 1) % places;
