@@ -240,11 +240,33 @@ TEST_F(ListsTest, CodeScrollsToARowAndBackToASavedPlace) {
     list->ApplyScrollState(place);
     EXPECT_EQ(list->Index(), place.Index);
     EXPECT_NEAR(LiveRows(*list, Directions[0])[120].first, rows.at(120).first, 0.1f);
+}
 
-    // One row more above what is shown, and nothing moves.
+TEST_F(ListsTest, ANewRowMovesNothingThatIsShown) {
+    const Ref<RowSource> source = Make<RowSource>(100, true);
+    source->SameSize = {80, 60};
+    const Ref<UIDynamicScrollView> list = NewList(Directions[0], source);
+    list->ScrollToIndex(50, false);
+    const struct {
+        const char* Name;
+        int At, Row, RowAfter;
+    } cases[] = {{"far above", 3, 55, 56}, {"in the window", 60, 55, 55}, {"far below", 100, 55, 55}};
+    for (const auto& c : cases) {
+        const float before = LiveRows(*list, Directions[0])[c.Row].first;
+        ++source->Count;
+        list->InsertCell(c.At);
+        list->ReloadData();    // rows are told their new numbers
+        EXPECT_NEAR(LiveRows(*list, Directions[0])[c.RowAfter].first, before, 0.1f) << c.Name;
+    }
+    list->ScrollToIndex(1000, false);
+    EXPECT_TRUE(list->GetCellForIndex(102));
+
+    // At its start the list glides on to show what is new.
+    list->ScrollToIndex(0, false);
     ++source->Count;
-    list->InsertCell(3);
-    EXPECT_NEAR(LiveRows(*list, Directions[0])[121].first + 0 * rows.at(120).first, rows.at(120).first, 200);
+    list->InsertCell(0);
+    Game.RunFor(2);
+    EXPECT_GE(LiveRows(*list, Directions[0])[0].first, 0);
 }
 
 TEST_F(ListsTest, PagesComeToRestInTheMiddle) {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
@@ -14,7 +13,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr const char* Part = "windows";
 constexpr int LayerSpan = WindowsPool::WINDOW_ON_LAYER_COUNT * WindowsPool::WINDOW_RENDER_PRIORITY_DELIMETER;
 constexpr int FirstPriority = 5;
 
@@ -30,7 +28,9 @@ void EraseFirst(std::vector<T>& items, const T& item) {
 
 WindowsPool& WindowsPool::Instance() { return Runtime::Current().Part<WindowsPool>(); }
 
-WindowsPool::WindowsPool() : _tooltips(Make<TooltipManager>(*this)) { ResetDefaultPriority(); }
+WindowsPool::WindowsPool() : _logger(Logger::CreateLocalLogger(this)), _tooltips(Make<TooltipManager>(*this)) {
+    ResetDefaultPriority();
+}
 WindowsPool::~WindowsPool() = default;
 
 TooltipManager& WindowsPool::Tooltips() { return *_tooltips; }
@@ -59,7 +59,7 @@ WindowLayer WindowsPool::GetLayerForPriority(int priority) {
 
 void WindowsPool::ShowWindow(const Ref<BaseController>& window, WindowLayer layer) {
     if (!window) {
-        LogError(Part, "Can't find window!");
+        _logger->LogError("Can't find window!");
         return;
     }
     const Ref<BaseController> kept = window;
@@ -94,7 +94,7 @@ int WindowsPool::CheckedPriority(WindowLayer layer) {
     const int limit = StartOf(layer) + LayerSpan;
     if (priority < limit) return priority;
 
-    LogWarning(Part, "<b>priority ", layer, " restriction value for level = ", limit, " need defragmentstion</b>");
+    _logger->LogWarning("<b>priority {0} restriction value for level = {1} need defragmentstion</b>", layer, limit);
     DefragmentatePriorityList();
     return CalculatePriority(layer);
 }
@@ -104,10 +104,10 @@ void WindowsPool::DefragmentatePriorityList() {
     for (Layer& layer : _layers) {
         for (const Ref<BaseController>& window : layer.Windows) {
             const std::string& type = TypeName(typeid(*window));
-            LogInfo(Part, "Prev priority for window ", type, " = ", window->Priority());
+            _logger->LogInfo("Prev priority for window {0} = {1}", type, window->Priority());
             layer.LastPriority += WINDOW_RENDER_PRIORITY_DELIMETER;
             window->SetPriority(layer.LastPriority);
-            LogInfo(Part, "New priority for window ", type, " = ", window->Priority());
+            _logger->LogInfo("New priority for window {0} = {1}", type, window->Priority());
         }
     }
 }
@@ -117,8 +117,8 @@ void WindowsPool::AddWindowToPriorityList(const Ref<BaseController>& window, Win
         list->LastPriority = window->Priority();
         list->Windows.push_back(window);
     }
-    LogInfo(Part, "Last window ", TypeName(typeid(*window)), " priority ", layer, " priorityValue ",
-            window->Priority());
+    _logger->LogInfo("Last window {0} priority {1} priorityValue {2}", TypeName(typeid(*window)), layer,
+                     window->Priority());
 }
 
 void WindowsPool::HideWindow(const Ref<BaseController>& window) {
@@ -179,7 +179,7 @@ Ref<UIRootPanel> WindowsPool::RootPanel() {
     if (panel)
         SetRootPanel(panel);
     else
-        LogWarning(Part, "Can't find root UI object with name=", Constants::RootPanelName, " !!!!");
+        _logger->LogWarning("Can't find root UI object with name={0} !!!!", Constants::RootPanelName);
     return panel;
 }
 
@@ -195,7 +195,7 @@ void WindowsPool::SetRootPanel(const Ref<UIRootPanel>& panel) {
     if (const Ref<Canvas> canvas = panel->Host().Find<Canvas>())
         canvas->SetSortingOrder(NewestPanel);
     else
-        LogWarning(Part, "New root panel might have Canvas component!");
+        _logger->LogWarning("New root panel might have Canvas component!");
 }
 
 }    // namespace UISystem

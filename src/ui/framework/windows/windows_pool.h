@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "foundation/logging/logger.h"
 #include "foundation/state/bind_type.h"
 #include "ui/framework/windows/base_controller.h"
 
@@ -63,6 +64,7 @@ private:
     void OnWindowHide(const Ref<BaseController>& window);
     void OnWindowFocused(const Ref<BaseController>& window);
 
+    Ref<Logger> _logger;
     std::array<Layer, 5> _layers;
     std::vector<Ref<BaseController>> _activeWindows;    // the last one was shown or focused last
     BindType<Ref<BaseController>> _focusedWindow;
