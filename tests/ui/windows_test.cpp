@@ -1,3 +1,4 @@
+#include "engine/render/particles.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/effect_view.h"
 #include "ui/gallery_windows.h"
@@ -56,6 +57,35 @@ TEST_F(WindowsTest, AFullLayerIsNumberedAnewAndEffectsFollow) {
     EXPECT_EQ(staying->Priority(), 15);
     EXPECT_EQ(sheet->SortingOrder(), 18);
     EXPECT_EQ(alert->Priority(), 25);
+}
+
+TEST_F(WindowsTest, SparksAreDrawnInTheirWindow) {
+    const Ref<RewardController> below = Open<RewardController>(WindowLayer::High);
+    const Ref<AlertController> above = Open<AlertController>(WindowLayer::High);
+    const auto cornersAfter = [](float seconds) {
+        Runtime::Current().RunFor(seconds);
+        PaintList list;
+        Interface::Current().Paint(list);
+        return list.Vertices.size();
+    };
+    const std::size_t without = cornersAfter(1);
+
+    const Ref<SceneObject> spark = SceneObject::Create("spark", &below->View()->Host());
+    const Ref<Particles> particles = spark->Add<Particles>();
+    const Ref<EffectView> effect = spark->Add<EffectView>([&](EffectView& made) { made.Renderers = {{particles, 3}}; });
+    EXPECT_GT(cornersAfter(0.5f), without + 4);
+    EXPECT_EQ(particles->SortingOrder, below->Priority() + 3);
+    EXPECT_LT(particles->SortingOrder, above->Priority());
+    effect->HideFromCamera(true);
+    EXPECT_EQ(cornersAfter(0), without);
+
+    int ends = 0;
+    effect->PlayOnceEffect(Bind([&ends] { ++ends; }));
+    effect->StopEffect(false);
+    EXPECT_TRUE(spark->IsActive());
+    Game.RunFor(8);    // five seconds of emitting, and the last one's life
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(spark->IsActive());
 }
 
 TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {

@@ -27,6 +27,7 @@ public:
     int SortingLayer = 0;    // above the depth: higher layers and orders are drawn later,
     int SortingOrder = 0;    // when their materials let things shine through
     bool CastsShadow = false;
+    bool IsInInterface = false;    // sparks in a window: the interface draws them, cameras do not see them
 
     const Ref<Material>& SharedMaterial() const;    // the first; none without any
     /// The first material, from now on used by this one alone.

@@ -11,7 +11,7 @@
 namespace Engine {
 
 /// The screen that the interface lies on, and everything on it in drawing order: canvases, and sparks
-/// and other drawn things that have one of the interface's sorting layers.
+/// and other drawn things that belong to the interface.
 class Interface : public Object {
 public:
     static Interface& Current();    // of the running game

@@ -55,7 +55,7 @@ void Mirror::Drop(Thing& thing) {
 void Mirror::DropGone() {
     for (auto at = _things.begin(); at != _things.end();) {
         Thing& thing = at->second;
-        if (thing.Source && thing.Source->IsLive()) {
+        if (thing.Source && thing.Source->IsLive() && !thing.Source->IsInInterface) {
             ++at;
             continue;
         }
@@ -100,6 +100,7 @@ void Mirror::Show(const Camera& camera, Ogre::Camera& through) {
     DropGone();
     const View view{camera.Host().Position(), camera.Host().Rotation()};
     for (Drawn* drawn : DrawnThings::Current().Things) {
+        if (drawn->IsInInterface) continue;
         Thing& thing = _things[drawn];
         if (thing.Node && thing.Source.IsLost()) {
             Drop(thing);

@@ -15,6 +15,7 @@ using Engine::SortingLayers::Rank;
 void EffectView::SetPriority(int priority) {
     for (const EffectStruct& effect : Renderers) {
         if (!effect.Renderer) continue;
+        effect.Renderer->IsInInterface = true;
         effect.Renderer->SortingOrder = priority + effect.SortingOffset;
         effect.Renderer->SortingLayer = Rank(Engine::SortingLayers::UI);
     }
