@@ -55,6 +55,7 @@ void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
 }
 
 int Play(const Options& options) {
+    Engine::SetTerminalLogKind(Engine::LogKind::Error);
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
     if (options.IsByItself) {

@@ -1,5 +1,6 @@
 #include "match_flow/lane_shell/free_play.h"
 
+#include <filesystem>
 #include <limits>
 
 #include "core_loop/resources/resource_system.h"
@@ -19,13 +20,17 @@
 #include "match_flow/constants.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/lane_shell/lane_screen.h"
+#include "match_flow/lane_shell/sign_in.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_model.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "model/configs/config_set.h"
 #include "model/configs/match/rooms_config.h"
+#include "model/entities/base_entity.h"
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
@@ -43,20 +48,29 @@ namespace Stats = Kesh::Match::StatsConversionHelper;
 constexpr int PinCount = 10;
 constexpr std::int32_t Room = 1;
 
-/// The stats of somebody who has played for a while.
-constexpr std::int32_t Speed = 45, Loft = 30, Accuracy = 40, Concentration = 30, Stamina = 30;
-constexpr const char* Rack[] = {"power_1", "trajectory_1", "spin_1", "newbie_6", "power_2", "spin_3"};
+constexpr float LongestSignIn = 3;    // seconds
 
-/// Puts the configs of the content folder where a login would put the server's.
-void ProvideConfigs() {
+// What the house lends: the stats of somebody who has played for a while, and six balls.
+constexpr std::int32_t LentStat = 40;
+constexpr const char* LentBalls[] = {"power_1", "trajectory_1", "spin_1", "newbie_6", "power_2", "spin_3"};
+
+Ref<BallSelectMenu::MatchBallState> MakeBall(const Text& id, std::int32_t level) {
+    auto ball = Make<BallSelectMenu::MatchBallState>();
+    ball->BallTemplateId = id;
+    ball->Level = level;
+    return ball;
+}
+
+/// Configs that no login has brought yet come from the content folder.
+void ProvideMissingConfigs() {
     const auto& serializer = *Client::Network::Handler::NetworkLayer::SerializerInstance();
     const Configs::ConfigSet configs(ContentPath("configs"));
     for (const Ref<Configs::BaseConfig>& config : configs.All()) {
+        const std::string path = Client::ConfigSystem::GetConfigPath(ShortTypeName(typeid(*config)));
+        if (std::filesystem::exists(path)) continue;
         const auto packed = serializer.Compress(config);
-        Files::Write(Client::ConfigSystem::GetConfigPath(ShortTypeName(typeid(*config))),
-                     std::string(packed.begin(), packed.end()));
+        Files::Write(path, std::string(packed.begin(), packed.end()));
     }
-    Client::ConfigLocator::ProvideConfig(Make<Client::ConfigSystem>());
 }
 
 /// What the events of a throw set off when one plays alone: all but the fame.
@@ -99,14 +113,22 @@ void FreePlay::OnFirstFrame() { StartRoutine(Play()); }
 
 Routine FreePlay::SetUp() {
     if (!Client::ResourceSystem::Exists()) Client::ResourceSystem::Initialize();
-    ProvideConfigs();
-    _templates = Make<Client::EntityTemplatesHolder>();
-    _templates->Setup();
+    const Ref<SceneLoad> first = Scenes::LoadAdditive(Constants::INIT_SCENE_NAME);
+    const auto isReady = [first] { return first->IsDone(); };
+    co_await Until(isReady);
+    _signIn = Make<SignIn>();
+    _signIn->Start();
+    const double start = Time::RealNow();
 
     const Ref<SceneLoad> load = Scenes::LoadAdditive(Constants::GAME_SCENE_NAME);
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await Until(isLoaded);
     _scene = load->Loaded()->FindOnRoots<ObjectHolder>();
+    co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
+    if (!_signIn->IsDone()) ProvideMissingConfigs();
+    _templates = Make<Client::EntityTemplatesHolder>();
+    _templates->Setup();
+    TakeGear();
 
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->Add<Canvas>();
@@ -129,15 +151,38 @@ Routine FreePlay::SetUp() {
     _events->AddSubject(_course);
 }
 
+void FreePlay::TakeGear() {
+    Client::PlayerItemStats& stats = _player->PlayerItemStats;
+    for (auto* stat :
+         {&stats.SpeedStat, &stats.LoftStat, &stats.AccuracyStat, &stats.ConcentrationStat, &stats.StaminaStat})
+        stat->Set(LentStat);
+    _ownBalls = decltype(_ownBalls)::Empty();
+    for (const char* id : LentBalls) _ownBalls.Add(MakeBall(id, 1));
+    if (!_signIn->IsDone()) return;
+
+    const auto inventory = _signIn->Player()->GetComponent<Models::PlayerSharedInventory>();
+    if (!inventory || !inventory->Rackspot || inventory->Rackspot->Entities.IsBlank()) return;
+    _player->PlayerId.Set(_signIn->Player()->PlayerId);
+    stats.UpdateStats(inventory->Presets[inventory->ActivePreset]->Entities, inventory->Rackspot->Entities, *inventory,
+                      *_templates);
+    _ownBalls.Edit().clear();
+    for (const Text& id : inventory->Rackspot->Entities) {
+        const auto owned = inventory->GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
+        _ownBalls.Add(MakeBall(id, owned ? owned->Level : 1));
+    }
+}
+
 void FreePlay::SetUpPlayer() {
     const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room);
     const auto conversion = Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
     Client::DummyPlayerModel& player = _player->PlayerIngameModel;
-    player.Speed.Set(Stats::SpeedStatToSpeed(Speed, *conversion));
-    player.Loft.Set(Loft);
-    player.LoftAngle.Set(Stats::TossStatToTossAngle(Loft));
-    _player->PlayerItemStats.SetPlayerSpeed(Speed);
-    _slingshot->SetPlayerAccuracyMultiplier(Stats::AccuracyStatToAimAngleMultiplier(Accuracy, *conversion));
+    const Client::PlayerItemStats& stats = _player->PlayerItemStats;
+    const std::int32_t loft = stats.LoftStat.Value();
+    player.Speed.Set(Stats::SpeedStatToSpeed(stats.SpeedStat.Value(), *conversion));
+    player.Loft.Set(loft);
+    player.LoftAngle.Set(Stats::TossStatToTossAngle(loft));
+    _slingshot->SetPlayerAccuracyMultiplier(
+        Stats::AccuracyStatToAimAngleMultiplier(stats.AccuracyStat.Value(), *conversion));
     _slingshot->SetAccuracyMultiplier(room->AccuracyMultiplier);
 
     const auto critical = [templates = _templates](const BallSelectMenu::MatchBallState& ball) {
@@ -145,14 +190,17 @@ void FreePlay::SetUpPlayer() {
         return found->GetLevelParam(ball.Level).As<Entities::Templates::BallLevelParam>()->Critical;
     };
     _effects = Make<ExtraEffectHelper>(
-        ExtraEffectHelper::PlayerStats{critical, [] { return Concentration; }, [] { return Stamina; }}, conversion);
+        ExtraEffectHelper::PlayerStats{critical,
+                                       [player = _player] { return player->PlayerItemStats.ConcentrationStat.Value(); },
+                                       [player = _player] { return player->PlayerItemStats.StaminaStat.Value(); }},
+        conversion);
     _rack->Init(_player, _scene->Ball.Lock());
     _rack->Setup(_menu.Lock(), _templates, _slingshot.Lock(), _effects, room->PowerToBallMass);
     _rack->OnBallSelected.Attach(Bind<&FreePlay::OnBallSelected>(this));
 
     PinHolder& pins = *_scene->PinHolder;
     pins.SpawnPins(PinCount);
-    pins.SetMass(Stats::LoftStatToPinMultiplier(Loft, *conversion) * GameParameters::Default()->PinMass *
+    pins.SetMass(Stats::LoftStatToPinMultiplier(loft, *conversion) * GameParameters::Default()->PinMass *
                  room->PinWeightMultiplier);
     _scene->TrackFriction->Setup();
 }
@@ -217,13 +265,7 @@ void FreePlay::BeginGame() {
     _match = MatchData::Create();
     auto rack = Make<PlayerBallsData>();
     rack->PlayerID = _player->PlayerId.Value();
-    rack->State = decltype(rack->State)::Empty();
-    for (const char* id : Rack) {
-        auto ball = Make<BallSelectMenu::MatchBallState>();
-        ball->BallTemplateId = id;
-        ball->Level = 1;
-        rack->State.Add(ball);
-    }
+    rack->State = _ownBalls;
     _balls.Setup(rack->PlayerID, {rack});
 
     TurnParts parts;

@@ -12,9 +12,10 @@ class EntityTemplatesHolder;
 namespace Game {
 
 class LaneScreen;
+class SignIn;
 
-/// One player alone on the lane: throw after throw, three frames a game, game after game. It needs the
-/// content folder and no server.
+/// One player alone on the lane: throw after throw, three frames a game, game after game. The game server
+/// tells the player's gear and balls; without one a set of the house is lent.
 class FreePlay : public Component {
 public:
     using MatchData = Shared::Messages::Models::MatchData;
@@ -33,6 +34,7 @@ public:
 private:
     Routine Play();
     Routine SetUp();
+    void TakeGear();
     Routine PlayGame();
     Routine PlayThrow();
     void SetUpPlayer();
@@ -45,7 +47,9 @@ private:
     void OnTurnEnded() { _hasTurnEnded = true; }
     void OnBallSelected(const Text& ballId);
 
+    Ref<SignIn> _signIn;
     Ref<Client::PlayerData> _player = Make<Client::PlayerData>();
+    List<Ref<BallSelectMenu::MatchBallState>> _ownBalls;
     Ref<Client::EntityTemplatesHolder> _templates;
     Ref<BallSelectModule> _rack = Make<BallSelectModule>();
     Ref<ExtraEffectHelper> _effects;

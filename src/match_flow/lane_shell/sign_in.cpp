@@ -1,0 +1,46 @@
+#include "match_flow/lane_shell/sign_in.h"
+
+#include "foundation/config/player_storage.h"
+#include "match_rules/records/player_shared_model.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/reconnect_window.h"
+
+namespace Game {
+
+SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>()) {
+    _network->RegisterHandler(Bind<&SignIn::OnAuthorized>(this));
+    _configs->OnConfigSystemInited.Attach(Bind<&SignIn::OnConfigsReady>(this));
+}
+
+void SignIn::Start() {
+    Client::ConfigLocator::ProvideConfig(_configs);
+    _network->StartConnectionCheck();
+    Connect();
+}
+
+Task<> SignIn::Connect() {
+    const Task<bool> loading = _directory->LoadVersion();
+    const bool mayConnect = co_await loading;
+    if (!mayConnect) co_return;
+    _network->Connect(_directory->ServerAddress, _directory->Version,
+                      PlayerStorage::GetToken(PlayerStorage::DeviceToken),
+                      PlayerStorage::GetToken(PlayerStorage::FacebookToken));
+}
+
+void SignIn::OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer) {
+    const bool isFirst = !_player;
+    _player = answer->Player;
+    _configs->Init(_network);
+    // A server that is away at the start is no reason to keep the player from the lane.
+    if (isFirst) _network->OnUnstableConnection.Attach(Bind<&SignIn::ShowReconnecting>(this));
+}
+
+void SignIn::ShowReconnecting(bool isUnstable) {
+    if (isUnstable == _reconnectWindow->IsActive()) return;
+    if (isUnstable)
+        WindowsPool::Instance().ShowWindow(_reconnectWindow, UISystem::Constants::WindowLayer::Blocker);
+    else
+        WindowsPool::Instance().HideWindow(_reconnectWindow);
+}
+
+}    // namespace Game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core_loop/player/player_data.h"
+#include "network/data/config_system.h"
+#include "network/data/connection_module.h"
+
+namespace Shared::Messages::Models {
+struct PlayerSharedModel;
+}
+namespace UISystem {
+class ReconnectWindowController;
+}
+
+namespace Game {
+
+/// Logs the player in at the start of the game and fetches what has changed in the configs. It goes on
+/// trying in the background for as long as the game runs.
+class SignIn final : public Object {
+public:
+    SignIn();
+
+    void Start();
+    /// Everything that the server sends at a start is here.
+    bool IsDone() const { return _isDone; }
+    /// As the server knows the player; none before the login.
+    const Ref<Shared::Messages::Models::PlayerSharedModel>& Player() const { return _player; }
+
+private:
+    Task<> Connect();
+    void OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer);
+    void OnConfigsReady() { _isDone = static_cast<bool>(_player); }
+    void ShowReconnecting(bool isUnstable);
+
+    Ref<Client::ConnectionModule> _directory = Make<Client::ConnectionModule>();
+    Ref<Client::Network::Handler::NetworkLayer> _network = Make<Client::Network::Handler::NetworkLayer>();
+    Ref<Client::ConfigSystem> _configs = Make<Client::ConfigSystem>();
+    Ref<UISystem::ReconnectWindowController> _reconnectWindow;
+    Ref<Shared::Messages::Models::PlayerSharedModel> _player;
+    bool _isDone = false;
+};
+
+}    // namespace Game
