@@ -101,6 +101,13 @@ TEST_F(RegisteredViews, AWindowOpensAtOnceAndLeavesNothingBehind) {
             if (i % 50 == 0) Game.RunFrame();
         }
     };
+    openAll(1);    // reads fonts and pictures
+    Panel->DestroyNow();
+    Panel = UISystem::CreateRootPanel();
+    const double madeAt = ProcessorSeconds();
+    openAll(1);    // builds the views again
+    const double making = (ProcessorSeconds() - madeAt) / 3;
+    EXPECT_LT(making, 0.001) << making * 1000 << " ms with building";
     openAll(200);
     const std::size_t before = mallinfo2().uordblks;
     const double start = ProcessorSeconds();

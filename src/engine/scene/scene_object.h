@@ -188,7 +188,7 @@ private:
     template <class T>
     static T* As(Component* component) {
         if constexpr (std::is_base_of_v<Component, T>)
-            if (typeid(*component) == typeid(T)) return static_cast<T*>(component);
+            if (&typeid(*component) == &typeid(T)) return static_cast<T*>(component);
         if constexpr (std::is_final_v<T>)
             return nullptr;
         else

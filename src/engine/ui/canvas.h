@@ -29,7 +29,7 @@ int Rank(const std::string& layer);    // unknown names count as the default lay
 /// A sheet that elements are drawn on. The topmost one fills the screen. One below another belongs to
 /// its sheet, unless it overrides the sorting: then it is drawn by its own layer and order.
 /// Equal orders are drawn as they stand in the tree.
-class Canvas : public Component {
+class Canvas final : public Component {
 public:
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides) { _overridesSorting = overrides; }
@@ -53,7 +53,7 @@ private:
 
 /// Beside a topmost canvas: lets it measure in units of a reference screen. Match 0 keeps the
 /// reference width, 1 its height, between them it goes by both.
-class CanvasScaler : public Component {
+class CanvasScaler final : public Component {
 public:
     Vector2 ReferenceResolution() const { return _reference; }
     void SetReferenceResolution(Vector2 size);

@@ -56,14 +56,14 @@ public:
 };
 
 /// Cuts drawing and touches of its object and everything below to its rectangle.
-class Clip : public Component {
+class Clip final : public Component {
 public:
     void OnActivated() override;
     void OnDeactivated() override;
 };
 
 /// Multiplies the opacity of its object and everything below.
-class GroupOpacity : public Component {
+class GroupOpacity final : public Component {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = alpha; }

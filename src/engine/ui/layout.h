@@ -9,7 +9,7 @@ namespace Engine {
 
 /// What an element asks of the row or column that it stands in. Negative values: whatever its content
 /// needs. Free room goes to the elements in proportion to their share.
-class LayoutElement : public Component {
+class LayoutElement final : public Component {
 public:
     Vector2 Least{-1, -1};
     Vector2 Wanted{-1, -1};
@@ -24,7 +24,7 @@ struct Padding {
 };
 
 /// Places its object's children one after the other. Children that are switched off take no room.
-class Stack : public Component {
+class Stack final : public Component {
 public:
     enum class Axis { Row, Column };
 
@@ -40,7 +40,7 @@ public:
 };
 
 /// Makes its object as large as its content needs.
-class FitToContent : public Component {
+class FitToContent final : public Component {
 public:
     bool Width = false, Height = true;
     float MostHeight = 0;    // 0: any
