@@ -41,17 +41,23 @@ TEST(Messages, TellWhatTheyAreInLogLines) {
     const struct {
         const BaseMessage& Message;
         const char* Text;
+        MessageCategory Category;
     } cases[] = {
-        {GetPlayerTokensRequest(), "[REQ:-1 Type: GetPlayerTokensRequest]"},
-        {refused, "ErrorResponse: MatchException - Player is not in match"},
-        {search, "False:Swipe"},
-        {lost, "[REQ:0 Type: Shared.Messages.MatchCompleted][3:R][Loose]"},
-        {login, "Android-Device\n"},
-        {welcome, "AuthMessageResponse: nick: Ann PID: p1 Login State: InMetaGame Rating: 12 Reason: "},
-        {PlayerStateResponse(), "[REQ:0 Type: Shared.Messages.PlayerStateResponse][State:InMetaGame]"},
-        {NickAvatarResponse(), "Get--"},
+        {GetPlayerTokensRequest(), "[REQ:-1 Type: GetPlayerTokensRequest]", MessageCategory::Meta},
+        {refused, "ErrorResponse: MatchException - Player is not in match", MessageCategory::None},
+        {search, "False:Swipe", MessageCategory::Match},
+        {lost, "[REQ:0 Type: Shared.Messages.MatchCompleted][3:R][Loose]", MessageCategory::Match},
+        {login, "Android-Device\n", MessageCategory::Auth},
+        {welcome,
+         "AuthMessageResponse: nick: Ann PID: p1 Login State: InMetaGame Rating: 12 Reason: ", MessageCategory::None},
+        {PlayerStateResponse(), "[REQ:0 Type: Shared.Messages.PlayerStateResponse][State:InMetaGame]",
+         MessageCategory::None},
+        {NickAvatarResponse(), "Get--", MessageCategory::None},
     };
-    for (const auto& c : cases) EXPECT_EQ(c.Message.ToString(), c.Text);
+    for (const auto& c : cases) {
+        EXPECT_EQ(c.Message.ToString(), c.Text);
+        EXPECT_EQ(CategoryOf(c.Message), c.Category) << c.Text;
+    }
 }
 
 TEST(Achievement, CountsTheProgressOfItsPeriod) {

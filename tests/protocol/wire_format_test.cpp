@@ -9,8 +9,10 @@
 #include "model/configs/match/replay_selection.h"
 #include "model/configs/match/throw_tuning.h"
 #include "model/configs/template_configs.h"
+#include "model/economy/placements.h"
 #include "model/entities/items.h"
 #include "model/entities/offers.h"
+#include "model/progression/quests.h"
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/config_delivery.h"
@@ -108,6 +110,15 @@ TEST(WireFormat, RecordsAreWrittenAsTheServerReadsThem) {
              r.ConfigData = Bytes(std::vector<std::uint8_t>{1, 2, 3});
          })),
          "83aa436f6e6669674e616d65ab526f6f6d73436f6e666967a448617368a168aa436f6e66696744617461c403010203"},
+        {"sixteen members", Packed(Ref<Quests::QuestBase>(Make<Quests::Quest>())),
+         "92d200000001de0010a953706f6e736f724964c0a946616d654c6576656c00ac4475726174696f6e5479706500af457870697265"
+         "54696d657374616d7000a24964c0aa54656d706c6174654964c0af436865737454656d706c6174654964c0b25175657374537461"
+         "7441747472696275746500a5537461746500ad546172676574436f756e74657200af50726f6772657373436f756e74657200ae49"
+         "6e697469616c436f756e74657200ac526577617264506f696e747300aa476f6c6452657761726400ac53696c7665725265776172"
+         "6400a44e616d65c0"},
+        {"a long key, and a computed member", Packed(Make<Placements::Placement>()),
+         "86a2496400a953686f77734c65667400ac4e657874436f6f6c646f776e00d9204c617374436f6f6c646f776e43616c63756c6174"
+         "696f6e54696d657374616d7000ac4175746f436f6f6c646f776ec2a743616e53686f77c2"},
         {"members by position", Packed(With<ReplayPositionData>([](auto& r) {
              r.ObjectType = ReplayObjectType::Ball;
              r.Position = {0, 0.125f, 0};
