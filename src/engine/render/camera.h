@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/math/color.h"
 #include "engine/math/ray.h"
 #include "engine/math/rect.h"
@@ -36,6 +37,9 @@ public:
     Rect Area{{0, 0}, {1, 1}};    // its part of the picture
     Ref<RenderTexture> Target;    // none: the screen
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
+
+    /// Raised each time its picture is about to be drawn: for pictures that this one needs.
+    Event<> BeforeDrawing;
 
     Rect PixelArea() const;
     float Aspect() const;    // width through height

@@ -33,6 +33,10 @@ void ShareSurroundings() {
                                       {"_NearLight", "light_near"},
                                       {"_FarLight", "light_far"}})
         values.SetTexture(value, Baked(file));
+    if (!values.GetTexture("_SimplifiedPlanarReflection"))    // nothing to mirror yet
+        values.SetTexture("_SimplifiedPlanarReflection", Make<Picture>("dark", 1, 1, [](Picture& picture) {
+            picture.Pixels = {Picture::Pack(0, 0, 0, 255)};
+        }));
     values.SetVector("_RoomSpan", {1, HeadPin - 1, 0, 0});
 }
 

@@ -86,7 +86,7 @@ void AddLane(Builder& to, float x) {
             to.Patch({wall, -0.4f, BackWall}, -depth, {0, 1.6f, 0}, {Chalk * 0.72f, 0, 0.1f});
     }
     to.Patch({x - 0.78f, -0.4f, BackWall}, {1.56f, 0, 0}, {0, 1.6f, 0}, {Ink * 0.9f, 0, 0.1f});
-    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {Warm, 30, 0.2f});
+    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {Warm, 15, 0.2f});
     to.Patch({x - 0.78f, 1.2f, BackWall}, {1.56f, 0, 0}, {0, 0, MaskNear - BackWall}, {Coal});
 }
 
@@ -116,7 +116,7 @@ void AddCeiling(Builder& to) {
 void AddSpots(Builder& to) {
     constexpr float Half = 0.1f, Depth = 0.5f, Low = 2.72f;
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane)
-        for (float z = 1.3f; z < MaskNear - 1; z += 3.45f) {
+        for (float z = -2.15f; z < MaskNear - 1; z += 3.45f) {
             const Vector3 low{lane * LaneDistance - Half, Low, z - Half},
                 high{lane * LaneDistance + Half, Low + Depth, z + Half};
             const Vector3 x{2 * Half, 0, 0}, y{0, Depth, 0}, depth{0, 0, 2 * Half};

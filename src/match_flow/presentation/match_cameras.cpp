@@ -2,15 +2,17 @@
 
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
+#include "engine/render/bloom.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/object_holder.h"
+#include "match_flow/presentation/simplified_planar_reflection.h"
 
 namespace Game {
 namespace {
 
-constexpr Vector3 AimPlace{0, 1.1f, -2.1f}, AimLooksAt{0, 0, 3};
+constexpr Vector3 AimPlace{0, 1.5f, -3.9f}, AimLooksAt{0, 0, 3.4f};
 
 /// One place for the camera in one state of the camera animator. The picture stands upright, so
 /// the angles are taken from top to bottom.
@@ -22,12 +24,12 @@ struct Shot {
     float BlendSeconds;
 };
 const Shot Shots[] = {
-    {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, 64, 1},
-    {"OpponentAim", "OnOpponentTurnStarted", {-0.95f, 1.25f, -2.4f}, {0, 0, 3}, 62, 1},
-    {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.25f, -2.6f}, {0, 0, 3.2f}, 60, 0.4f},
-    {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 64, 0},
-    {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 64, 0.5f},    // moved by the follow
-    {"Pins", "OnThrowEnded", {0, 1.05f, 15.8f}, {0, 0, 18.4f}, 52, 0.6f},
+    {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, 42, 1},
+    {"OpponentAim", "OnOpponentTurnStarted", {-1.1f, 1.6f, -4.1f}, {0, 0, 3.4f}, 42, 1},
+    {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
+    {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
+    {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.5f},    // moved by the follow
+    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.1f, 18.6f}, 46, 0.6f},
     {"Character", "CharacterAnimationStarted", {0.7f, 1.25f, 3.1f}, {0, 1.05f, 0}, 50, 0},
     {"EndGame", "EndGame", {-1.6f, 1.7f, 3.6f}, {0, 1, 0}, 54, 0.8f},
 };
@@ -78,7 +80,7 @@ Ref<AnimatorTable> MakeIntroTable() {
 Ref<GameIntroCameraVariants> AddIntro(StateCameras& cameras) {
     const Ref<SceneObject> object = cameras.Host().AddChild("Intro");
     Look(*object, AimPlace, AimLooksAt);
-    const auto camera = object->Add<VirtualCamera>([](VirtualCamera& c) { c.FieldOfView = 64; });
+    const auto camera = object->Add<VirtualCamera>([](VirtualCamera& c) { c.FieldOfView = 42; });
     cameras.Choices.push_back({"Intro", camera});
 
     const auto notifier = object->Add<AnimationNotifier>();
@@ -113,15 +115,15 @@ Ref<BallFollow> AddBallFollow(SceneObject& root, const ObjectHolder& holder) {
 Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& holder) {
     const auto player = Make<PlayerTurnFollow>();
     player->ZEndPosition = 13;
-    player->ZDistance = 2.1f;
-    player->Offset = {0, 0.9f, 0};
+    player->ZDistance = 3.1f;
+    player->Offset = {0, 1.2f, 0};
     player->LookOffset = {0, 0.1f, 3};
     player->PositionDamping = {0.12f, 0.15f, 0};
 
     const auto opponent = Make<OpponentTurnFollow>();
     opponent->ZEndPosition = 13;
-    opponent->ZDistance = Curve::Smooth({{0, 2}, {6, 2.6f}, {13, 2.1f}});
-    opponent->Offset = {-0.7f, 0.95f, 0};
+    opponent->ZDistance = Curve::Smooth({{0, 3}, {6, 3.8f}, {13, 3.1f}});
+    opponent->Offset = {-0.9f, 1.3f, 0};
     opponent->LookOffset = {0, 0.1f, 3};
     opponent->PositionDamping = {0.12f, 0.15f, 0};
     opponent->XOffsetToZeroByTargetZPosition = 11;
@@ -159,6 +161,11 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
     }
 
     const auto real = root.AddChild("InGameCamera")->Add<Camera>();
+    real->Host().Add<SimplifiedPlanarReflection>([&](SimplifiedPlanarReflection& mirror) {
+        mirror.cam = real;
+        mirror.ReflectionTexResolution = 384;    // the lane blurs it anyway
+    });
+    real->Host().Add<Engine::Bloom>([](Engine::Bloom& bloom) { bloom.Intensity = 0.45f; });
     const auto rig = real->Host().Add<CameraRig>();
     rig->Active = cameras;
     rig->SetFieldOfView = [camera = real.Get()](float degrees) { camera->FieldOfView = degrees; };

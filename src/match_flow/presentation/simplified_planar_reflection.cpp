@@ -34,10 +34,7 @@ void SimplifiedPlanarReflection::OnCreated() {
     reflectionTexture = Make<RenderTexture>("reflection", ReflectionTexResolution, ReflectionTexResolution);
     values.SetInt("_SimplifiedPlanarReflectionMipCount", int(std::log2(ReflectionTexResolution)) + 1);
     values.SetTexture("_BlueNoise", blueNoise);
-}
-
-void SimplifiedPlanarReflection::AfterUpdate() {
-    if (cam) RenderObjectCamera(*cam);
+    cam->BeforeDrawing.Attach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
 }
 
 void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
@@ -57,6 +54,7 @@ void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
 }
 
 void SimplifiedPlanarReflection::OnDeactivated() {
+    if (cam) cam->BeforeDrawing.Detach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
     reflectionTexture = nullptr;
     if (reflectionCamera) reflectionCamera->Host().DestroyNow();
 }

@@ -6,8 +6,6 @@
 /// find the picture as "_SimplifiedPlanarReflection".
 class SimplifiedPlanarReflection : public Component {
 public:
-    static constexpr int FrameOrder = 1000;    // when the camera has moved
-
     Handle<Camera> cam;    // none: does nothing
     int ReflectionTexResolution = 1024;
     std::uint32_t LayersToReflect = 0xffffffff;
@@ -19,6 +17,8 @@ public:
     void RenderObjectCamera(const Camera& camera);
 
     void OnCreated() override;
-    void AfterUpdate() override;
     void OnDeactivated() override;
+
+private:
+    void Refresh() { RenderObjectCamera(*cam); }
 };

@@ -139,9 +139,11 @@ Renderer::~Renderer() = default;
 void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
+    const std::vector<Camera*> cameras = Camera::All();
+    for (Camera* camera : cameras) camera->BeforeDrawing.Raise();
     impl.Window->_beginUpdate();
     bool hasCleared = false;
-    for (Camera* camera : Camera::All()) {
+    for (Camera* camera : cameras) {
         if (camera->Target) {
             Render(*camera, *camera->Target);
             continue;

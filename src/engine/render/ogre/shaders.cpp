@@ -115,7 +115,7 @@ void main() {
 // Things that move are lit by what can be seen from two places of the room.
 const std::string Pin = R"(
 vec4 Paint() { return texture(_MainTex, uv) * _Color; }
-float Open(vec3 n) { return clamp(0.75 + place.y * 3.5 + n.y * 0.3, 0.4, 1.6); }    // the deck is near
+float Open(vec3 n) { return clamp(0.8 + place.y * 3.0 + n.y * 0.3, 0.5, 1.5); }    // the deck is near
 )";
 
 const std::string Ball = R"(
