@@ -82,6 +82,7 @@ const std::vector<std::string_view>& ShaderNames() {
         "Custom/UI/UIHSVModifier",
         "Custom/UI/ShinyTransparent",
         // whole pictures
+        "Effects/MotionBlur",    // _motionBlurPower, _motionBlurOffset, _motionBlurScreenFade
         "Effects/Copy",
         "Effects/Bright",            // what is brighter than _Threshold
         "Effects/Sum",               // the picture and the light of _GlowTex

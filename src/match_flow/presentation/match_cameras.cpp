@@ -6,6 +6,7 @@
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
+#include "match_flow/presentation/custom_image_effects.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/simplified_planar_reflection.h"
 
@@ -166,6 +167,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
         mirror.ReflectionTexResolution = 384;    // the lane blurs it anyway
     });
     real->Host().Add<Engine::Bloom>([](Engine::Bloom& bloom) { bloom.Intensity = 0.45f; });
+    real->Host().Add<CustomImageEffects>([](CustomImageEffects& blur) { blur.SetEnabled(false); });
     const auto rig = real->Host().Add<CameraRig>();
     rig->Active = cameras;
     rig->SetFieldOfView = [camera = real.Get()](float degrees) { camera->FieldOfView = degrees; };

@@ -34,6 +34,7 @@ void SimplifiedPlanarReflection::OnCreated() {
     reflectionTexture = Make<RenderTexture>("reflection", ReflectionTexResolution, ReflectionTexResolution);
     values.SetInt("_SimplifiedPlanarReflectionMipCount", int(std::log2(ReflectionTexResolution)) + 1);
     values.SetTexture("_BlueNoise", blueNoise);
+    values.SetInt("_NoDepthInPlanarReflection", 1);    // the boards blur by distance alone
     cam->BeforeDrawing.Attach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
 }
 

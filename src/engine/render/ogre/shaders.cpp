@@ -203,6 +203,23 @@ void main() {
 }
 )";
 
+// Streaks that run to the middle of the picture, where it stays sharp; the last picture drags behind.
+const std::string MotionBlur = R"(
+uniform sampler2D _CopyFrame;
+uniform float _motionBlurPower;
+uniform float _motionBlurOffset;
+uniform float _motionBlurScreenFade;
+void main() {
+    vec2 way = uv - vec2(0.5, 0.42);
+    float edge = smoothstep(_motionBlurScreenFade * 0.5, 0.75, length(way));
+    vec2 streak = way * edge * _motionBlurPower * (0.02 + _motionBlurOffset);
+    vec3 sum = texture(_MainTex, uv).rgb + texture(_MainTex, uv - streak).rgb + texture(_MainTex, uv - streak * 2.0).rgb
+             + texture(_MainTex, uv - streak * 3.0).rgb;
+    vec3 last = texture(_CopyFrame, uv - streak).rgb;
+    result = vec4(mix(sum * 0.25, last, min(edge * _motionBlurPower * 0.12, 0.4)), 1.0);
+}
+)";
+
 const std::string Sum = R"(
 uniform sampler2D _GlowTex;
 uniform float _Intensity;
@@ -232,6 +249,7 @@ const std::vector<ShaderSource> Sources{
     {"Particles/Additive", PlainVertex, Unlit, {"_MainTex"}, Blend::Additive, true},
     {"Particles/Blended", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
     {"Custom/SH_UIGrayscale", PlainVertex, Gray, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Effects/MotionBlur", PlainVertex, MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
     {"Effects/Copy", PlainVertex, Unlit, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", PlainVertex, Bright, {"_MainTex"}, Blend::None, true},
     {"Effects/Sum", PlainVertex, Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},

@@ -1,0 +1,46 @@
+#include "devtools/debug/debug_ui.h"
+
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "engine/render/screen.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/time.h"
+
+int RoundFrameRate(double framesPerSecond) { return int(std::nearbyint(framesPerSecond)); }
+
+void DebugUI::OnCreated() {
+    if (Sheet) Sheet->SetEnabled(Enable);
+    if (Enable) StartRoutine(Measure());
+}
+
+Routine DebugUI::Measure() {
+    while (true) {
+        const int frames = Time::FrameCount();
+        const double start = Time::RealNow();
+        co_await Seconds(Frequency);
+
+        const double passed = Time::RealNow() - start;
+        if (passed <= 0) continue;
+        _framesPerSec = RoundFrameRate((Time::FrameCount() - frames) / passed);
+        if (FpsCounter)
+            FpsCounter->SetText(Engine::Join(_framesPerSec, " fps ", Engine::Runtime::Current().TargetFrameRate(), " ",
+                                             Screen::VerticalSync()));
+    }
+}
+
+Ref<DebugUI> DebugUI::Build(SceneObject* parent) {
+    constexpr int AboveWindows = 900'000;
+    const Ref<Rectangle> sheet = Rectangle::Create("DebugUI", parent);
+    const Ref<Canvas> canvas = sheet->Host().Add<Canvas>();
+    canvas->SetSortingOrder(AboveWindows);
+    const Ref<Rectangle> place = Rectangle::Create("Fps", &sheet->Host());
+    place->SetAnchors({0, 0}, {1, 1});
+    place->Stretch(12, 6, 12, 0);
+    const Ref<Label> label = place->Host().Add<Label>();
+    label->SetSize(20);
+    return sheet->Host().Add<DebugUI>([&](DebugUI& made) {
+        made.FpsCounter = label;
+        made.Sheet = canvas;
+    });
+}

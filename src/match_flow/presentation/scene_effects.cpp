@@ -1,0 +1,26 @@
+#include "match_flow/presentation/scene_effects.h"
+
+#include "engine/scene/time.h"
+
+void FastMobileBloomEnabler::Update() {
+    if (!MobileBloom) return;
+    const bool isShining = MobileBloom->Intensity > 0;
+    if (MobileBloom->IsEnabled() != isShining) MobileBloom->SetEnabled(isShining);
+}
+
+void Rotater::Update() {
+    constexpr float DegreesPerSecond = 100;
+    Angle.Y += DegreesPerSecond * Time::FrameSeconds();
+    Host().SetLocalAngles(Angle);
+}
+
+void ComixIntro::OnCreated() {
+    if (Typing) Typing->OnPrintEnded = Bind<&ComixIntro::OnTypeEnded>(this);
+}
+
+Routine ComixIntro::Hide() {
+    co_await Seconds(2);
+    const Callback<> onHide = OnHide;    // this routine ends with the object's live time
+    Host().SetActive(false);
+    onHide();
+}

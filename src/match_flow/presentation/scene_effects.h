@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/render/bloom.h"
+#include "engine/scene/scene_object.h"
+#include "gameplay/scene/view_helpers.h"
+#include "ui/framework/controls/button.h"
+
+/// Lets things shine only while there is something to shine.
+class FastMobileBloomEnabler : public Component {
+public:
+    Handle<Engine::Bloom> MobileBloom;
+
+    void Update() override;
+};
+
+/// Spins about the upright axis.
+class Rotater : public Component {
+public:
+    Vector3 Angle;    // degrees
+
+    void OnFirstFrame() override { Angle = Host().LocalAngles(); }
+    void Update() override;
+};
+
+class ComixIntro;
+
+/// The comic's controls, on a root of its scene.
+class ComixUI : public Component {
+public:
+    Handle<::ComixIntro> ComixIntro;
+    Handle<UISystem::UIButton> BtnContinue, BtnSkip;
+    Handle<SceneObject> ObjSkipExplainRoot;
+};
+
+/// The comic of the first visit: goes away two seconds after its text has been written.
+class ComixIntro : public Component {
+public:
+    Callback<> OnHide;
+    Handle<TextTyping> Typing;
+
+    void OnCreated() override;
+    void OnTypeEnded() { StartRoutine(Hide()); }
+
+private:
+    Routine Hide();
+};

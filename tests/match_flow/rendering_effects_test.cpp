@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "core_loop/quality/quality_manager.h"
+#include "engine/scene/runtime.h"
+#include "match_flow/presentation/custom_image_effects.h"
+#include "match_flow/presentation/scene_effects.h"
+#include "match_flow/presentation/simplified_planar_reflection.h"
+
+namespace {
+
+using Client::Quality::LevelOfQuality;
+
+TEST(PlanarReflection, LooksFromBelowTheFloor) {
+    Runtime runtime;
+    const auto camera = SceneObject::Create("eye")->Add<Camera>([](Camera& made) { made.FieldOfView = 40; });
+    camera->Host().SetPosition({1, 3, -2});
+    camera->Host().SetAngles({20, 10, 0});
+    const auto mirror =
+        SceneObject::Create("mirror")->Add<SimplifiedPlanarReflection>([&](auto& made) { made.cam = camera; });
+
+    mirror->RenderObjectCamera(*camera);
+    const SceneObject& below = mirror->reflectionCamera->Host();
+    EXPECT_LT((below.Position() - Vector3{1, -3, -2}).Length(), 1e-4f);
+    EXPECT_NEAR(below.Angles().X, 340, 1e-3);
+    EXPECT_NEAR(below.Angles().Y, 10, 1e-3);
+
+    // What lies on the floor is found at the same place across, and upside down.
+    const Vector3 onFloor{1.3f, 0, 4};
+    const Vector3 seen = camera->WorldToScreenPoint(onFloor),
+                  mirrored = mirror->reflectionCamera->WorldToScreenPoint(onFloor);
+    const Rect whole = camera->PixelArea(), other = mirror->reflectionCamera->PixelArea();
+    EXPECT_NEAR(seen.X / whole.Width(), mirrored.X / other.Width(), 1e-3);
+    EXPECT_NEAR(seen.Y / whole.Height(), 1 - mirrored.Y / other.Height(), 1e-3);
+
+    const Handle<SceneObject> eye = &mirror->reflectionCamera->Host();
+    mirror->SetEnabled(false);
+    EXPECT_FALSE(eye);
+}
+
+TEST(MotionBlur, FollowsTheThrowWhereTheDeviceAllowsIt) {
+    const struct {
+        LevelOfQuality Level;
+        float Throw;
+        bool IsPlayerTurn;
+        float Power;
+    } cases[] = {
+        {LevelOfQuality::Low, 1, true, 0},         {LevelOfQuality::Medium, 1, true, 3},
+        {LevelOfQuality::High, 1, false, 1},       {LevelOfQuality::Medium, 2, true, 3},
+        {LevelOfQuality::Ultra, 0.5f, true, 1.5f},
+    };
+    for (const auto& c : cases) {
+        Runtime runtime;
+        Client::Quality::QualityManagerSource::Instance().SetQuality(c.Level);
+        const auto camera = SceneObject::Create("eye")->Add<Camera>();
+        const auto blur = camera->Host().Add<CustomImageEffects>();
+        blur->ApplyCurrentQualitySettings();
+        EXPECT_FALSE(blur->IsEnabled());
+        blur->ChangeBlurPower(c.Throw, c.IsPlayerTurn);
+        runtime.RunFor(0.4f);
+        EXPECT_FLOAT_EQ(blur->motionBlurPower, c.Power) << c.Throw;
+        EXPECT_EQ(blur->IsEnabled(), c.Power > 0);
+        blur->ChangeBlurPower(0, c.IsPlayerTurn);
+        runtime.RunFor(0.4f);
+        EXPECT_FALSE(blur->IsEnabled());
+    }
+}
+
+TEST(ComixIntro, GoesTwoSecondsAfterItsText) {
+    Runtime runtime;
+    bool hasGone = false;
+    const auto intro = SceneObject::Create("comic")->Add<ComixIntro>();
+    intro->OnHide = Bind([&hasGone] { hasGone = true; });
+    intro->OnTypeEnded();
+    runtime.RunFor(1.9f);
+    EXPECT_FALSE(hasGone);
+    runtime.RunFor(0.2f);
+    EXPECT_TRUE(hasGone);
+    EXPECT_FALSE(intro->Host().IsActive());
+}
+
+}    // namespace
