@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "app/self_play.h"
+#include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
@@ -56,6 +57,7 @@ void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
 
 int Play(const Options& options) {
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
+    DebugUI::Enable = false;    // who only plays wants no figures on the lane
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
     if (options.IsByItself) {

@@ -1,3 +1,5 @@
+#include "devtools/debug/debug_ui.h"
+#include "devtools/debug/log_viewer.h"
 #include "gameplay/physics/ball_visual_behaviour.h"
 #include "gameplay/physics/lane.h"
 #include "gameplay/physics/trajectory_prediction_renderer.h"
@@ -47,6 +49,10 @@ void BuildGame() {
         holder.PindeckGlowBlink = BuildPindeckGlow(*root);
     });
     BuildMatchCameras(*root, *objects);
+
+    const Ref<DebugUI> counter = DebugUI::Build(root.Get());
+    counter->Host().Add<LogViewer>()->SetEnabled(false);
+    counter->Host().Add<ReporterExtension>();
 }
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};
