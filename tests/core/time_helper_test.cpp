@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "engine/core/guid.h"
 
 namespace {
@@ -40,6 +42,21 @@ TEST(TimeHelper, RelativeToToday) {
     EXPECT_EQ(TimeHelper::NowDaysFrom(At(3, 2)), -1);
     EXPECT_EQ(TimeHelper::GetPreivousDayTimestampRange(0), std::pair(At(2, 29, 0, 0, 1), At(2, 29, 23, 59, 59)));
     Engine::SetWallClock({});
+}
+
+TEST(TimeSpan, ReadsLikeAClock) {
+    const struct {
+        TimeSpan Span;
+        const char* Text;
+    } cases[] = {{{}, "00:00:00"},
+                 {{15'000'000}, "00:00:01.5000000"},
+                 {TimeSpan::FromDays(1) + TimeSpan::FromSeconds(7384), "1.02:03:04"},
+                 {{-10'000'000}, "-00:00:01"}};
+    for (const auto& c : cases) {
+        std::ostringstream out;
+        out << c.Span;
+        EXPECT_EQ(out.str(), c.Text);
+    }
 }
 
 TEST(Guid, TextBothWays) {

@@ -1,5 +1,8 @@
 #include "engine/core/date_time.h"
 
+#include <cstdio>
+#include <ostream>
+
 #include <chrono>
 #include <memory>
 #include <mutex>
@@ -51,6 +54,19 @@ int DateTime::DayOfWeek() const {
 void SetWallClock(std::function<DateTime()> clock) {
     std::lock_guard lock(g_mutex);
     g_wallClock = clock ? std::make_shared<const std::function<DateTime()>>(std::move(clock)) : nullptr;
+}
+
+std::ostream& operator<<(std::ostream& out, TimeSpan span) {
+    const bool isNegative = span.Ticks < 0;
+    const std::uint64_t ticks = isNegative ? 0 - static_cast<std::uint64_t>(span.Ticks) : span.Ticks;
+    const std::uint64_t seconds = ticks / TimeSpan::TicksPerSecond, fraction = ticks % TimeSpan::TicksPerSecond;
+    if (isNegative) out << '-';
+    if (seconds >= 86400) out << seconds / 86400 << '.';
+
+    char text[32];
+    std::snprintf(text, sizeof text, fraction ? "%02d:%02d:%02d.%07d" : "%02d:%02d:%02d", int(seconds / 3600 % 24),
+                  int(seconds / 60 % 60), int(seconds % 60), int(fraction));
+    return out << text;
 }
 
 }    // namespace Engine

@@ -3,6 +3,7 @@
 #include <compare>
 #include <cstdint>
 #include <functional>
+#include <iosfwd>
 
 namespace Engine {
 
@@ -21,6 +22,9 @@ struct TimeSpan {
     friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return {a.Ticks + b.Ticks}; }
     friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return {a.Ticks - b.Ticks}; }
 };
+
+/// "1.02:03:04.5000000": days and fractions only when there are any.
+std::ostream& operator<<(std::ostream& out, TimeSpan span);
 
 /// A calendar date and time of day in UTC. An unset one is the first moment of the year 1.
 struct DateTime {

@@ -21,11 +21,11 @@ constexpr double QueryTimeoutSeconds = 5;    // and as much again for each failu
 
 template <class... Parts>
 void Log(const Parts&... parts) {
-    LogInfo("connection", "CL: ", parts...);
+    LogInfo("connection", "<b>CL: ", parts..., "</b>");
 }
 template <class... Parts>
 void LogFailure(const Parts&... parts) {
-    LogError("connection", "CL: ", parts...);
+    LogError("connection", "<b><color=red>CL: ", parts..., "</color></b>");
 }
 
 /// "major.minor.build.revision"; the last two may be missing.
@@ -261,9 +261,9 @@ void ClientConnection::Accept(const MessageRef& message) {
             _blockingSendFails = 0;
         }
         if (message->RequestId == first->ClientRequestId || message->RequestId < 0) {
-            const double seconds = (DateTime::UtcNow() - first->RunningTime).TotalSeconds();
-            Log("Receive Response ", message->RequestId, " <<< ", first->ToString(), " [", seconds,
-                " s] responce: ", message->ToString());
+            const TimeSpan waited = DateTime::UtcNow() - first->RunningTime;
+            Log("Receive Response ", message->RequestId, " <<< ", first->ToString(), " [", waited,
+                "] responce: ", message->ToString());
         }
         if (message->RequestId == first->ClientRequestId) {
             _requestsToReceive.pop_front();
