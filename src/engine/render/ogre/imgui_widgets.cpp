@@ -123,7 +123,7 @@ void ImGuiWidgets::Paint(PaintList& list) {
     ImGui::SetNextWindowSize(io.DisplaySize);
     ImGui::Begin("all", nullptr,
                  ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove |
-                     ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
+                     ImGuiWindowFlags_NoSavedSettings);
     try {
         OnDraw().Raise(*this);
     } catch (const std::exception& error) {    // the next frame draws normally
@@ -191,20 +191,18 @@ bool ImGuiWidgets::Button(const Rect& area, std::string_view text, bool isEnable
 void ImGuiWidgets::InputLine(const Rect& area, std::string& text, bool selectsArgument) {
     Impl& impl = *_impl;
     impl.Covered.push_back(area);
-    const auto argument = [&] {
+    if (text != impl.Line) {
+        // While it has the keyboard ImGui keeps a copy of its own: another text is another line to it.
+        ++impl.LineNumber;
         const std::size_t blank = text.find(' ');
-        return selectsArgument ? int(blank == std::string::npos ? 0 : blank + 1) : int(text.size());
-    };
-    // While it has the keyboard ImGui keeps a copy of its own: another text is another line to it.
-    if (text != impl.Line) ++impl.LineNumber;
+        impl.SelectsFrom = !selectsArgument ? int(text.size()) : blank == std::string::npos ? 0 : int(blank + 1);
+    } else if (!ImGui::IsAnyItemActive() && impl.SelectsFrom < 0) {
+        impl.SelectsFrom = int(text.size());
+    }
+    if (!ImGui::IsAnyItemActive()) ImGui::SetKeyboardFocusHere();
 
     std::vector<char> letters(text.begin(), text.end());
     letters.resize(text.size() + 256);
-    const bool isTaken = ImGui::IsAnyItemActive() && text == impl.Line;
-    if (!isTaken) {
-        ImGui::SetKeyboardFocusHere();
-        impl.SelectsFrom = argument();
-    }
     const auto placeCursor = [](ImGuiInputTextCallbackData* data) {
         int& from = *static_cast<int*>(data->UserData);
         if (from < 0) return 0;
