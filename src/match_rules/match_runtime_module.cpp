@@ -71,10 +71,15 @@ void MatchRuntimeModule::Start(const std::vector<Ref<ShortPlayerData>>& players)
     _logger->Log("MatchRuntimeModule: Started with data: " + ids);
 }
 
+const MatchRuntimeModule::Viewer* MatchRuntimeModule::FindViewer(const Text& playerId) const {
+    const auto found = _viewers.find(playerId.OrEmpty());
+    return found == _viewers.end() ? nullptr : &found->second;
+}
+
 const MatchRuntimeModule::Viewer& MatchRuntimeModule::ViewerOf(const Text& playerId) const {
-    const auto found = _viewers.find(*playerId);
-    if (found == _viewers.end()) throw Error("MatchRuntimeModule: " + *playerId + " is no player of this match");
-    return found->second;
+    const Viewer* viewer = FindViewer(playerId);
+    if (!viewer) throw Error("MatchRuntimeModule: " + playerId.OrEmpty() + " is no player of this match");
+    return *viewer;
 }
 MatchRuntimeModule::Viewer& MatchRuntimeModule::ViewerOf(const Text& playerId) {
     return const_cast<Viewer&>(std::as_const(*this).ViewerOf(playerId));
@@ -104,7 +109,7 @@ void MatchRuntimeModule::Sync(const Text& fromPlayer, const Ref<PlayerFrameData>
                               const List<Text>& playersTurnMap, const Players& players) {
     _logger->Log("MatchRuntimeModule: SYNC for PID: " + fromPlayer.OrEmpty());
     Viewer& viewer = ViewerOf(fromPlayer);
-    if (playersTurnMap.Has()) viewer.TurnOrder = playersTurnMap;
+    if (!playersTurnMap.IsBlank()) viewer.TurnOrder = playersTurnMap;
     // A late answer still tells of a turn before the last one.
     if (playerFrameData && !HasPassed(viewer, *playerFrameData))
         UpdatePlayer(fromPlayer, playerFrameData->PlayerID, playerFrameData->Frame, playerFrameData->Throw, {},
@@ -156,8 +161,8 @@ void MatchRuntimeModule::UpdateRackspots(Viewer& viewer, const Players& players)
 }
 
 Ref<PlayerFrameData> MatchRuntimeModule::GetPlayerFrameData(const Text& playerID) const {
-    const auto found = _viewers.find(playerID.OrEmpty());
-    return found == _viewers.end() ? nullptr : found->second.LastTurn;
+    const Viewer* viewer = FindViewer(playerID);
+    return viewer ? viewer->LastTurn : nullptr;
 }
 
 const List<Text>& MatchRuntimeModule::GetMapTurnsForPlayer(const Text& playerId) const {
@@ -225,14 +230,15 @@ FrameInfo MatchRuntimeModule::GetFrameInfoForFrameThrow(const MatchData* matchDa
 template <class Value, class Ask>
 Map<Text, Value> MatchRuntimeModule::Visible(const Text& playerId, const Players& players, Ask ask) const {
     auto seen = Map<Text, Value>::Empty();
-    const Viewer& viewer = ViewerOf(playerId);
-    if (!viewer.LastTurn) return seen;
+    const Viewer* viewer = FindViewer(playerId);
+    if (!viewer || !viewer->LastTurn) return seen;
 
-    const PlayerFrameData& last = *viewer.LastTurn;
-    for (const Text& id : viewer.TurnOrder) {
+    const PlayerFrameData& last = *viewer->LastTurn;
+    for (const Text& id : viewer->TurnOrder) {
         const auto match = FindMatchData(players, id);
         if (!match) continue;
-        seen.Set(id, id == last.PlayerID ? ask(*match, last.Frame, last.Throw) : ask(*match, SeenFramesOf(viewer, id)));
+        seen.Set(id,
+                 id == last.PlayerID ? ask(*match, last.Frame, last.Throw) : ask(*match, SeenFramesOf(*viewer, id)));
     }
     return seen;
 }
@@ -249,12 +255,12 @@ Map<Text, int32_t> MatchRuntimeModule::GetMatchFamePointsForPlayer(const Text& p
 }
 
 std::vector<int32_t> MatchRuntimeModule::GetReplayFramesForPlayer(const Text& playerId) const {
-    const Viewer& viewer = ViewerOf(playerId);
-    if (!viewer.LastTurn) return {1, 2};
+    const Viewer* viewer = FindViewer(playerId);
+    if (!viewer || !viewer->LastTurn) return {1, 2};
 
-    const int32_t frame = viewer.LastTurn->Frame;
-    const auto& order = viewer.TurnOrder.Items();
-    const bool isOtherToCome = std::any_of(order.begin() + IndexOf(viewer.TurnOrder, viewer.LastTurn->PlayerID) + 1,
+    const int32_t frame = viewer->LastTurn->Frame;
+    const auto& order = viewer->TurnOrder.Items();
+    const bool isOtherToCome = std::any_of(order.begin() + IndexOf(viewer->TurnOrder, viewer->LastTurn->PlayerID) + 1,
                                            order.end(), [&](const Text& id) { return id != playerId; });
     std::vector<int32_t> frames;
     if (isOtherToCome) frames.push_back(frame);
@@ -265,12 +271,12 @@ std::vector<int32_t> MatchRuntimeModule::GetReplayFramesForPlayer(const Text& pl
 bool MatchRuntimeModule::IsMatchCompletedForPlayer(const Text& playerId, const Players& players) const {
     if (MatchLeaved) return true;
 
-    const Viewer& viewer = ViewerOf(playerId);
-    if (!viewer.LastTurn) return false;
-    const PlayerFrameData& last = *viewer.LastTurn;
+    const Viewer* viewer = FindViewer(playerId);
+    if (!viewer || !viewer->LastTurn) return false;
+    const PlayerFrameData& last = *viewer->LastTurn;
     const auto match = FindMatchData(players, last.PlayerID);
     return match && match->IsMatchCompletedFor(last.Frame, last.Throw) &&
-           last.PlayerID == viewer.TurnOrder[viewer.TurnOrder.Count() - 1];
+           last.PlayerID == viewer->TurnOrder[viewer->TurnOrder.Count() - 1];
 }
 
 bool MatchRuntimeModule::IsMatchCompleted(const Players& players) const {

@@ -17,8 +17,8 @@ namespace Kesh::Match {
 /// each has seen, and derives from it what comes next and what the viewer may see. The score sheets
 /// themselves are handed in, and may be ahead of every viewer.
 ///
-/// Within a frame a player throws all balls before the next in the order begins. Viewers are players of
-/// the match; any other id throws.
+/// Within a frame a player throws all balls before the next in the order begins. A stranger has seen no
+/// turn; asking for a stranger's turns or balls throws.
 class MatchRuntimeModule {
 public:
     using FrameInfo = Shared::Messages::Models::FrameInfo;
@@ -70,6 +70,7 @@ private:
         BallSelectRuntimePlayerHelper Balls;
     };
 
+    const Viewer* FindViewer(const Text& playerId) const;    // null for a stranger
     const Viewer& ViewerOf(const Text& playerId) const;
     Viewer& ViewerOf(const Text& playerId);
     static int32_t SeenFramesOf(const Viewer& viewer, const Text& playerId);

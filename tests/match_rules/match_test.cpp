@@ -234,6 +234,16 @@ TEST(Match, AnswersStrangersWithAnError) {
     const auto answer = server->GetSyncMessage(*Make<MatchSyncRequest>(), "eve");
     EXPECT_EQ(answer->Error->Message, "Player is not in match");
     EXPECT_FALSE(server->ApplySyncMessage(answer, "ann"));
+    EXPECT_FALSE(server->IsMatchCompleted("eve"));
+    EXPECT_TRUE(server->GetMatchFrameInfosForPlayer("eve").IsBlank());
+}
+
+TEST(Match, KeepsItsOrderOfTurnsWhenAnAnswerHasNone) {
+    const auto match = NewMatch({"ann", "bob"});
+    auto answer = match->GetSyncMessage(*Make<MatchSyncRequest>(), "ann");
+    answer->PlayerTurnData = List<Text>::Empty();
+    EXPECT_TRUE(match->ApplySyncMessage(answer, "ann"));
+    EXPECT_EQ(match->GetNextTurnForPlayer("ann")->PlayerID, "ann");
 }
 
 TEST(Match, TheLastFrameTakesANewLayoutForEachRack) {

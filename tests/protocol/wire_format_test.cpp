@@ -282,6 +282,13 @@ TEST(WireFormat, WhatCannotBeReadIsToldAndTheNextReadIsFine) {
          }(),
          deep},
         {"four billion elements", ReadAs<ConfigListRequest>, "81ab436f6e6669674e616d6573ddffffffff", cut},
+        {"a million records of a byte each", ReadAs<AuthMessageRequest>,
+         [] {
+             std::string tokens = "81aa41757468546f6b656e73dd000f4240";
+             for (int i = 0; i < 1'000'000; ++i) tokens += "80";
+             return tokens;
+         }(),
+         "too much memory"},
         {"a text longer than the data", ReadAs<AuthToken>, "81a8506c6174666f726ddbffffffffa1", cut},
         {"a wrong length of a block", ReadAs<BaseMessage>, "92d46240c60000000450c0c0c0", block},
         {"a length that no such block can have", ReadAs<BaseMessage>, "92d762ce7fffffffc40250c0", block},

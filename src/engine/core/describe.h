@@ -170,6 +170,7 @@ struct RecordTable {
     std::span<const Field> OwnLastFields;
     const UnionTable& (*Union)() = nullptr;    // null unless a Ref to this type may hold one of several kinds
     Object* (*Make)() = nullptr;               // null when it is abstract or held by value
+    std::uint32_t Size = 0;                    // in bytes, without what its members hold elsewhere
     void (*AfterRead)(void* record) = nullptr;
     bool IsByPosition = false;
 
@@ -385,7 +386,7 @@ void CallAfterRead(void* record) {
 
 template <class T, class FirstBase>
 constexpr RecordTable::RecordTable(std::type_identity<T>, std::type_identity<FirstBase>)
-    : Type(&typeid(T)), Union(&UnionTableOf<T>) {
+    : Type(&typeid(T)), Union(&UnionTableOf<T>), Size(sizeof(T)) {
     if constexpr (std::is_base_of_v<Record, T>) {
 #ifndef __clang__
         static_assert(std::is_same_v<typename FirstOf<__direct_bases(T)...>::Type, FirstBase>,

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/math/whole.h"
 #include "match_rules/records/constants.h"
 
 namespace Shared::Messages::Models {
@@ -73,6 +74,7 @@ void MatchData::RecreateData() {
     for (const auto& ball : Throws) ball->BreakLinks();
     if (Throws.IsBlank()) return;
 
+    Throws[0]->LinkThrow(nullptr);
     Frames.emplace_back(Throws[0]);
     for (std::size_t i = 1; i < Throws.Count(); ++i) {
         UpdateFrameStates();
@@ -136,9 +138,9 @@ int32_t MatchData::GetScore() const {
 int32_t MatchData::GetFamePoints() const { return GetFamePointsTillThrowIndex(std::numeric_limits<int32_t>::max()); }
 
 int32_t MatchData::GetFamePointsTillThrowIndex(int32_t throwIndex) const {
-    int32_t points = 0;
+    int64_t points = 0;
     for (std::ptrdiff_t i = 0; i < std::ssize(Throws.Items()) && i <= throwIndex; ++i) points += Throws[i]->FamePoints;
-    return points;
+    return ToWhole<int32_t>(static_cast<double>(points));
 }
 
 int32_t MatchData::GetFamePointsTill(int32_t frameNumber) const {

@@ -9,7 +9,7 @@ namespace Shared::Messages::Models {
 
 std::optional<int32_t> WinChest::OpenDate() const {
     if (!StartTimestamp) return std::nullopt;
-    return ToWhole<int32_t>(double{*StartTimestamp} + UnlockTimeInSeconds);
+    return ToWhole<int32_t>(static_cast<double>(*StartTimestamp) + UnlockTimeInSeconds);
 }
 
 bool WinChest::Opened(int32_t currentTime) const {

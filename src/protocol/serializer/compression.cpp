@@ -11,7 +11,7 @@ namespace Kesh::Pylk::Serializer {
 namespace {
 
 constexpr std::size_t SmallestCompressed = 64;
-constexpr std::size_t LargestValue = 64 << 20;    // far above any config or replay
+constexpr std::size_t LargestValue = MemoryFor(0);    // far above any config or replay
 constexpr std::int8_t BlockArray = 98;
 constexpr std::int8_t SingleBlock = 99;
 
@@ -91,7 +91,7 @@ PlainValue::PlainValue(std::span<const std::uint8_t> received) : _bytes(received
         if (block.Length == 0) throw WireError("Output is empty.");
         total += block.Length;
         // A byte of an LZ4 block stands for 255 bytes at most.
-        if (block.Length > block.Compressed.size() * 255 || total > LargestValue) ThrowBlockCorrupted();
+        if (block.Length > block.Compressed.size() * 255 || total > MemoryFor(received.size())) ThrowBlockCorrupted();
     }
     if (total > _buffer.Capacity()) _buffer.Grow(0, total);
     std::size_t at = 0;

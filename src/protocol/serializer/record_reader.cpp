@@ -40,6 +40,7 @@ public:
         if (const Engine::UnionTable* kinds = UnionOf(table)) return ReadUnion(*kinds);
 
         if (!table.Make) throw WireError(TypeName(*table.Type) + " is not registered in resolver: GeneratedResolver");
+        _in.ClaimMemory(table.Size);
         Ref<Object> record = Ref<Object>::Adopt(table.Make());
         ReadRecord(table, record.Get());
         return record;
@@ -190,6 +191,7 @@ private:
         if (_in.TakeNil()) return type.Clear(list);
         Deeper();
         const std::size_t count = _in.TakeArrayHeader();
+        _in.ClaimMemory(count * type.Step);
         char* item = static_cast<char*>(type.Open(list, count));
         for (std::size_t i = 0; i < count; ++i, item += type.Step) ReadValue(*type.Element, item);
         --_depth;
@@ -199,6 +201,7 @@ private:
         if (_in.TakeNil()) return type.Clear(map);
         Deeper();
         const std::size_t count = _in.TakeMapHeader();
+        _in.ClaimMemory(count * type.Step);
         char* entry = static_cast<char*>(type.Open(map, count));
         for (std::size_t i = 0; i < count; ++i, entry += type.Step) {
             ReadValue(*type.Key, entry);

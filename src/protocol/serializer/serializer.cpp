@@ -28,7 +28,7 @@ std::vector<std::uint8_t> Serializer::Write(const Engine::RecordTable& table, co
 Ref<Object> Serializer::Read(const Engine::RecordTable& table, std::span<const std::uint8_t> bytes, std::size_t* used) {
     try {
         const PlainValue plain(bytes);
-        Unpacker in(plain.Bytes());
+        Unpacker in(plain.Bytes(), MemoryFor(bytes.size()));
         Ref<Object> record = ReadReferred(in, table);
         if (used) *used = plain.WasCompressed() ? plain.CompressedSize() : in.Position();
         return record;

@@ -60,5 +60,6 @@ void Unpacker::ThrowUnexpected(const char* wanted) const {
 
 void Unpacker::ThrowCutShort() { throw WireError("The data ends before the value does."); }
 void Unpacker::ThrowOutOfRange() { throw WireError("A number lies outside of its member's range."); }
+void Unpacker::ThrowTooLarge() { throw WireError("The value would take too much memory."); }
 
 }    // namespace Kesh::Pylk::Serializer

@@ -12,12 +12,21 @@
 
 namespace Kesh::Pylk::Serializer {
 
+/// What the records of a received message may take in memory; honest ones stay far below. Without a
+/// limit, records that arrive as a byte each and are compressed would take 100 KB for each byte received.
+constexpr std::size_t MemoryFor(std::size_t received) { return (std::size_t{16} << 20) + 64 * received; }
+
 /// Reads MessagePack that nobody has checked. Whatever does not fit throws WireError; no announced
 /// length is believed beyond the bytes that are there.
 class Unpacker {
 public:
-    explicit Unpacker(std::span<const std::uint8_t> bytes)
-        : _start(bytes.data()), _at(bytes.data()), _end(bytes.data() + bytes.size()), _items(bytes.size()) {}
+    explicit Unpacker(std::span<const std::uint8_t> bytes) : Unpacker(bytes, MemoryFor(bytes.size())) {}
+    Unpacker(std::span<const std::uint8_t> bytes, std::size_t memory)
+        : _start(bytes.data()),
+          _at(bytes.data()),
+          _end(bytes.data() + bytes.size()),
+          _items(bytes.size()),
+          _memory(memory) {}
 
     std::size_t Position() const { return static_cast<std::size_t>(_at - _start); }
     std::size_t Left() const { return static_cast<std::size_t>(_end - _at); }
@@ -135,6 +144,12 @@ public:
         return {_at - size, size};
     }
 
+    /// Comes before memory is taken for records and lists.
+    void ClaimMemory(std::size_t bytes) {
+        if (bytes > _memory) ThrowTooLarge();
+        _memory -= bytes;
+    }
+
     /// One whole value with everything nested in it, however deep.
     void Skip();
 
@@ -170,11 +185,13 @@ private:
     }
     [[noreturn]] static void ThrowCutShort();
     [[noreturn]] static void ThrowOutOfRange();
+    [[noreturn]] static void ThrowTooLarge();
 
     const std::uint8_t* _start;
     const std::uint8_t* _at;
     const std::uint8_t* _end;
-    std::size_t _items;    // values that headers may still announce
+    std::size_t _items;     // values that headers may still announce
+    std::size_t _memory;    // bytes that may still be claimed
 };
 
 }    // namespace Kesh::Pylk::Serializer
