@@ -39,7 +39,7 @@ public:
 
     template <class Config>
     const Config& Get() const {
-        return *_configs.GetConfig<Config>();
+        return _configs.GetConfig<Config>();
     }
     /// The settings as they are delivered.
     struct Delivery {

@@ -53,7 +53,7 @@ protected:
     static Ref<Config> Get() {
         static const Ref<Config> kept = [] {
             const auto serializer = ISerializer::Create();
-            const Ref<BaseConfig> delivered = StarterConfigs().GetConfig<Config>();
+            const Ref<BaseConfig> delivered = &StarterConfigs().GetConfig<Config>();
             return serializer->Decompress<BaseConfig>(serializer->Compress(delivered)).template As<Config>();
         }();
         return kept;

@@ -25,9 +25,9 @@ TEST(StarterConfigs, NameNothingThatIsMissing) {
 
 TEST(StarterConfigs, TellWhichIdIsMissing) {
     const ConfigSet configs(CONTENT_FOLDER "/configs");
-    configs.GetConfig<PVELevelConfig>()->PVELevels[0]->ChestId = "lost_chest";
-    configs.GetConfig<RoomsConfig>()->RoomsGame[1]->PinLayouts[0]->LayoutID = "Circle";
-    configs.GetConfig<BallTemplateConfig>()->Ball[2]->LevelParams[4]->Level = 40;
+    configs.GetConfig<PVELevelConfig>().PVELevels[0]->ChestId = "lost_chest";
+    configs.GetConfig<RoomsConfig>().RoomsGame[1]->PinLayouts[0]->LayoutID = "Circle";
+    configs.GetConfig<BallTemplateConfig>().Ball[2]->LevelParams[4]->Level = 40;
 
     const auto faults = configs.Faults();
     for (const char* fault :
@@ -48,12 +48,12 @@ TEST(StarterConfigs, SurviveTheWayToTheClient) {
 
 // Scripted matches, tutorials and profiles ask for these by name.
 TEST(StarterConfigs, HoldWhatTheGameAsksForByName) {
-    const auto balls = StarterConfigs().GetConfig<BallTemplateConfig>();
+    const auto& balls = StarterConfigs().GetConfig<BallTemplateConfig>();
     const std::pair<const char*, int> needed[] = {
         {"newbie_1", 1}, {"newbie_2", 1}, {"newbie_3", 1}, {"newbie_6", 1}, {"power_1", 1}, {"spin_1", 10},
         {"spin_2", 10},  {"spin_3", 10},  {"spin_4", 10},  {"spin_5", 10},  {"spin_6", 10}, {"trajectory_8", 10}};
     for (const auto& [id, level] : needed) {
-        const auto& all = balls->Ball.Items();
+        const auto& all = balls.Ball.Items();
         const auto ball = std::find_if(all.begin(), all.end(), [&](const auto& b) { return b->Id == id; });
         ASSERT_NE(ball, all.end()) << id;
         EXPECT_TRUE((*ball)->GetLevelParam(level)) << id << " has no level " << level;
@@ -63,20 +63,20 @@ TEST(StarterConfigs, HoldWhatTheGameAsksForByName) {
             if (entry->Id == id) return entry->GetMaxLevel();
         return 0;
     };
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<GlassesTemplateConfig>()->Glasses, "glasses_2"), 5);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<ShoesTemplateConfig>()->Shoes, "shoes_2"), 1);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<ShoesTemplateConfig>()->Shoes, "shoes_4"), 2);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<AccessoryTemplateConfig>()->Accessory, "medallions_3"), 3);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<GlovesTemplateConfig>()->Gloves, "gloves_2"), 4);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<TrainingTemplateConfig>()->Training, "workout_3"), 2);
-    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<CharacterTemplateConfig>()->Characters, "character_1"), 3);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<GlassesTemplateConfig>().Glasses, "glasses_2"), 5);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<ShoesTemplateConfig>().Shoes, "shoes_2"), 1);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<ShoesTemplateConfig>().Shoes, "shoes_4"), 2);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<AccessoryTemplateConfig>().Accessory, "medallions_3"), 3);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<GlovesTemplateConfig>().Gloves, "gloves_2"), 4);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<TrainingTemplateConfig>().Training, "workout_3"), 2);
+    EXPECT_GE(gearLevel(StarterConfigs().GetConfig<CharacterTemplateConfig>().Characters, "character_1"), 3);
 
     std::set<std::string> chests;
-    for (const auto& chest : StarterConfigs().GetConfig<ChestTemplateConfig>()->Chests) chests.insert(*chest->Id);
+    for (const auto& chest : StarterConfigs().GetConfig<ChestTemplateConfig>().Chests) chests.insert(*chest->Id);
     EXPECT_TRUE(chests.contains("season_pass_common_chest_room_1"));
     EXPECT_TRUE(chests.contains("win_newbie_chest_room_1"));
-    EXPECT_TRUE(StarterConfigs().GetConfig<LeaguesConfig>()->GetById("league_1"));
-    EXPECT_EQ(StarterConfigs().GetConfig<PinLayoutConfig>()->GetLayout("Classic")->Pattern,
+    EXPECT_TRUE(StarterConfigs().GetConfig<LeaguesConfig>().GetById("league_1"));
+    EXPECT_EQ(StarterConfigs().GetConfig<PinLayoutConfig>().GetLayout("Classic")->Pattern,
               "44,33,35,22,24,26,11,13,15,17");
 }
 
@@ -108,8 +108,8 @@ TEST(StarterConfigs, EverythingHasALook) {
             if (entry.As<GearTemplate>()) EXPECT_TRUE(gear.contains(*id)) << id;
         }
     }
-    for (const auto& season : StarterConfigs().GetConfig<SeasonsConfig>()->SeasonTemplates)
+    for (const auto& season : StarterConfigs().GetConfig<SeasonsConfig>().SeasonTemplates)
         EXPECT_TRUE(seasons.contains(*season->Id)) << season->Id;
-    for (const auto& league : StarterConfigs().GetConfig<LeaguesConfig>()->LeagueDescriptions)
+    for (const auto& league : StarterConfigs().GetConfig<LeaguesConfig>().LeagueDescriptions)
         EXPECT_TRUE(leagues.contains(*league->Id)) << league->Id;
 }

@@ -19,14 +19,15 @@ struct BaseConfig : Record {
 
 /// A config or template that can check itself against the other configs.
 struct IValidableConfig {
+    /// Owns one config of each kind and lends them out.
     struct IConfigProvider {
         template <class Config>
-        Ref<Config> GetConfig() const {
-            return FindConfig(typeid(Config)).template As<Config>();
+        Config& GetConfig() const {
+            return static_cast<Config&>(FindConfig(typeid(Config)));
         }
 
     protected:
-        virtual Ref<BaseConfig> FindConfig(const std::type_info& kind) const = 0;
+        virtual BaseConfig& FindConfig(const std::type_info& kind) const = 0;    // throws when it has none
         ~IConfigProvider() = default;
     };
 

@@ -50,11 +50,11 @@ ConfigSet::ConfigSet(const std::string& folder) {
     if (!files.empty()) throw Error(files.begin()->second.string() + " bears the name of no config");
 }
 
-Ref<BaseConfig> ConfigSet::FindConfig(const std::type_info& kind) const {
+BaseConfig& ConfigSet::FindConfig(const std::type_info& kind) const {
     for (const auto& config : _configs) {
-        if (typeid(*config) == kind) return config;
+        if (typeid(*config) == kind) return *config;
     }
-    return nullptr;
+    throw std::logic_error(TypeName(kind) + " is no kind of config");
 }
 
 std::vector<std::string> ConfigSet::Faults() const {

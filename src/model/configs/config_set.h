@@ -21,7 +21,7 @@ public:
     std::vector<std::string> Faults() const;
 
 protected:
-    Ref<BaseConfig> FindConfig(const std::type_info& kind) const override;
+    BaseConfig& FindConfig(const std::type_info& kind) const override;
 
 private:
     std::vector<Ref<BaseConfig>> _configs;

@@ -46,7 +46,7 @@ public:
 
 private:
     template <class Config>
-    Ref<Config> Get() const {
+    const Config& Get() const {
         return _configs.GetConfig<Config>();
     }
 
@@ -67,20 +67,17 @@ private:
         Need(item && item->GetLevelParam(level), "level", Join(id, " ", level), user...);
     }
     void NeedRoom(int32_t id, const auto&... user) {
-        Need(bool(Get<RoomsConfig>()->GetRoomData(id)), "room", id, user...);
+        Need(bool(Get<RoomsConfig>().GetRoomData(id)), "room", id, user...);
     }
 
     void IndexTemplates() {
-        const std::vector<Ref<BaseConfig>> lists = {
-            Get<BallTemplateConfig>(),        Get<GlovesTemplateConfig>(),        Get<ShoesTemplateConfig>(),
-            Get<CharacterTemplateConfig>(),   Get<AccessoryTemplateConfig>(),     Get<TrainingTemplateConfig>(),
-            Get<CardTemplateConfig>(),        Get<GlassesTemplateConfig>(),       Get<ChestTemplateConfig>(),
-            Get<SilverPackTemplatesConfig>(), Get<GoldPackTemplatesConfig>(),     Get<ChestGroupTemplateConfig>(),
-            Get<CardPackTemplateConfig>(),    Get<CardPackGroupTemplateConfig>(), Get<SpecialOfferItemTemplateConfig>(),
-            Get<ConsumableTemplateConfig>()};
-        std::vector<const IEntityTemplateList*> configs;
-        for (const auto& list : lists) configs.push_back(dynamic_cast<const IEntityTemplateList*>(list.Get()));
-        _templates.BuildIndex(configs);
+        _templates.BuildIndex(
+            {&Get<BallTemplateConfig>(), &Get<GlovesTemplateConfig>(), &Get<ShoesTemplateConfig>(),
+             &Get<CharacterTemplateConfig>(), &Get<AccessoryTemplateConfig>(), &Get<TrainingTemplateConfig>(),
+             &Get<CardTemplateConfig>(), &Get<GlassesTemplateConfig>(), &Get<ChestTemplateConfig>(),
+             &Get<SilverPackTemplatesConfig>(), &Get<GoldPackTemplatesConfig>(), &Get<ChestGroupTemplateConfig>(),
+             &Get<CardPackTemplateConfig>(), &Get<CardPackGroupTemplateConfig>(),
+             &Get<SpecialOfferItemTemplateConfig>(), &Get<ConsumableTemplateConfig>()});
     }
 
     void CheckItems() {
@@ -97,11 +94,11 @@ private:
                 for (const auto& item : offer->Items) NeedTemplate(item->EntityId, offer->Id);
             }
             if (const auto chest = entry.As<ChestTemplate>()) {
-                Need(bool(FindRow(Get<ChestVisualConfig>()->VisualTemplates, &ChestVisualTemplate::ChestId, chest->Id)),
+                Need(bool(FindRow(Get<ChestVisualConfig>().VisualTemplates, &ChestVisualTemplate::ChestId, chest->Id)),
                      "look of chest", chest->Id, "ChestTemplateConfig");
             }
             // A group must know what it stands for in every room.
-            for (const auto& room : Get<RoomsConfig>()->RoomsGame) {
+            for (const auto& room : Get<RoomsConfig>().RoomsGame) {
                 const auto id = uint32_t(room->RoomId);
                 if (const auto group = entry.As<ChestGroupTemplate>()) {
                     const auto row = FindRow(group->ChestsInRooms, &ChestsInRoom::RoomId, id);
@@ -116,120 +113,120 @@ private:
     }
 
     void CheckRooms() {
-        const auto layouts = Get<PinLayoutConfig>();
-        for (const auto& room : Get<RoomsConfig>()->RoomsGame) {
+        const auto& layouts = Get<PinLayoutConfig>();
+        for (const auto& room : Get<RoomsConfig>().RoomsGame) {
             for (const auto& layout : room->PinLayouts)
-                Need(bool(layouts->GetLayout(layout->LayoutID)), "pin layout", layout->LayoutID, "room ", room->RoomId);
+                Need(bool(layouts.GetLayout(layout->LayoutID)), "pin layout", layout->LayoutID, "room ", room->RoomId);
             for (const auto& sequence : room->Sequences) {
                 for (const auto& layout : sequence->Layouts)
-                    Need(bool(layouts->GetLayout(layout->Value)), "pin layout", layout->Value, "room ", room->RoomId,
+                    Need(bool(layouts.GetLayout(layout->Value)), "pin layout", layout->Value, "room ", room->RoomId,
                          ", sequence ", sequence->Id);
             }
-            Need(bool(FindRow(Get<BuyInReturnConfig>()->BuyInReturnItems, &BuyInReturnItem::RoomId, room->RoomId)),
+            Need(bool(FindRow(Get<BuyInReturnConfig>().BuyInReturnItems, &BuyInReturnItem::RoomId, room->RoomId)),
                  "buy-in return of room", room->RoomId, "RoomsConfig");
         }
-        for (const auto& item : Get<BuyInReturnConfig>()->BuyInReturnItems) NeedRoom(item->RoomId, "BuyInReturnConfig");
-        for (const auto& tower : Get<PVELevelConfig>()->PVELevels) {
+        for (const auto& item : Get<BuyInReturnConfig>().BuyInReturnItems) NeedRoom(item->RoomId, "BuyInReturnConfig");
+        for (const auto& tower : Get<PVELevelConfig>().PVELevels) {
             NeedRoom(tower->RoomId, tower->PVELevelId);
             NeedChest(tower->ChestId, tower->PVELevelId);
         }
     }
 
     void CheckFame() {
-        for (const auto& level : Get<FameLevelConfig>()->FameLevels) {
+        for (const auto& level : Get<FameLevelConfig>().FameLevels) {
             NeedChest(level->DailyChestId, "fame level ", level->Id);
             NeedChest(level->WeeklyChestId, "fame level ", level->Id);
             for (const Text& sponsor : level->GetAvailableSponsors())
-                Need(bool(Get<SponsorsConfig>()->GetSponsor(sponsor)), "sponsor", sponsor, "fame level ", level->Id);
+                Need(bool(Get<SponsorsConfig>().GetSponsor(sponsor)), "sponsor", sponsor, "fame level ", level->Id);
             for (const auto& step : level->FameSteps) {
                 for (const auto& tower : step->PVELevels)
-                    Need(bool(Get<PVELevelConfig>()->GetPveLevel(tower->PVELevelID)), "tower", tower->PVELevelID,
+                    Need(bool(Get<PVELevelConfig>().GetPveLevel(tower->PVELevelID)), "tower", tower->PVELevelID,
                          step->FameStepId);
             }
         }
     }
 
     void CheckLeaguesAndSeasons() {
-        const auto leagues = Get<LeaguesConfig>();
-        Need(bool(leagues->GetById(leagues->StartingLeague)), "league", leagues->StartingLeague, "LeaguesConfig");
-        for (const auto& league : leagues->LeagueDescriptions) {
+        const auto& leagues = Get<LeaguesConfig>();
+        Need(bool(leagues.GetById(leagues.StartingLeague)), "league", leagues.StartingLeague, "LeaguesConfig");
+        for (const auto& league : leagues.LeagueDescriptions) {
             for (const auto& band : league->LeagueRewards) {
                 for (const auto& reward : band->Rewards) NeedTemplate(reward->EntityId, band->Id);
             }
         }
-        for (const auto& range : Get<LeagueRatingsConfig>()->RatingRanges)
-            Need(bool(leagues->GetById(range->LeagueId)), "league", range->LeagueId, "LeagueRatingsConfig");
+        for (const auto& range : Get<LeagueRatingsConfig>().RatingRanges)
+            Need(bool(leagues.GetById(range->LeagueId)), "league", range->LeagueId, "LeagueRatingsConfig");
 
-        for (const auto& season : Get<SeasonsConfig>()->SeasonTemplates) {
+        for (const auto& season : Get<SeasonsConfig>().SeasonTemplates) {
             for (const auto& item : season->RewardLineTemplate->RewardLineItems) {
                 NeedTemplate(item->FreeRewardSlot->RewardEnitityId, season->Id, ", free level ", item->RewardLevel);
                 NeedTemplate(item->PaidRewardSlot->RewardEnitityId, season->Id, ", paid level ", item->RewardLevel);
-                Need(bool(FindRow(Get<RewardLevelConfig>()->RewardLevelTemplates,
+                Need(bool(FindRow(Get<RewardLevelConfig>().RewardLevelTemplates,
                                   &RewardLine::Template::RewardLevelTemplate::Level, item->RewardLevel)),
                      "reward level", item->RewardLevel, season->Id);
             }
         }
-        for (const auto& visual : Get<ProfileFeedVisualConfig>()->AchievementVisuals)
-            Need(bool(FindRow(Get<GlobalAchievementsConfig>()->AchievementTemplates, &AchievementTemplate::Id,
+        for (const auto& visual : Get<ProfileFeedVisualConfig>().AchievementVisuals)
+            Need(bool(FindRow(Get<GlobalAchievementsConfig>().AchievementTemplates, &AchievementTemplate::Id,
                               visual->AchievementTemplateId)),
                  "achievement", visual->AchievementTemplateId, "ProfileFeedVisualConfig");
     }
 
     void CheckStore() {
-        const auto shop = Get<ShopItemsConfig>();
-        for (const auto& item : shop->Shop) NeedTemplate(item->TemplateId, "the shop");
-        for (const auto& shelf : shop->CardsShop) {
+        const auto& shop = Get<ShopItemsConfig>();
+        for (const auto& item : shop.Shop) NeedTemplate(item->TemplateId, "the shop");
+        for (const auto& shelf : shop.CardsShop) {
             for (const auto& item : shelf->Cards) NeedTemplate(item->TemplateId, "the card shop");
         }
-        for (const auto& shelf : shop->ChestShop) {
+        for (const auto& shelf : shop.ChestShop) {
             NeedRoom(shelf->RoomTypeId, "the chest shop");
             for (const auto& item : shelf->Chests) NeedChest(item->TemplateId, "the chest shop");
         }
-        for (const auto& item : shop->GoldShop->GoldPacks) NeedTemplate(item->TemplateId, "the gold shop");
-        for (const auto& item : shop->SilverShop->SilverPacks) NeedTemplate(item->TemplateId, "the silver shop");
+        for (const auto& item : shop.GoldShop->GoldPacks) NeedTemplate(item->TemplateId, "the gold shop");
+        for (const auto& item : shop.SilverShop->SilverPacks) NeedTemplate(item->TemplateId, "the silver shop");
 
-        for (const auto& chest : Get<WinChestsConfig>()->ChestTemplates)
+        for (const auto& chest : Get<WinChestsConfig>().ChestTemplates)
             NeedChest(chest->ChestGroupId, "WinChestsConfig");
-        for (const auto& stage : Get<NoobyChestPoolConfig>()->NoobyChestStages)
+        for (const auto& stage : Get<NoobyChestPoolConfig>().NoobyChestStages)
             NeedChest(stage->ChestId, "NoobyChestPoolConfig");
-        NeedChest(Get<MainMenuChestsConfig>()->ChestGroupId, "MainMenuChestsConfig");
-        for (const auto& item : Get<ChestAdCardsConfig>()->ItemWeigthsByRoom.OrEmpty())
+        NeedChest(Get<MainMenuChestsConfig>().ChestGroupId, "MainMenuChestsConfig");
+        for (const auto& item : Get<ChestAdCardsConfig>().ItemWeigthsByRoom.OrEmpty())
             NeedTemplate(item->ItemId, "ChestAdCardsConfig");
 
-        for (const auto& placement : Get<AdPlacementsConfig>()->PlacementTemplates) {
+        for (const auto& placement : Get<AdPlacementsConfig>().PlacementTemplates) {
             if (!placement->RewardEntityId.IsBlank()) NeedTemplate(placement->RewardEntityId, placement->Id);
         }
-        for (const auto& item : Get<AdRewardLineConfig>()->RewardItems) NeedTemplate(item->RewardId, item->Id);
+        for (const auto& item : Get<AdRewardLineConfig>().RewardItems) NeedTemplate(item->RewardId, item->Id);
 
-        const auto wheel = Get<WheelOfFortune::Config::WheelOfFortuneConfig>();
-        for (const auto& spinner : {wheel->FreeSpinner, wheel->PaidSpinner}) {
+        const auto& wheel = Get<WheelOfFortune::Config::WheelOfFortuneConfig>();
+        for (const auto& spinner : {wheel.FreeSpinner, wheel.PaidSpinner}) {
             for (const auto& room : spinner->ItemsDropTable) {
                 for (const auto& item : room->ItemsDropTable)
                     NeedTemplate(item->EntityId, "the wheel in room ", room->Room);
             }
         }
-        for (const auto& group : Get<SpecialOffer::Config::SpecialOfferGroupConfig>()->GroupTemplate) {
+        for (const auto& group : Get<SpecialOffer::Config::SpecialOfferGroupConfig>().GroupTemplate) {
             for (const auto& offer : group->SpecialOffers) {
                 NeedTemplate(offer->SpecialOfferItemId, group->Id);
-                Need(bool(Get<SpecialOffer::Config::SpecialOfferTiersConfig>()->OfTier(offer->Tier)), "price tier",
+                Need(bool(Get<SpecialOffer::Config::SpecialOfferTiersConfig>().OfTier(offer->Tier)), "price tier",
                      offer->Tier, group->Id);
             }
         }
     }
 
     void CheckPlayers() {
-        const auto start = Get<PlayerStartupSettings>();
+        const auto& start = Get<PlayerStartupSettings>();
         std::set<std::string> owned;
-        for (const auto& item : start->Inventory) {
+        for (const auto& item : start.Inventory) {
             NeedTemplate(item->TemplateId, "PlayerStartupSettings");
             owned.insert(item->TemplateId.OrEmpty());
         }
-        for (const auto& ball : start->RackspotPresets)
+        for (const auto& ball : start.RackspotPresets)
             Need(owned.contains(ball->BallTemplateId.OrEmpty()), "owned ball", ball->BallTemplateId,
                  "PlayerStartupSettings");
-        for (const auto& quest : start->TutorialQuests) NeedChest(quest->ChestId, quest->Id);
+        for (const auto& quest : start.TutorialQuests) NeedChest(quest->ChestId, quest->Id);
 
-        for (const auto& profile : Get<ProfileDataFallbackConfig>()->PlayerDataFallbacks) {
+        for (const auto& profile : Get<ProfileDataFallbackConfig>().PlayerDataFallbacks) {
             for (const auto* gear : {&profile->Glasses, &profile->Shoes, &profile->Medallions, &profile->Gloves,
                                      &profile->Workout, &profile->Character}) {
                 for (const auto& item : *gear) NeedLevel(item->TemplateID, item->Level, "ProfileDataFallbackConfig");

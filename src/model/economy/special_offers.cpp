@@ -1,23 +1,11 @@
 #include "model/economy/special_offers.h"
 
-#include <algorithm>
-#include "engine/core/start_empty.h"
-
 #include "model/configs/find.h"
 
 namespace Shared::Messages::SpecialOffer::Config {
-namespace {
 
-/// A copy ordered by the key, highest first; equal rows keep their order.
-template <class T, class Key>
-std::vector<Ref<T>> HighestFirst(const List<Ref<T>>& rows, Key key) {
-    std::vector<Ref<T>> ordered = rows.OrEmpty();
-    std::stable_sort(ordered.begin(), ordered.end(),
-                     [key](const Ref<T>& a, const Ref<T>& b) { return (*a).*key > (*b).*key; });
-    return ordered;
-}
-
-}    // namespace
+using Configs::FindRow;
+using Configs::SortedBy;
 
 SpecialOfferGroupTemplate::SpecialOfferGroupTemplate() {
     Type = SpecialOfferGroupType::MegaDeal;
@@ -27,7 +15,7 @@ SpecialOfferGroupTemplate::SpecialOfferGroupTemplate() {
 }
 
 Ref<SpecialOfferConfig> SpecialOfferGroupTemplate::GetTierConfig(int32_t tier) const {
-    return Configs::FindRow(SpecialOffers, &SpecialOfferConfig::Tier, tier);
+    return FindRow(SpecialOffers, &SpecialOfferConfig::Tier, tier);
 }
 
 SpecialOfferGroupConfig::SpecialOfferGroupConfig() {
@@ -37,7 +25,7 @@ SpecialOfferGroupConfig::SpecialOfferGroupConfig() {
 }
 
 Ref<SpecialOfferGroupTemplate> SpecialOfferGroupConfig::Get(const Text& id) const {
-    return Configs::FindRow(GroupTemplate, &SpecialOfferGroupTemplate::Id, id);
+    return FindRow(GroupTemplate, &SpecialOfferGroupTemplate::Id, id);
 }
 
 std::vector<Ref<SpecialOfferGroupTemplate>> SpecialOfferGroupConfig::OfType(SpecialOfferGroupType type) const {
@@ -50,7 +38,7 @@ std::vector<Ref<SpecialOfferGroupTemplate>> SpecialOfferGroupConfig::OfType(Spec
 SpecialOfferTiersConfig::SpecialOfferTiersConfig() { StartEmpty(InAppTiers); }
 
 Ref<SpecialOfferPurchaseable> SpecialOfferTiersConfig::OfTier(int32_t tier) const {
-    return Configs::FindRow(InAppTiers, &SpecialOfferPurchaseable::Tier, tier);
+    return FindRow(InAppTiers, &SpecialOfferPurchaseable::Tier, tier);
 }
 
 std::vector<Text> OfferIdsOf(const List<Ref<OfferIdWrapper>>& offers) {
@@ -63,7 +51,7 @@ OfferTierRange::OfferTierRange() { StartEmpty(OfferIds); }
 AfterBuyOneTimeOfferConfig::AfterBuyOneTimeOfferConfig() { StartEmpty(TierRange); }
 
 Ref<OfferTierRange> AfterBuyOneTimeOfferConfig::GetOfferTier(float amount) const {
-    for (const auto& range : HighestFirst(TierRange, &OfferTierRange::Min))
+    for (const auto& range : SortedBy(TierRange, &OfferTierRange::Min, std::greater<>()))
         if (range->Min <= amount && amount < range->Max) return range;
     return nullptr;
 }
@@ -72,7 +60,7 @@ LifetimeOffer::LifetimeOffer() { StartEmpty(OfferIds); }
 LifetimeSpecialOfferConfig::LifetimeSpecialOfferConfig() { StartEmpty(LifetimeOffers); }
 
 Ref<LifetimeOffer> LifetimeSpecialOfferConfig::GetLifetimeOffers(int32_t lifetime) const {
-    return Configs::FindRow(LifetimeOffers, &LifetimeOffer::LT, lifetime);
+    return FindRow(LifetimeOffers, &LifetimeOffer::LT, lifetime);
 }
 
 SpecialOfferNewItemsConfig::SpecialOfferNewItemsConfig() { StartEmpty(NewItems); }
@@ -100,7 +88,7 @@ RFMSegmentValue::RFMSegmentValue() {
 
 Ref<RFMSegmentValue> RFMSegmentValues::FindSegment(float value) const {
     Ref<RFMSegmentValue> candidate;
-    for (const auto& segment : HighestFirst(Segments, &RFMSegmentValue::Threshold)) {
+    for (const auto& segment : SortedBy(Segments, &RFMSegmentValue::Threshold, std::greater<>())) {
         candidate = segment;
         if (value >= segment->Threshold) break;
     }
@@ -124,7 +112,7 @@ RFMConfig::Place RFMConfig::GetRFM(int32_t recency, float frequency, uint64_t mo
 }
 
 Ref<UserSegmentValue> RFMConfig::GetPlayerUserIndex(const Text& rfmIndex) const {
-    return Configs::FindRow(UserSegments->Segments, &UserSegmentValue::FRMIndex, rfmIndex);
+    return FindRow(UserSegments->Segments, &UserSegmentValue::FRMIndex, rfmIndex);
 }
 
 }    // namespace Shared::Messages::SpecialOffer::Config

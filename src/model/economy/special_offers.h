@@ -1,8 +1,8 @@
 #pragma once
 
 #include <unordered_map>
-#include "engine/core/start_empty.h"
 
+#include "engine/core/start_empty.h"
 #include "model/configs/base_config.h"
 
 /// Special offers: timed bundles with one variant for each price tier, and the tables by which the
@@ -30,8 +30,6 @@ struct SpecialOfferGroupTemplate : Record {
 };
 
 struct SpecialOfferGroupConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "SpecialOfferGroupConfig";
-
     FIELDS((GroupTemplate, List<Ref<SpecialOfferGroupTemplate>>), (MegaDealDaysWithoutOffers, int32_t),
            (MaxRunningOffers, int32_t))
     SpecialOfferGroupConfig();
@@ -47,8 +45,6 @@ struct SpecialOfferPurchaseable : Record {
 };
 
 struct SpecialOfferTiersConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "SpecialOfferTiersConfig";
-
     FIELDS((InAppTiers, List<Ref<SpecialOfferPurchaseable>>))
     SpecialOfferTiersConfig();
 
@@ -73,8 +69,6 @@ struct OfferTierRange : Record {
 };
 
 struct AfterBuyOneTimeOfferConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "AfterBuyOneTimeOfferConfig";
-
     FIELDS((TierRange, List<Ref<OfferTierRange>>))
     AfterBuyOneTimeOfferConfig();
 
@@ -90,8 +84,6 @@ struct LifetimeOffer : Record {
 };
 
 struct LifetimeSpecialOfferConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "LifetimeSpecialOfferConfig";
-
     FIELDS((LifetimeOffers, List<Ref<LifetimeOffer>>))
     LifetimeSpecialOfferConfig();
 
@@ -108,8 +100,6 @@ struct SpecialOfferNewItem : Record {
 };
 
 struct SpecialOfferNewItemsConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "SpecialOfferNewItemsConfig";
-
     FIELDS((NewItems, List<Ref<SpecialOfferNewItem>>))
     SpecialOfferNewItemsConfig();
 
@@ -123,8 +113,6 @@ private:
 };
 
 struct ERImproverFallbackConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "ERImproverFallbackConfig";
-
     FIELDS((EntityId, Text), (Count, uint32_t))
 };
 
@@ -156,8 +144,6 @@ struct UserSegmentValues : Record {
 
 /// Players by how recently, how often and how much they pay.
 struct RFMConfig : BaseConfig {
-    static constexpr const char* SECTION_NAME = "RFMConfig";
-
     FIELDS((Recency, Ref<RFMSegmentValues>), (Frequency, Ref<RFMSegmentValues>), (Monetize, Ref<RFMSegmentValues>),
            (UserSegments, Ref<UserSegmentValues>))
     RFMConfig();

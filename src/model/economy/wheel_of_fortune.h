@@ -47,8 +47,6 @@ struct SpinnerTemplate : Record {
 namespace Config {
 
 struct WheelOfFortuneConfig : Configs::BaseConfig {
-    static constexpr const char* SECTION_NAME = "WheelOfFortuneConfig";
-
     FIELDS((MaxFreeTickets, uint32_t), (FreeSpinner, Ref<SpinnerTemplate>), (PaidSpinner, Ref<SpinnerTemplate>))
     WheelOfFortuneConfig();
 };

@@ -1,33 +1,21 @@
 #include "model/progression/emoji_chat.h"
 
-#include "engine/core/start_empty.h"
+#include "model/configs/find.h"
+
 namespace Shared::Messages::EmojiChat {
-namespace {
 
-/// A missing list counts as an empty one.
-template <class T, class Member, class Value>
-Ref<T> First(const List<Ref<T>>& rows, Member T::*member, const Value& value) {
-    for (const Ref<T>& row : rows.OrEmpty())
-        if ((*row).*member == value) return row;
-    return nullptr;
-}
-
-}    // namespace
+using Configs::FindRow;
 
 Ref<BotReaction> BotProfile::GetReaction(const EventTrigger& trigger) const {
-    return First(Reactions, &BotReaction::TriggerId, trigger.Id);
+    return FindRow(Reactions.OrEmpty(), &BotReaction::TriggerId, trigger.Id);
 }
 
-EmojiConfig::EmojiConfig() {
-    StartEmpty(EventTriggers);
-    StartEmpty(Emojis);
-    StartEmpty(BotProfiles);
-}
+EmojiConfig::EmojiConfig() { StartEmpty(EventTriggers, Emojis, BotProfiles); }
 
 Ref<EventTrigger> EmojiConfig::GetTrigger(EventType eventType) const {
-    return First(EventTriggers, &EventTrigger::Event, eventType);
+    return FindRow(EventTriggers.OrEmpty(), &EventTrigger::Event, eventType);
 }
-Ref<Emoji> EmojiConfig::GetEmoji(const Text& id) const { return First(Emojis, &Emoji::Id, id); }
+Ref<Emoji> EmojiConfig::GetEmoji(const Text& id) const { return FindRow(Emojis.OrEmpty(), &Emoji::Id, id); }
 
 bool EmojiConfig::IsValid(const IConfigProvider*, std::string& errorMessage) const {
     errorMessage.clear();
@@ -39,7 +27,7 @@ bool EmojiConfig::IsValid(const IConfigProvider*, std::string& errorMessage) con
             if (!missing.empty())
                 errorMessage += "Missing emojis in reaction " + reaction->Id.OrEmpty() +
                                 ". Add to emoji visual config: " + missing + " \n";
-            if (!First(EventTriggers, &EventTrigger::Id, reaction->TriggerId))
+            if (!FindRow(EventTriggers.OrEmpty(), &EventTrigger::Id, reaction->TriggerId))
                 errorMessage += "Missing trigger in reaction " + reaction->Id.OrEmpty() +
                                 ". Add to triggers config: " + reaction->TriggerId.OrEmpty() + " \n";
         }

@@ -39,8 +39,6 @@ struct BotProfile : Record {
 };
 
 struct EmojiConfig : Configs::BaseConfig, Configs::IValidableConfig {
-    static constexpr const char* SECTION_NAME = "EmojiConfig";
-
     FIELDS((EventTriggers, List<Ref<EventTrigger>>), (Emojis, List<Ref<Emoji>>), (BotProfiles, List<Ref<BotProfile>>))
     EmojiConfig();
 
