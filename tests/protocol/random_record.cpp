@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/core/with_integer.h"
+
 using Engine::RecordTable;
 using Engine::UnionTable;
 using Engine::ValueKind;
@@ -50,28 +52,11 @@ void RandomRecord::Fill(const RecordTable& table, void* record) {
 }
 
 void RandomRecord::FillValue(const ValueType& type, void* value) {
-    const auto number = [&]<class N>(N) { As<N>(value) = AnyNumber<N>(_random); };
     const std::size_t count = _depth < DeepestFilled ? Below(4) : 0;
     switch (type.Kind) {
         case ValueKind::Bool:
             As<bool>(value) = Below(2);
             return;
-        case ValueKind::Int8:
-            return number(std::int8_t{});
-        case ValueKind::Int16:
-            return number(std::int16_t{});
-        case ValueKind::Int32:
-            return number(std::int32_t{});
-        case ValueKind::Int64:
-            return number(std::int64_t{});
-        case ValueKind::UInt8:
-            return number(std::uint8_t{});
-        case ValueKind::UInt16:
-            return number(std::uint16_t{});
-        case ValueKind::UInt32:
-            return number(std::uint32_t{});
-        case ValueKind::UInt64:
-            return number(std::uint64_t{});
         case ValueKind::Float:
             As<float>(value) = static_cast<float>(AnyNumber<std::int32_t>(_random)) / 64;
             return;
@@ -91,7 +76,8 @@ void RandomRecord::FillValue(const ValueType& type, void* value) {
             As<DateTime>(value).Ticks = static_cast<std::int64_t>(Below(3'155'378'975'999'999'999));
             return;
         case ValueKind::TimeSpan:
-            return number(std::int64_t{});
+            As<TimeSpan>(value).Ticks = AnyNumber<std::int64_t>(_random);
+            return;
         case ValueKind::Guid:
             As<Guid>(value).Bytes[Below(16)] = static_cast<std::uint8_t>(Below(256));
             return;
@@ -123,6 +109,8 @@ void RandomRecord::FillValue(const ValueType& type, void* value) {
             return Fill(type.Table(), value);
         case ValueKind::Computed:
             return;
+        default:
+            return Engine::WithInteger(type.Kind, [&]<class N>(N) { As<N>(value) = AnyNumber<N>(_random); });
     }
 }
 

@@ -2,22 +2,12 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <memory>
 #include <ostream>
+
+#include "engine/core/build_once.h"
 
 namespace Engine {
 namespace {
-
-/// Builds what several threads may ask for at once; the first one to finish wins.
-template <class T, class Build>
-const T& BuildOnce(std::atomic<const T*>& place, Build build) {
-    if (const T* ready = place.load(std::memory_order_acquire)) return *ready;
-
-    auto fresh = std::make_unique<const T>(build());
-    const T* current = nullptr;
-    if (place.compare_exchange_strong(current, fresh.get(), std::memory_order_acq_rel)) return *fresh.release();
-    return *current;
-}
 
 /// Reads "Draw = -1, Lose, Win" as the compiler does.
 std::vector<EnumEntry> ReadEnumDeclaration(std::string_view text) {
@@ -44,7 +34,7 @@ void AddFields(const RecordTable& table, std::span<const Field> RecordTable::*ow
 }    // namespace
 
 const std::vector<EnumEntry>& EnumTable::Entries() const {
-    return BuildOnce(_entries, [this] { return ReadEnumDeclaration(_declaration); });
+    return BuildOnce<std::vector<EnumEntry>>(_entries, [this] { return ReadEnumDeclaration(_declaration); });
 }
 
 const std::string* EnumTable::NameOf(std::int64_t value) const {
@@ -67,7 +57,7 @@ std::string EnumName(const EnumTable& names, std::int64_t value) {
 void PrintEnumValue(std::ostream& out, const EnumTable& names, std::int64_t value) { out << EnumName(names, value); }
 
 const std::vector<Field>& RecordTable::Fields() const {
-    return BuildOnce(AllFields, [this] {
+    return BuildOnce<std::vector<Field>>(AllFields, [this] {
         std::vector<Field> all;
         AddFields(*this, &RecordTable::OwnFields, all);
         AddFields(*this, &RecordTable::OwnLastFields, all);

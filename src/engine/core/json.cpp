@@ -6,6 +6,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
+#include "engine/core/with_integer.h"
 
 namespace Engine {
 
@@ -55,22 +56,6 @@ private:
                 if (!value.is_bool()) Fail("true or false is expected");
                 *static_cast<bool*>(into) = value.get_bool();
                 return;
-            case ValueKind::Int8:
-                return ReadInteger<std::int8_t>(value, type, into);
-            case ValueKind::Int16:
-                return ReadInteger<std::int16_t>(value, type, into);
-            case ValueKind::Int32:
-                return ReadInteger<std::int32_t>(value, type, into);
-            case ValueKind::Int64:
-                return ReadInteger<std::int64_t>(value, type, into);
-            case ValueKind::UInt8:
-                return ReadInteger<std::uint8_t>(value, type, into);
-            case ValueKind::UInt16:
-                return ReadInteger<std::uint16_t>(value, type, into);
-            case ValueKind::UInt32:
-                return ReadInteger<std::uint32_t>(value, type, into);
-            case ValueKind::UInt64:
-                return ReadInteger<std::uint64_t>(value, type, into);
             case ValueKind::Float:
                 *static_cast<float*>(into) = static_cast<float>(Number(value));
                 return;
@@ -108,6 +93,8 @@ private:
                 return Read(value, type.Table(), into);
             case ValueKind::Computed:
                 return;
+            default:
+                return WithInteger(type.Kind, [&]<class N>(N) { ReadInteger<N>(value, type, into); });
         }
     }
 

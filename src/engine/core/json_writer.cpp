@@ -4,6 +4,7 @@
 
 #include "engine/core/json.h"
 #include "engine/core/type_name.h"
+#include "engine/core/with_integer.h"
 
 namespace Engine {
 namespace {
@@ -50,22 +51,6 @@ private:
             case ValueKind::Bool:
                 _out += As<bool>(value) ? "true" : "false";
                 return;
-            case ValueKind::Int8:
-                return WriteNumber(type, As<std::int8_t>(value));
-            case ValueKind::Int16:
-                return WriteNumber(type, As<std::int16_t>(value));
-            case ValueKind::Int32:
-                return WriteNumber(type, As<std::int32_t>(value));
-            case ValueKind::Int64:
-                return WriteNumber(type, As<std::int64_t>(value));
-            case ValueKind::UInt8:
-                return WriteNumber(type, As<std::uint8_t>(value));
-            case ValueKind::UInt16:
-                return WriteNumber(type, As<std::uint16_t>(value));
-            case ValueKind::UInt32:
-                return WriteNumber(type, As<std::uint32_t>(value));
-            case ValueKind::UInt64:
-                return WriteNumber(type, As<std::uint64_t>(value));
             case ValueKind::Float:
                 return WriteReal(As<float>(value));
             case ValueKind::Double:
@@ -97,19 +82,24 @@ private:
             case ValueKind::Inline:
                 return WriteRecord(type.Table(), value);
             case ValueKind::Computed:
-                struct Context {
-                    JsonWriter& Writer;
-                    const ValueType& Result;
-                } context{*this, *type.Element};
-                type.Compute(
-                    value,
-                    [](void* opaque, const void* result) {
-                        Context& context = *static_cast<Context*>(opaque);
-                        context.Writer.WriteValue(context.Result, result);
-                    },
-                    &context);
-                return;
+                return WriteComputed(type, value);
+            default:
+                return WithInteger(type.Kind, [&]<class N>(N) { WriteNumber(type, As<N>(value)); });
         }
+    }
+
+    void WriteComputed(const ValueType& type, const void* record) {
+        struct Context {
+            JsonWriter& Writer;
+            const ValueType& Result;
+        } context{*this, *type.Element};
+        type.Compute(
+            record,
+            [](void* opaque, const void* result) {
+                Context& context = *static_cast<Context*>(opaque);
+                context.Writer.WriteValue(context.Result, result);
+            },
+            &context);
     }
 
     void WriteNull() { _out += "null"; }

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "engine/core/type_name.h"
+#include "engine/core/with_integer.h"
 
 namespace Engine {
 namespace {
@@ -32,33 +33,11 @@ void ReadNumber(const ValueType& type, std::string_view text, void* value) {
     if (error != std::errc{} || end != text.data() + text.size()) ThrowNoValue(text);
 }
 
-/// Calls the function template for the C++ type behind a kind of number.
 template <class Use>
-auto WithNumberType(ValueKind kind, Use use) {
-    switch (kind) {
-        case ValueKind::Int8:
-            return use(std::int8_t{});
-        case ValueKind::Int16:
-            return use(std::int16_t{});
-        case ValueKind::Int32:
-            return use(std::int32_t{});
-        case ValueKind::Int64:
-            return use(std::int64_t{});
-        case ValueKind::UInt8:
-            return use(std::uint8_t{});
-        case ValueKind::UInt16:
-            return use(std::uint16_t{});
-        case ValueKind::UInt32:
-            return use(std::uint32_t{});
-        case ValueKind::UInt64:
-            return use(std::uint64_t{});
-        case ValueKind::Float:
-            return use(float{});
-        case ValueKind::Double:
-            return use(double{});
-        default:
-            throw std::logic_error("only plain values have a text of their own");
-    }
+auto WithNumber(ValueKind kind, Use use) {
+    if (kind == ValueKind::Float) return use(float{});
+    if (kind == ValueKind::Double) return use(double{});
+    return WithInteger(kind, use);
 }
 
 }    // namespace
@@ -67,7 +46,7 @@ Text ValueToText(const ValueType& type, const void* value) {
     if (type.Kind == ValueKind::Text) return *static_cast<const Text*>(value);
     if (type.Kind == ValueKind::String) return *static_cast<const std::string*>(value);
     if (type.Kind == ValueKind::Bool) return *static_cast<const bool*>(value) ? "true" : "false";
-    return WithNumberType(type.Kind, [&]<class N>(N) { return NumberText<N>(type, value); });
+    return WithNumber(type.Kind, [&]<class N>(N) { return NumberText<N>(type, value); });
 }
 
 void ValueFromText(const ValueType& type, std::string_view text, void* value) {
@@ -80,7 +59,7 @@ void ValueFromText(const ValueType& type, std::string_view text, void* value) {
         if (!isTrue && text != "false" && text != "0") ThrowNoValue(text);
         *static_cast<bool*>(value) = isTrue;
     } else {
-        WithNumberType(type.Kind, [&]<class N>(N) { ReadNumber<N>(type, text, value); });
+        WithNumber(type.Kind, [&]<class N>(N) { ReadNumber<N>(type, text, value); });
     }
 }
 

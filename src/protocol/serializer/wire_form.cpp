@@ -2,20 +2,12 @@
 
 #include <bit>
 #include <cstring>
-#include <memory>
 #include <stdexcept>
+
+#include "engine/core/build_once.h"
 
 namespace Kesh::Pylk::Serializer {
 namespace {
-
-/// Several threads may ask for a form at once; the first one to finish wins.
-template <class Form, class Build>
-const Form& BuildOnce(std::atomic<const void*>& place, Build build) {
-    auto fresh = std::make_unique<const Form>(build());
-    const void* current = nullptr;
-    if (place.compare_exchange_strong(current, fresh.get(), std::memory_order_acq_rel)) return *fresh.release();
-    return *static_cast<const Form*>(current);
-}
 
 WireField Prepare(const Engine::Field& field) {
     const std::size_t size = std::strlen(field.Key);
@@ -38,7 +30,7 @@ WireField Prepare(const Engine::Field& field) {
 }    // namespace
 
 const WireRecord& PrepareRecord(const Engine::RecordTable& table) {
-    return BuildOnce<WireRecord>(table.WireForm, [&] {
+    return Engine::BuildOnce<WireRecord>(table.WireForm, [&] {
         WireRecord form;
         for (const Engine::Field& field : table.Fields()) form.Fields.push_back(Prepare(field));
         return form;
@@ -46,7 +38,7 @@ const WireRecord& PrepareRecord(const Engine::RecordTable& table) {
 }
 
 const WireUnion& PrepareUnion(const Engine::UnionTable& table) {
-    return BuildOnce<WireUnion>(table.WireForm, [&] { return WireUnion(table); });
+    return Engine::BuildOnce<WireUnion>(table.WireForm, [&] { return WireUnion(table); });
 }
 
 WireUnion::WireUnion(const Engine::UnionTable& table) {
