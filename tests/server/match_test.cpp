@@ -13,6 +13,7 @@
 #include "match_rules/records/replay_turn_data.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
+#include "recorded_turn.h"
 #include "server/game_server.h"
 #include "server/storage.h"
 
@@ -20,25 +21,6 @@ namespace {
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
-
-Ref<ReplayFrame> Rack(int standing) {
-    auto frame = Make<ReplayFrame>();
-    for (int pin = 0; pin < standing; ++pin)
-        frame->PositionDatas.Add(ReplayPositionData::Create(static_cast<ReplayObjectType>(pin), {0, 0, 18}, {0, 0, 0}));
-    return frame;
-}
-
-/// A recorded ball that leaves so many pins.
-Ref<ReplayTurnData> Turn(const PlayerFrameData& turn, const Text& ball, int before, int after) {
-    auto recorded = Make<ReplayTurnData>(turn.PlayerID);
-    recorded->SetTurnInfo(static_cast<std::uint8_t>(turn.Frame), static_cast<std::uint8_t>(turn.Throw));
-    recorded->SetThrowInfo(ball);
-    recorded->AddReplayCommand(Make<ReplayCommand>(ReplayCommandSource::AimBallWindow));
-    recorded->AddReplayFrame(Rack(before));
-    recorded->AddReplayFrame(Rack(after));
-    recorded->SerializeInternals(*NetworkLayer::SerializerInstance());
-    return recorded;
-}
 
 class OnlineMatch : public testing::Test {
 protected:
@@ -79,12 +61,13 @@ protected:
             if (next->PlayerID == Own) {
                 const int before =
                     static_cast<int>(match->GetPlayerMatchData(Own)->MetaData->MatchData->GetLastThrowPinsUp().Count());
-                played = Turn(*next, match->GetBallsForThrow(Own, Own)[0], before, std::min(before - 1, leaves));
+                played =
+                    RecordedTurn(*next, match->GetBallsForThrow(Own, Own)[0], before, std::min(before - 1, leaves));
             } else if (const auto recorded = match->GetReplayFor(*next)) {
                 WatchedTurns += !recorded->GetFrames().empty();
                 played = recorded->GetStrippedData();
             } else {
-                played = Turn(*next, "", 10, 10);
+                played = RecordedTurn(*next, "", 10, 10);
             }
             match->AddPlayerTurn(played);
         }

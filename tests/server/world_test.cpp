@@ -1,5 +1,3 @@
-#include "server/world.h"
-
 #include <gtest/gtest.h>
 
 #include <set>
@@ -22,68 +20,13 @@
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "protocol/messages/shop.h"
-#include "protocol/messages/warp_time.h"
-#include "support/temporary_folder.h"
+#include "server_world.h"
 
 namespace {
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Inventory;
 using namespace Shared::Messages::Models;
-
-/// A player who talks to the server without a socket between them.
-class ServerWorld : public testing::Test {
-protected:
-    ServerWorld() {
-        auto login = Make<AuthMessageRequest>();
-        login->AuthTokens = {Make<AuthToken>()};
-        login->AuthTokens[0]->AuthTokenId = "a phone";
-        Me = Ask<AuthMessageResponse>(login)->Player;
-    }
-
-    std::vector<Ref<BaseMessage>> Send(const Ref<BaseMessage>& request) {
-        request->RequestId = ++LastId;
-        std::vector<Ref<BaseMessage>> answers;
-        for (const auto& packet : World.Receive(Connection, ::Server::Serializer().Serialize(request)))
-            answers.push_back(::Server::Serializer().Deserialize(packet));
-        return answers;
-    }
-    /// The answer; what it says has changed is taken over as the client does.
-    template <class Response>
-    Ref<Response> Ask(const Ref<BaseMessage>& request) {
-        const auto answer = Send(request).front().As<Response>();
-        if (const auto delta = answer.template As<DeltaResponse>())
-            for (const auto& component : delta->ChangedComponents.OrEmpty()) Me->SetComponent(component);
-        return answer;
-    }
-    ErrorType Refused(const Ref<BaseMessage>& request) {
-        const auto answer = Send(request).front();
-        return answer->Error ? answer->Error->Type : ErrorType::Ok;
-    }
-    template <class T>
-    Ref<T> Mine() const {
-        return Me->GetComponent<T>();
-    }
-    void Pass(const char* time) {
-        auto warp = Make<Testing::WarpTimeRequest>();
-        warp->TimeSpanString = time;
-        Ask<Testing::WarpTimeResponse>(warp);
-    }
-    void BecomeRich() {
-        auto gold = Make<CheatGoldRequest>();
-        gold->AddGold = 10'000;
-        Ask<CheatGoldResponse>(gold);
-        auto silver = Make<CheatSilverRequest>();
-        silver->AddSilver = 1'000'000;
-        Ask<CheatSilverResponse>(silver);
-    }
-
-    TemporaryFolder Folder;
-    ::Server::World World{CONTENT_FOLDER, Folder.Path};
-    ::Server::Connection Connection;
-    std::int32_t LastId = 0;
-    Ref<PlayerSharedModel> Me;
-};
 
 TEST_F(ServerWorld, AnswersEveryKindOfRequestOnce) {
     std::set<std::string> unanswered;

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "match_rules/records/player_shared_model.h"
+#include "protocol/messages/auth.h"
+#include "protocol/messages/cheats.h"
+#include "protocol/messages/warp_time.h"
+#include "server/world.h"
+#include "support/temporary_folder.h"
+
+/// A player who talks to the server without a socket between them.
+class ServerWorld : public testing::Test {
+protected:
+    ServerWorld() {
+        auto login = Make<Shared::Messages::AuthMessageRequest>();
+        login->AuthTokens = {Make<Shared::Messages::AuthToken>()};
+        login->AuthTokens[0]->AuthTokenId = "a phone";
+        Me = Ask<Shared::Messages::AuthMessageResponse>(login)->Player;
+    }
+
+    std::vector<Ref<Shared::Messages::BaseMessage>> Send(const Ref<Shared::Messages::BaseMessage>& request) {
+        request->RequestId = ++LastId;
+        std::vector<Ref<Shared::Messages::BaseMessage>> answers;
+        for (const auto& packet : World.Receive(Connection, ::Server::Serializer().Serialize(request)))
+            answers.push_back(::Server::Serializer().Deserialize(packet));
+        return answers;
+    }
+    /// The answer; what it says has changed is taken over as the client does.
+    template <class Response>
+    Ref<Response> Ask(const Ref<Shared::Messages::BaseMessage>& request) {
+        const auto answer = Send(request).front().As<Response>();
+        if (const auto delta = answer.template As<Shared::Messages::DeltaResponse>())
+            for (const auto& component : delta->ChangedComponents.OrEmpty()) Me->SetComponent(component);
+        return answer;
+    }
+    Shared::Messages::ErrorType Refused(const Ref<Shared::Messages::BaseMessage>& request) {
+        const auto answer = Send(request).front();
+        return answer->Error ? answer->Error->Type : Shared::Messages::ErrorType::Ok;
+    }
+    template <class T>
+    Ref<T> Mine() const {
+        return Me->GetComponent<T>();
+    }
+    void Pass(const char* time) {
+        auto warp = Make<Shared::Messages::Testing::WarpTimeRequest>();
+        warp->TimeSpanString = time;
+        Ask<Shared::Messages::Testing::WarpTimeResponse>(warp);
+    }
+    void BecomeRich() {
+        auto gold = Make<Shared::Messages::CheatGoldRequest>();
+        gold->AddGold = 10'000;
+        Ask<Shared::Messages::CheatGoldResponse>(gold);
+        auto silver = Make<Shared::Messages::CheatSilverRequest>();
+        silver->AddSilver = 1'000'000;
+        Ask<Shared::Messages::CheatSilverResponse>(silver);
+    }
+
+    TemporaryFolder Folder;
+    ::Server::World World{CONTENT_FOLDER, Folder.Path};
+    ::Server::Connection Connection;
+    std::int32_t LastId = 0;
+    Ref<Shared::Messages::Models::PlayerSharedModel> Me;
+};
