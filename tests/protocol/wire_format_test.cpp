@@ -174,6 +174,10 @@ TEST(WireFormat, ValuesTakeTheirShortestFormAndComeBack) {
     for (const auto& c : changes)
         expect((earnedKey + c.Value).c_str(), With<LeagueChanges>([&](auto& r) { r.TotalEarned = c.Number; }));
 
+    // A key of 32 letters, and sixteen members: one more than the shortest headers hold.
+    expect("d9204c617374436f6f6c646f776e43616c63756c6174696f6e54696d657374616d7000", Make<Placements::Placement>());
+    expect("de0010a953706f6e736f724964c0", Make<Quests::Quest>());
+
     const auto clock = [](DateTime time) {
         return With<ResetWarpTimeResponse>([&](auto& r) { r.CurrentTimeUTC = time; });
     };
