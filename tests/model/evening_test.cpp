@@ -45,18 +45,18 @@ protected:
         for (const auto& config : StarterConfigs().All())
             if (const auto* list = dynamic_cast<const IEntityTemplateList*>(config.Get())) lists.push_back(list);
         Templates.BuildIndex(lists);
-        for (const auto& item : Get<PlayerStartupSettings>()->Inventory) Give(item->TemplateId);
+        for (const auto& item : Get<PlayerStartupSettings>().Inventory) Give(item->TemplateId);
     }
 
     /// The config as the client has it: read back from the bytes that it keeps.
     template <class Config>
-    static Ref<Config> Get() {
+    static Config& Get() {
         static const Ref<Config> kept = [] {
             const auto serializer = ISerializer::Create();
             const Ref<BaseConfig> delivered = &StarterConfigs().GetConfig<Config>();
             return serializer->Decompress<BaseConfig>(serializer->Compress(delivered)).template As<Config>();
         }();
-        return kept;
+        return *kept;
     }
 
     void Give(const Text& id) { Me.Arsenal.push_back(Templates.GetTemplate(id)->CreateEntity()); }
@@ -68,20 +68,20 @@ protected:
 }    // namespace
 
 TEST_F(Evening, RacksOfARoomStandInTheirOrder) {
-    const auto room = Get<RoomsConfig>()->GetRoomData(3);
+    const auto room = Get<RoomsConfig>().GetRoomData(3);
     const auto racks =
-        RandomPinLayoutGenerator::GeneratePinLayouts(*room->GetPinLayoutSequence("mixed"), *Get<PinLayoutConfig>());
+        RandomPinLayoutGenerator::GeneratePinLayouts(*room->GetPinLayoutSequence("mixed"), Get<PinLayoutConfig>());
     ASSERT_EQ(racks.size(), 5u);
     EXPECT_EQ(racks[1]->Id, "Wings");
     EXPECT_EQ(racks[1]->Layout, "44,33,35,22,26,11,12,16,17,24");
 
-    EXPECT_FALSE(Get<RoomsConfig>()->GetRoomData(99));
-    EXPECT_EQ(Get<RoomsConfig>()->GetRoomDataOfFirst(99)->RoomId, 1);
+    EXPECT_FALSE(Get<RoomsConfig>().GetRoomData(99));
+    EXPECT_EQ(Get<RoomsConfig>().GetRoomDataOfFirst(99)->RoomId, 1);
     EXPECT_THROW(room->GetPinLayoutSequence("none"), Error);
 }
 
 TEST_F(Evening, ABallIsBoughtUpgradedAndTakenAlong) {
-    const auto offer = Get<ShopItemsConfig>()->Shop[2];    // the last of the cheap balls
+    const auto offer = Get<ShopItemsConfig>().Shop[3];    // the cheapest ball
     ASSERT_GE(Me.Silver, offer->SilverCost);
     Me.Silver -= offer->SilverCost;
     Give(offer->TemplateId);
@@ -128,7 +128,7 @@ TEST_F(Evening, ABallIsBoughtUpgradedAndTakenAlong) {
 }
 
 TEST_F(Evening, AChestIsBoughtAndOpened) {
-    const auto group = Get<WinChestsConfig>()->ChestTemplates[1]->ChestGroupId;
+    const auto group = Get<WinChestsConfig>().ChestTemplates[1]->ChestGroupId;
     const Text id = ChestGroupTemplateConfig::GetChestNormalizedTemplate(group, 2, Templates);
     EXPECT_EQ(id, "win_common_chest_room_2");
     EXPECT_EQ(ChestGroupTemplateConfig::GetChestNormalizedTemplate(id, 2, Templates), id);
@@ -150,42 +150,42 @@ TEST_F(Evening, AChestIsBoughtAndOpened) {
 }
 
 TEST_F(Evening, FameOpensTowers) {
-    const auto fame = Get<FameLevelConfig>();
-    EXPECT_EQ(fame->GetFameLevel(99)->Id, 0);
-    const auto level = fame->GetFameLevel(499);
+    const auto& fame = Get<FameLevelConfig>();
+    EXPECT_EQ(fame.GetFameLevel(99)->Id, 0);
+    const auto level = fame.GetFameLevel(499);
     EXPECT_EQ(level->Id, 1);
     EXPECT_EQ(level->GetFameStep(499)->FameStepId, "step_1");
     EXPECT_EQ(level->GetNextFameStep(499)->FameStepId, "step_2");
     EXPECT_FALSE(level->GetNextFameStep(500));
-    EXPECT_EQ(fame->GetNextFameLevel(level)->Id, 2);
-    EXPECT_EQ(fame->GetNextFameLevel(fame->GetFameLevelById(2))->Id, 2);
+    EXPECT_EQ(fame.GetNextFameLevel(level)->Id, 2);
+    EXPECT_EQ(fame.GetNextFameLevel(fame.GetFameLevelById(2))->Id, 2);
     EXPECT_EQ(level->GetAvailableSponsors().Count(), 3u);
-    EXPECT_EQ(fame->GetFameLevelById(2)->GetQuestRange(), std::pair(1, 2));
+    EXPECT_EQ(fame.GetFameLevelById(2)->GetQuestRange(), std::pair(1, 2));
 
-    const auto tower = Get<PVELevelConfig>()->GetPveLevel(level->GetFameStep(499)->GetLvlIDByOrder(2));
+    const auto tower = Get<PVELevelConfig>().GetPveLevel(level->GetFameStep(499)->GetLvlIDByOrder(2));
     EXPECT_EQ(tower->PVELevelId, "tower_2");
     EXPECT_EQ(level->GetFameStep(499)->GetLvlIDByOrder(9), "tower_1") << "an unknown place leads to the first tower";
     EXPECT_EQ(tower->Frames.Count(), 2u);
 }
 
 TEST_F(Evening, TheLeagueSeasonTurnsAtTheWeeksEnd) {
-    const auto leagues = Get<LeaguesConfig>();
-    const auto sunday = leagues->GetCurrentLeagueInfo(DateTime::At(2024, 3, 10, 23, 59, 59));
-    const auto monday = leagues->GetCurrentLeagueInfo(DateTime::At(2024, 3, 11));
+    const auto& leagues = Get<LeaguesConfig>();
+    const auto sunday = leagues.GetCurrentLeagueInfo(DateTime::At(2024, 3, 10, 23, 59, 59));
+    const auto monday = leagues.GetCurrentLeagueInfo(DateTime::At(2024, 3, 11));
     EXPECT_EQ(monday->Version, sunday->Version + 1);
     EXPECT_EQ(monday->Timestamp, sunday->ExpireTimestamp + 1);
-    EXPECT_EQ(leagues->GetCurrentLeagueInfo(DateTime::At(2024, 3, 13))->Version, monday->Version)
+    EXPECT_EQ(leagues.GetCurrentLeagueInfo(DateTime::At(2024, 3, 13))->Version, monday->Version)
         << "midnight is not enough";
-    EXPECT_EQ(leagues->GetCurrentLeagueInfo(DateTime::At(2024, 1, 1))->Version, 1);
+    EXPECT_EQ(leagues.GetCurrentLeagueInfo(DateTime::At(2024, 1, 1))->Version, 1);
 
-    const auto early = leagues->GetCurrentLeagueInfo(DateTime::At(2023, 12, 31, 23, 59, 59));
+    const auto early = leagues.GetCurrentLeagueInfo(DateTime::At(2023, 12, 31, 23, 59, 59));
     EXPECT_EQ(early->Version, 0);
-    EXPECT_EQ(early->ExpireTimestamp, leagues->GetCurrentLeagueInfo(DateTime::At(2024, 1, 1))->Timestamp - 1);
+    EXPECT_EQ(early->ExpireTimestamp, leagues.GetCurrentLeagueInfo(DateTime::At(2024, 1, 1))->Timestamp - 1);
 
-    EXPECT_EQ(leagues->GetNext("league_1")->Id, "league_2");
-    EXPECT_EQ(leagues->GetNext("league_4")->Id, "league_4");
-    EXPECT_EQ(leagues->GetPrevious("league_1")->Id, "league_1");
-    EXPECT_THROW(leagues->GetNext("league_9"), Error);
-    EXPECT_EQ(leagues->GetById("league_1")->GetRewardId(3), "league_1_silver");
-    EXPECT_FALSE(leagues->GetById("league_1")->GetRewardId(11).Has());
+    EXPECT_EQ(leagues.GetNext("league_1")->Id, "league_2");
+    EXPECT_EQ(leagues.GetNext("league_4")->Id, "league_4");
+    EXPECT_EQ(leagues.GetPrevious("league_1")->Id, "league_1");
+    EXPECT_THROW(leagues.GetNext("league_9"), Error);
+    EXPECT_EQ(leagues.GetById("league_1")->GetRewardId(3), "league_1_silver");
+    EXPECT_FALSE(leagues.GetById("league_1")->GetRewardId(11).Has());
 }

@@ -109,11 +109,21 @@ private:
     }
 
     void Improve(std::uint64_t reserve) {
+        const auto price = [&](const Entities::BaseUpgradeableEntity& item) -> std::uint64_t {
+            const auto next = item.GetNextLevelParams(World.Templates.GetTemplate(item.TemplateId));
+            return next ? next.As<Entities::Templates::IEntityLevelParam>()->UpgradeSilver : 0;
+        };
         const auto owned = Mine<PlayerSharedInventory>()->Arsenal;
-        for (const auto& item : owned) {
+        for (const auto& entity : owned) {
+            auto item = entity.As<Entities::BaseUpgradeableEntity>();
             auto upgrade = Make<UpgradeEntityRequest>();
             upgrade->EntityId = item->TemplateId;
-            while (Silver() > reserve && !Ask<UpgradeEntityResponse>(upgrade)->Error) ++Upgrades;
+            while (Silver() >= reserve + price(*item)) {
+                const auto answer = Ask<UpgradeEntityResponse>(upgrade);
+                if (answer->Error) break;
+                item = answer->Entity.As<Entities::BaseUpgradeableEntity>();
+                ++Upgrades;
+            }
         }
     }
 

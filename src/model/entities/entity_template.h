@@ -31,7 +31,7 @@ struct IEntityTemplate : Record {
     /// A new item of this kind. Chests, packs and groups throw: their contents are drawn elsewhere.
     virtual Ref<BaseEntity> CreateEntity() = 0;
 };
-using BaseEntityTemplate = IEntityTemplate;
+using BaseEntityTemplate = IEntityTemplate;    // as the kinds without levels call their base
 
 struct IParametrizedEntityTemplate : IEntityTemplate {
     virtual Ref<IBaseParam> GetLevelParam() const = 0;    // the first row, or none
