@@ -104,8 +104,8 @@ TEST(StarterConfigs, EverythingHasALook) {
     for (const auto& config : StarterConfigs().All()) {
         const auto* list = dynamic_cast<const IEntityTemplateList*>(config.Get());
         for (const auto& [id, entry] : list ? list->AsEnumerable() : std::vector<TemplatePair>{}) {
-            if (entry.As<BallTemplate>()) EXPECT_TRUE(balls.contains(*id)) << id;
-            if (entry.As<GearTemplate>()) EXPECT_TRUE(gear.contains(*id)) << id;
+            EXPECT_TRUE(!entry.As<BallTemplate>() || balls.contains(*id)) << id;
+            EXPECT_TRUE(!entry.As<GearTemplate>() || gear.contains(*id)) << id;
         }
     }
     for (const auto& season : StarterConfigs().GetConfig<SeasonsConfig>().SeasonTemplates)

@@ -2,6 +2,8 @@
 
 namespace Engine {
 
+void WeakMark::Delete() { delete this; }
+
 WeakMark* Object::Mark() const {
     if (!_mark) _mark = new WeakMark{const_cast<Object*>(this), 1};    // the object watches its own mark
     return _mark;
@@ -9,7 +11,7 @@ WeakMark* Object::Mark() const {
 
 void Object::DropMark() {
     _mark->Target = nullptr;
-    if (--_mark->Watchers == 0) delete _mark;
+    _mark->Unwatch();
 }
 
 }    // namespace Engine

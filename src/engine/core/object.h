@@ -18,6 +18,13 @@ class Object;
 struct WeakMark {
     Object* Target;
     std::uint32_t Watchers;
+
+    void Unwatch() {
+        if (--Watchers == 0) Delete();
+    }
+
+private:
+    void Delete();    // not inline: g++ cannot count watchers and would warn of each second handle
 };
 
 /// Base of all that is shared or called back: records, scene objects, components, controllers,
@@ -135,7 +142,7 @@ public:
     requires(std::convertible_to<U*, T*> && !std::same_as<U, T>) Handle(const Handle<U>& other)
         : Handle(static_cast<T*>(other.Get())) {}
     ~Handle() {
-        if (_mark && --_mark->Watchers == 0) delete _mark;
+        if (_mark) _mark->Unwatch();
     }
     Handle& operator=(Handle other) noexcept {
         std::swap(_mark, other._mark);
