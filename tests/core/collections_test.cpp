@@ -3,6 +3,7 @@
 #include "engine/core/json.h"
 #include "foundation/collections/limited_size_dictionary.h"
 #include "foundation/collections/list_with_index.h"
+#include "foundation/collections/serializable_dictionary.h"
 
 namespace Bowling {
 
@@ -59,6 +60,25 @@ TEST(ListWithIndex, IsFoundAgainAfterReading) {
     const auto index = FromJson<AssetIndex>(R"({"values":[{"Name":"a","Size":1},{"Name":"b","Size":2}]})");
     EXPECT_EQ((*index)["b"].Size, 2);
     EXPECT_EQ(ToJson(*index), R"({"values":[{"Name":"a","Size":1},{"Name":"b","Size":2}]})");
+}
+
+TEST(SerializableDictionary, ComesBackFromXml) {
+    const SerializableDictionary<std::string, Text> texts{
+        {"", " "}, {"a <b>\n", "\"&\""}, {"none", nullptr}, {"empty", ""}};
+    SerializableDictionary<std::string, Text> again;
+    again.ReadXml(texts.WriteXml());
+    EXPECT_EQ(again, texts) << texts.WriteXml();
+
+    SerializableDictionary<int, bool> switches;
+    switches.ReadXml("<dictionary/>");
+    EXPECT_TRUE(switches.empty());
+    const std::string item = "<item><key>7</key><value>true</value></item>";
+    switches.ReadXml("<dictionary>" + item + "</dictionary>");
+    EXPECT_TRUE(switches[7]);
+    for (const std::string& wrong : {item, item + "x", "<dictionary>" + item + "</dictionary>",
+                                     std::string("<dictionary><item><key>8</key></item></dictionary>"),
+                                     std::string("<dictionary><item><key>x</key><value>1</value></item></dictionary>")})
+        EXPECT_THROW(switches.ReadXml(wrong), Error) << wrong;
 }
 
 }    // namespace Bowling

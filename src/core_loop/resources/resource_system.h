@@ -1,8 +1,10 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/scene/catalogue.h"
+#include "engine/scene/delay.h"
 
 namespace Client {
 
@@ -19,6 +21,13 @@ public:
     template <class T>
     Ref<T> LoadAsset(std::string_view assetName) const {
         return assetName.empty() ? nullptr : Catalogue::Load<T>(assetName);
+    }
+    /// In a later frame.
+    template <class T>
+    Task<Ref<T>> LoadAssetAsync(std::string assetName) const {
+        const Task<> nextFrame = Delay(0);
+        co_await nextFrame;
+        co_return LoadAsset<T>(assetName);
     }
 };
 

@@ -1,6 +1,7 @@
 #include "foundation/scene/object_helpers.h"
 
 #include "engine/physics/layers.h"
+#include "engine/scene/scene.h"
 
 void MirrenLayerHelper::SetLayer(SceneObject& object, std::string_view layerName, bool isRecursive) {
     SetLayer(object, Layers::Number(layerName), isRecursive);
@@ -14,4 +15,9 @@ void Utilities::RotateBy(SceneObject& object, float xDelta, float zDelta, float 
     object.SetLocalRotation(Quaternion::AngleAxis(zDelta * degreesPerMeter, Vector3::Right()) *
                             Quaternion::AngleAxis(-xDelta * degreesPerMeter, Vector3::Forward()) *
                             object.LocalRotation());
+}
+
+Ref<SceneObject> Utilities::FindDuplicate(const SceneObject& object) {
+    const Ref<SceneObject> first = Scenes::FindActive(object.Name());
+    return first == &object ? nullptr : first;
 }

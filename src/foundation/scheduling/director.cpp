@@ -4,10 +4,11 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/console/console.h"
+#include "foundation/scheduling/async_loader.h"
 
 Director& Director::Instance() { return Runtime::Current().Part<Director>(); }
 
-Director::Director() {
+Director::Director() : _asyncLoader(Make<::AsyncLoader>()) {
     const Ref<SceneObject> object = SceneObject::Create("Director");
     object->Persist();
     _helper = object->Add<DirectorHelperBehaviour>([this](DirectorHelperBehaviour& helper) { helper.Owner = this; });
@@ -18,6 +19,7 @@ Director::~Director() {
     if (_helper) _helper->Owner = nullptr;
 }
 
+AsyncLoader& Director::AsyncLoader() { return *_asyncLoader; }
 ::Console::Console& Director::Console() { return *_console; }
 
 RoutineHandle Director::StartRoutine(Routine routine) {
@@ -39,6 +41,7 @@ void Director::FixedUpdate() {
 void Director::OnDestroy() {
     _globalScheduler->UnscheduleAll(false);
     _stateScheduler->UnscheduleAll(false);
+    _asyncLoader->Reset();
     _helper = nullptr;
 }
 

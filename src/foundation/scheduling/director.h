@@ -5,6 +5,7 @@
 #include "foundation/scheduling/scheduler.h"
 #include "foundation/scheduling/tick_timer.h"
 
+class AsyncLoader;
 namespace Console {
 class Console;
 }
@@ -31,6 +32,7 @@ public:
     Scheduler& GlobalScheduler() { return *_globalScheduler; }    // for the whole run
     Scheduler& StateScheduler() { return *_stateScheduler; }      // emptied when the core loop switches state
     TickTimer& SimpleTimer() { return _simpleTimer; }
+    ::AsyncLoader& AsyncLoader();
     ::Console::Console& Console();
 
     /// Runs on the Director's scene object; starts nothing once that is gone.
@@ -54,6 +56,7 @@ private:
     Ref<Scheduler> _globalScheduler = Make<Scheduler>();
     Ref<Scheduler> _stateScheduler = Make<Scheduler>();
     TickTimer _simpleTimer;
+    Ref<::AsyncLoader> _asyncLoader;
     Ref<::Console::Console> _console;
     Handle<DirectorHelperBehaviour> _helper;
 };
