@@ -38,7 +38,8 @@ void WritePictures(const std::filesystem::path& folder, MenuController& menu) {
         UISystem::TapElement(menu.Shown(), field.Name);
         game.RunFor(0.9f);
         Save(folder / (field.Name.substr(3) + ".png"));
-        WindowsPool::Instance().HideWindow(WindowsPool::Instance().ActiveWindows().back());
+        for (const Ref<BaseController>& window : std::vector(WindowsPool::Instance().ActiveWindows()))
+            if (window != &menu) WindowsPool::Instance().HideWindow(window);
     }
 }
 

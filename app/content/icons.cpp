@@ -504,6 +504,87 @@ Ref<Picture> Sign(const IconBrush::Shape& shape, Color top, Color bottom) {
     return brush.Result();
 }
 
+Ref<Picture> Bag() {
+    IconBrush brush(128);
+    brush.Draw(Ring({0, 0.34f}, 0.3f, 0.07f), Gold, DeepGold, {});
+    brush.Draw(Area({{-0.6f, 0.34f}, {0.6f, 0.34f}, {0.72f, -0.78f}, {-0.72f, -0.78f}}, 0.1f), Hex(0xff8a6a), Red, {});
+    brush.Stain(Star({0, -0.24f}, 5, 0.32f, 0.15f), White.WithAlpha(0.9f));
+    return brush.Result();
+}
+
+Ref<Picture> Globe() {
+    IconBrush brush(128);
+    brush.Draw(Disc({0, 0}, 0.82f), Hex(0x7cc8ff), Blue, {});
+    const Color line = White.WithAlpha(0.8f);
+    for (const float side : {-1.0f, 1.0f}) {
+        brush.Stain(Ring({side * 0.62f, 0}, 0.96f, 0.035f), line);
+        brush.Stain(Bar({-0.8f, side * 0.34f}, {0.8f, side * 0.34f}, 0.035f), line);
+    }
+    return brush.Result();
+}
+
+Ref<Picture> Letter() {
+    IconBrush brush(128);
+    brush.Draw(Box({0, 0}, {0.84f, 0.58f}, 0.12f), White, Silver, {});
+    for (const float side : {-1.0f, 1.0f}) brush.Stain(Bar({side * 0.74f, 0.46f}, {0, -0.12f}, 0.05f), Blue);
+    return brush.Result();
+}
+
+Ref<Picture> Bin() {
+    IconBrush brush(128);
+    brush.Draw(Area({{-0.52f, 0.4f}, {0.52f, 0.4f}, {0.42f, -0.82f}, {-0.42f, -0.82f}}, 0.08f), White, Silver, {});
+    brush.Draw(Box({0, 0.66f}, {0.22f, 0.12f}, 0.06f), White, Silver, {});
+    brush.Draw(Box({0, 0.5f}, {0.7f, 0.1f}, 0.08f), White, Silver, {});
+    for (const float place : {-0.2f, 0.0f, 0.2f})
+        brush.Stain(Bar({place, 0.16f}, {place * 0.85f, -0.56f}, 0.04f), DeepSilver);
+    return brush.Result();
+}
+
+Ref<Picture> Pen() {
+    IconBrush brush(128);
+    const auto part = [&](IconBrush::Shape shape, Color top, Color bottom) {
+        brush.Draw(Moved(std::move(shape), {0, 0}, 1, -45), top, bottom, {});
+    };
+    part(Area({{-0.2f, -0.48f}, {0.2f, -0.48f}, {0, -0.95f}}, 0.04f), Skin, Wood);
+    part(Box({0, 0.1f}, {0.2f, 0.56f}, 0.03f), Gold, DeepGold);
+    part(Box({0, 0.76f}, {0.2f, 0.14f}, 0.06f), Hex(0xff9aa5), Red);
+    return brush.Result();
+}
+
+Ref<Picture> Speaker() {
+    IconBrush brush(128);
+    for (const float radius : {0.5f, 0.8f})
+        brush.Draw(Both(Ring({-0.1f, 0}, radius, 0.07f), [](Vector2 p) { return 0.2f - p.X + std::abs(p.Y) * 0.5f; }),
+                   White, Silver, {});
+    brush.Draw(
+        Area({{-0.82f, 0.26f}, {-0.5f, 0.26f}, {0, 0.66f}, {0, -0.66f}, {-0.5f, -0.26f}, {-0.82f, -0.26f}}, 0.06f),
+        White, Silver, {});
+    return brush.Result();
+}
+
+Ref<Picture> Note() {
+    const auto heads = Either(Oval({-0.46f, -0.54f}, {0.28f, 0.22f}), Oval({0.44f, -0.4f}, {0.28f, 0.22f}));
+    const auto stems = Either(Bar({-0.26f, -0.5f}, {-0.26f, 0.54f}, 0.07f), Bar({0.64f, -0.36f}, {0.64f, 0.7f}, 0.07f));
+    return Sign(Either(Either(heads, stems), Bar({-0.26f, 0.54f}, {0.64f, 0.7f}, 0.13f)), White, Silver);
+}
+
+Ref<Picture> Phone() {
+    IconBrush brush(128);
+    for (const float side : {-1.0f, 1.0f})
+        brush.Draw(Bar({side * 0.74f, -0.34f}, {side * 0.74f, 0.34f}, 0.08f), White, Silver, {});
+    brush.Draw(Box({0, 0}, {0.46f, 0.82f}, 0.14f), White, Silver, {});
+    brush.Stain(Box({0, 0.08f}, {0.34f, 0.58f}, 0.05f), Blue);
+    return brush.Result();
+}
+
+Ref<Picture> Home() {
+    IconBrush brush(128);
+    brush.Draw(Box({0, -0.3f}, {0.54f, 0.46f}, 0.06f), White, Silver, {});
+    brush.Draw(Area({{-0.86f, 0.02f}, {0, 0.82f}, {0.86f, 0.02f}}, 0.1f), Hex(0xff8a6a), Red, {});
+    brush.Draw(Box({0, -0.5f}, {0.15f, 0.26f}, 0.05f), Wood, DarkWood, {});
+    return brush.Result();
+}
+
 Ref<Picture> Trophy() {
     IconBrush brush(Small);
     for (const float side : {-1.0f, 1.0f}) brush.Draw(Ring({side * 0.5f, 0.3f}, 0.24f, 0.07f), DeepGold, {});
@@ -683,6 +764,18 @@ std::vector<IconEntry> AllIcons() {
     add(signs + "heart", [] { return Sign(Heart(), Hex(0xff7a8a), Red); });
     add(signs + "bolt", [] { return Sign(Bolt(), Gold, DeepGold); });
     add(signs + "question", [] { return Sign(Question(), White, Silver); });
+    add(signs + "plus", [] {
+        return Sign(Either(Bar({-0.6f, 0}, {0.6f, 0}, 0.2f), Bar({0, -0.6f}, {0, 0.6f}, 0.2f)), Hex(0x7be79d), Green);
+    });
+    add(signs + "bag", Bag);
+    add(signs + "globe", Globe);
+    add(signs + "letter", Letter);
+    add(signs + "bin", Bin);
+    add(signs + "pen", Pen);
+    add(signs + "speaker", Speaker);
+    add(signs + "note", Note);
+    add(signs + "home", Home);
+    add(signs + "phone", Phone);
     const std::pair<const char*, float> ways[] = {{"right", 0}, {"up", 90}, {"left", 180}, {"down", 270}};
     for (const auto& [way, degrees] : ways)
         add(signs + "arrow_" + way, [degrees = degrees] { return Sign(Arrow(degrees), White, Silver); });

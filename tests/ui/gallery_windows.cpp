@@ -1,5 +1,6 @@
 #include "ui/gallery_windows.h"
 
+#include "ui/framework/generated/theme.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/lists/cell_pools.h"
 
@@ -8,12 +9,16 @@ namespace Gallery {
 void Rows::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
     static const char* const names[] = {"Three strikes in a row", "Win two matches", "Knock over 200 pins",
                                         "Play in the Neon alley", "Pick up a split"};
+    static const char* const signs[] = {"Star", "Trophy", "Pin", "Ball", "Power"};
     if (auto* quest = dynamic_cast<QuestCell*>(&cell)) {
+        const int done = index * 7 % 11;
         quest->Row = index;
+        quest->ImgIcon->SetSource(Theme::SignFor(signs[index % 5]));
+        quest->BtnClaim->SetEnable(done == 10);
         quest->LblName->SetText(names[index % 5]);
         quest->LblText->SetText("Quest " + std::to_string(index + 1));
         quest->Bar->Extension()->SetMaxValue(10);
-        quest->Bar->Extension()->SetCurrentValue(float(index * 7 % 11));
+        quest->Bar->Extension()->SetCurrentValue(float(done));
     }
     if (auto* header = dynamic_cast<HeaderCell*>(&cell))
         header->LblTitle->SetText("Day " + std::to_string(index / 8 + 1));
@@ -42,6 +47,16 @@ PageWithList AddPageWithList(SceneObject& parent) {
         list.CellPrefabs = {{"", UISystem::CellPath(cell, false)}};
     });
     return made;
+}
+
+void QuestsController::OnWindowDidShow() {
+    Controller::OnWindowDidShow();
+    for (const Ref<BaseController>& bar : _bars) WindowsPool::Instance().ShowWindow(bar, WindowLayer::High);
+    _bars[0]->View().As<TopBarView>()->LblSilver->SetText("12 450");
+    _bars[0]->View().As<TopBarView>()->LblGold->SetText("380");
+}
+void QuestsController::OnWindowWillHide() {
+    for (const Ref<BaseController>& bar : _bars) WindowsPool::Instance().HideWindow(bar);
 }
 
 void SwipedController::OnWindowDidShow() {

@@ -118,8 +118,8 @@ public:
 };
 class NavigationView : public BaseView {
 public:
-    ELEMENTS((Pages, std::vector<UIButton>))
-    void Arrange(Fields& fields) { fields["Pages"].Count(5); }
+    ELEMENTS((BtnStore, UIButton), (BtnArsenal, UIButton), (BtnHome, UIButton), (BtnLeague, UIButton),
+             (BtnQuests, UIButton))
 };
 
 /// Opens all the others.
@@ -203,10 +203,19 @@ class AlertController : public Controller<AlertView> {};
 class RewardController : public Controller<RewardView> {};
 class SettingsController : public Controller<SettingsView> {};
 class ProfileController : public Controller<ProfileView> {};
-class QuestsController : public Controller<QuestsView> {};
 class AvatarsController : public Controller<AvatarsView> {};
 class LoadingController : public Controller<LoadingView> {};
 class TopBarController : public Controller<TopBarView> {};
 class NavigationController : public Controller<NavigationView> {};
+
+/// A page between the bars of the menu.
+class QuestsController : public Controller<QuestsView> {
+public:
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    Ref<BaseController> _bars[2] = {Make<TopBarController>(), Make<NavigationController>()};
+};
 
 }    // namespace Gallery

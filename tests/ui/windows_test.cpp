@@ -23,7 +23,7 @@ struct WindowsTest : UiTest {
     }
 };
 
-struct FullScreenController : QuestsController {
+struct FullScreenController : Gallery::Controller<QuestsView> {
     FullScreenController() { _isFullScreen = true; }
 };
 
@@ -96,11 +96,11 @@ TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
 
     const Ref<FullScreenController> cover = Make<FullScreenController>();
     Pool.ShowWindow(cover, WindowLayer::High);
-    EXPECT_FALSE(cover->IsActive());    // no view is registered for this class, and nothing was entered for it
+    EXPECT_FALSE(cover->IsActive());    // no view is registered for this class: all stays as it was
     EXPECT_EQ(Pool.ActiveWindows().size(), 3u);
+    EXPECT_TRUE(shown(low) && shown(same));
+    EXPECT_EQ(Pool.FocusedWindow().Get(), above);
 
-    same->HideView();
-    low->HideView();
     UseView("FullScreenController", "QuestsView");
     Pool.ShowWindow(cover, WindowLayer::High);
     EXPECT_TRUE(shown(cover));

@@ -17,40 +17,49 @@ void Toggle::SetOn(bool isOn) {
 }
 void Toggle::SetSilently(bool isOn) {
     _isOn = isOn;
-    Show();
+    if (_slide) _slide->Pause();
+    Show(isOn ? 1 : 0);
 }
 void Toggle::SetKnob(const Ref<Rectangle>& knob) {
     _knob = knob;
-    Show();
+    _knobDistance = knob ? knob->OffsetMin().X : 0;
+    Show(_shown);
 }
 void Toggle::SetMark(const Ref<Graphic>& mark) {
     _mark = mark;
-    Show();
+    Show(_shown);
 }
 void Toggle::SetBack(const Ref<Graphic>& back, Color on, Color off) {
     _back = back;
     _backOn = on;
     _backOff = off;
-    Show();
-}
-void Toggle::OnPointerClick(PointerEvent&) {
-    if (_isInteractable) SetOn(!_isOn);
+    Show(_shown);
 }
 
-void Toggle::Show() {
-    const float side = _isOn ? 1 : 0;
+void Toggle::OnPointerClick(PointerEvent&) {
+    if (!_isInteractable) return;
+    constexpr float Seconds = 0.12f;
+    const float before = _shown;
+    SetOn(!_isOn);
+    if (_shown == before) return;    // a handler has switched it back
+    if (!_slide)
+        _slide = TweenValue<float>(
+            this, [this] { return _shown; }, [this](float share) { Show(share); }, 1, Seconds);
+    _slide->SetStart(before);
+    _slide->SetEnd(_isOn ? 1 : 0);
+    _slide->Restart();
+    Show(before);
+}
+
+void Toggle::Show(float share) {
+    _shown = share;
     if (_knob) {
-        const Vector2 room = _knob->OffsetMin();    // the knob keeps the same distance on both sides
-        const float distance = std::abs(_knob->AnchorMin().X == 0 ? room.X : _knob->OffsetMax().X);
-        const Vector2 size = _knob->SizeDelta();
-        const float y = _knob->AnchoredPosition().Y;
-        _knob->SetAnchors({side, _knob->AnchorMin().Y}, {side, _knob->AnchorMax().Y});
-        _knob->SetPivot({side, _knob->Pivot().Y});
-        _knob->SetSizeDelta(size);
-        _knob->SetAnchoredPosition({_isOn ? -distance : distance, y});
+        _knob->SetPivot({share, _knob->Pivot().Y});
+        _knob->SetAnchors({share, _knob->AnchorMin().Y}, {share, _knob->AnchorMax().Y});
+        _knob->SetAnchoredPosition({_knobDistance * (1 - 2 * share), _knob->AnchoredPosition().Y});
     }
-    if (_mark) _mark->SetEnabled(_isOn);
-    if (_back) _back->SetTint(_isOn ? _backOn : _backOff);
+    if (_mark) _mark->SetEnabled(share > 0.5f);
+    if (_back) _back->SetTint(Lerp(_backOff, _backOn, share));
 }
 
 // ---------------------------------------------------------------- text input

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/animation/tween.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
 #include "engine/ui/graphic.h"
@@ -33,7 +34,7 @@ private:
     Handle<Graphic> _graphic;
 };
 
-/// A switch. Its knob moves to the side, its mark is seen only while it is on; both may be missing.
+/// A switch. Its knob slides to the side, its mark is seen only while it is on; both may be missing.
 class Toggle : public Component, public TakesPointerClick {
 public:
     bool IsOn() const { return _isOn; }
@@ -43,16 +44,19 @@ public:
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
     Event<bool>& OnChanged() { return _onChanged; }
 
-    void SetKnob(const Ref<Rectangle>& knob);
+    void SetKnob(const Ref<Rectangle>& knob);    // it stands where it belongs when the switch is off
     void SetMark(const Ref<Graphic>& mark);
     void SetBack(const Ref<Graphic>& back, Color on, Color off);
 
     void OnPointerClick(PointerEvent& event) override;
 
 private:
-    void Show();
+    void Show(float share);
 
     bool _isOn = false, _isInteractable = true;
+    float _shown = 0;           // 0 off, 1 on
+    float _knobDistance = 0;    // from either side
+    Ref<ValueTween<float>> _slide;
     Event<bool> _onChanged;
     Handle<Rectangle> _knob;
     Handle<Graphic> _mark, _back;

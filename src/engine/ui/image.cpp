@@ -25,19 +25,22 @@ Rect FitInside(const Rect& area, Vector2 shape) {
 }    // namespace
 
 Rect Image::Filled(const Rect& area) const {
+    // With round ends even the least amount is a full disc, which stays inside a round track.
+    const float disc = _hasRoundEnds && _fillAmount > 0 ? std::min(area.Width(), area.Height()) : 0;
+    const auto part = [&](float length) { return disc + (length - disc) * _fillAmount; };
     Rect filled = area;
     switch (_fill) {
         case ImageFill::FromLeft:
-            filled.Max.X = area.Min.X + area.Width() * _fillAmount;
+            filled.Max.X = area.Min.X + part(area.Width());
             break;
         case ImageFill::FromRight:
-            filled.Min.X = area.Max.X - area.Width() * _fillAmount;
+            filled.Min.X = area.Max.X - part(area.Width());
             break;
         case ImageFill::FromBottom:
-            filled.Max.Y = area.Min.Y + area.Height() * _fillAmount;
+            filled.Max.Y = area.Min.Y + part(area.Height());
             break;
         case ImageFill::FromTop:
-            filled.Min.Y = area.Max.Y - area.Height() * _fillAmount;
+            filled.Min.Y = area.Max.Y - part(area.Height());
             break;
         case ImageFill::Whole:
         case ImageFill::Round:
@@ -71,7 +74,8 @@ void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite&
     if (!sprite.HasBorders()) return AddPart(painting, sprite.Source, area, sprite.Area, whole);
     if (area.Width() <= 0 || area.Height() <= 0) return;
 
-    const float unit = sprite.UnitsPerPixel;
+    const float unit =
+        _hasRoundEnds ? std::min(area.Width(), area.Height()) / (sprite.Top + sprite.Bottom) : sprite.UnitsPerPixel;
     const float shrink = std::min({1.0f, area.Width() / std::max(0.001f, (sprite.Left + sprite.Right) * unit),
                                    area.Height() / std::max(0.001f, (sprite.Top + sprite.Bottom) * unit)});
     const float across[] = {area.Min.X, area.Min.X + sprite.Left * unit * shrink,

@@ -22,6 +22,8 @@ public:
     void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
     bool KeepsShape() const { return _keepsShape; }    // fits the sprite into the element undistorted
     void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }
+    /// The corners grow with the element until its ends are half circles.
+    void SetRoundEnds(bool hasRoundEnds) { _hasRoundEnds = hasRoundEnds; }
 
     // Effects.
     const ColorShift& Shift() const { return _shift; }
@@ -49,7 +51,7 @@ private:
     Ref<Sprite> _sprite;
     ImageFill _fill = ImageFill::Whole;
     float _fillAmount = 1;
-    bool _keepsShape = false;
+    bool _keepsShape = false, _hasRoundEnds = false;
     ColorShift _shift;
     float _grey = 0;
     Gradient _gradient;

@@ -87,8 +87,7 @@ std::vector<Sheet> Sorted(const std::vector<Canvas*>& canvases) {
             sheets.push_back({SortingLayers::Rank(canvas->SortingLayer()), canvas->SortingOrder(), canvas, nullptr});
     }
     for (Drawn* effect : DrawnThings::Current().Things) {
-        if (effect->IsInInterface)
-            sheets.push_back({effect->SortingLayer, effect->SortingOrder, nullptr, effect});
+        if (effect->IsInInterface) sheets.push_back({effect->SortingLayer, effect->SortingOrder, nullptr, effect});
     }
     std::erase_if(sheets, [hidden](const Sheet& sheet) { return sheet.Layer == hidden; });
     std::sort(sheets.begin(), sheets.end());

@@ -40,6 +40,29 @@ void Label::SetLeastSize(float size) {
 
 Vector2 Label::PreferredSize(float width) const { return LayOutText(_text, _style, width).Size; }
 
+namespace {
+
+/// Breaks a centred text into lines of about the same length instead of leaving one word for the last.
+void Balance(TextLayout& layout, const std::string& text, const TextStyle& style, float room) {
+    constexpr int MostLines = 4, Rounds = 5;
+    if (style.Align != TextAlign::Center || layout.LineCount < 2 || layout.LineCount > MostLines) return;
+
+    float least = room * 0.5f, most = room;
+    for (int round = 0; round < Rounds; ++round) {
+        const float width = (least + most) / 2;
+        TextLayout narrower = LayOutText(text, style, width);
+        if (narrower.LineCount > layout.LineCount || narrower.Size.X > width + 0.5f) {
+            least = width;
+            continue;
+        }
+        most = width;
+        for (PlacedLetter& letter : narrower.Letters) letter.Pen.X += (room - width) / 2;
+        layout = std::move(narrower);
+    }
+}
+
+}    // namespace
+
 const TextLayout& Label::LaidOut(Vector2 room) const {
     if (_layoutRoom == room) return _layout;
 
@@ -50,6 +73,7 @@ const TextLayout& Label::LaidOut(Vector2 room) const {
         style.Size = std::max(_leastSize, style.Size * 0.93f);
         _layout = LayOutText(_text, style, room.X);
     }
+    Balance(_layout, _text, style, room.X);
     _layoutRoom = room;
     return _layout;
 }

@@ -60,12 +60,35 @@ Ref<Sprite> RenderShape(Shape shape) {
             return Render(96, 46, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {47, 47}, 44))}; });
         case Shape::Pill:
             return Render(64, 31, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {31, 31}, 31))}; });
-        case Shape::Button:    // a bright body that stands on a darker foot
+        case Shape::Button:
             return Render(96, 46, 0.75f, [](Vector2 p) {
-                const float body = Covered(ToRounded(p - Vector2{0, 6}, {47, 41}, 36));
-                const float shine = Clamp01((p.Y - 34) / 8) * 0.12f;
-                return Spot{0.68f + (0.32f - 0.12f) * body + shine * body, Covered(ToRounded(p, {47, 47}, 40))};
+                const float foot = Covered(ToRounded(p, {44, 44}, 37));    // inside a dark edge
+                const float body = Covered(ToRounded(p - Vector2{0, 5}, {44, 39}, 34));
+                const float inner = Covered(ToRounded(p - Vector2{0, 3.5f}, {41, 37.5f}, 31));
+                const float rim = body * (1 - inner) * Clamp01(p.Y / 30);    // light falls on the upper edge
+                return Spot{0.32f + 0.3f * foot + 0.28f * body + 0.1f * rim, Covered(ToRounded(p, {47, 47}, 40))};
             });
+        case Shape::Card:
+            return Render(96, 46, 0.75f, [](Vector2 p) {
+                const float inner = Covered(ToRounded(p, {44.5f, 44.5f}, 33.5f));
+                const float rim = 0.8f + 0.2f * Clamp01(p.Y / 20) - 0.3f * Clamp01(-p.Y / 20);
+                return Spot{Engine::Lerp(rim, 0.8f, inner), Covered(ToRounded(p, {47, 47}, 36))};
+            });
+        case Shape::Well:
+            return Render(96, 46, 0.75f, [](Vector2 p) {
+                const float depth = Clamp01(-ToRounded(p + Vector2{0, 6}, {47, 47}, 36) / 7);
+                return Spot{0.65f + 0.35f * depth, Covered(ToRounded(p, {47, 47}, 36))};
+            });
+        case Shape::Header: {
+            const Ref<Sprite> header = Render(96, 46, 0.75f, [](Vector2 p) {
+                const float inner = Covered(ToRounded(p + Vector2{0, 50}, {43, 93}, 40));
+                const float foot = Clamp01((p.Y + 44) / 2);    // a dark line where the panel goes on
+                return Spot{(1 - 0.18f * inner) * (0.5f + 0.5f * foot),
+                            Covered(ToRounded(p + Vector2{0, 50}, {47, 97}, 44))};
+            });
+            header->Bottom = 6;
+            return header;
+        }
         case Shape::Shadow:
             return Render(96, 47, 1, [](Vector2 p) {
                 const float distance = ToRounded(p, {24, 24}, 24) / 24;    // 0 at the edge, 1 where it ends
@@ -126,7 +149,7 @@ Ref<Sprite> RenderShape(Shape shape) {
 }    // namespace
 
 const Ref<Sprite>& ShapeOf(Shape shape) {
-    static std::array<Ref<Sprite>, 11> shapes;
+    static std::array<Ref<Sprite>, int(Shape::Hand) + 1> shapes;
     Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
     if (!sprite) sprite = RenderShape(shape);
     return sprite;
@@ -134,36 +157,56 @@ const Ref<Sprite>& ShapeOf(Shape shape) {
 
 namespace {
 
-/// What an element's name speaks of, and the sign for it. The first that fits counts.
+std::string Lowered(std::string_view text) {
+    std::string lowered(text);
+    std::ranges::transform(lowered, lowered.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    return lowered;
+}
+
+/// Is this one of the words that an element's name is made of? One or several of a thing are the same.
+bool SpeaksOf(std::string_view name, std::string_view word) {
+    const std::string words = " " + Lowered(Wording(name)) + " ";
+    const std::size_t found = words.find(" " + std::string(word));
+    if (found == words.npos) return false;
+    const std::string_view rest = std::string_view(words).substr(found + 1 + word.size());
+    return rest.starts_with(' ') || rest.starts_with("s ");
+}
+
+/// Words in names, and the sign for them. The first that fits counts.
 constexpr std::pair<std::string_view, const char*> Signs[] = {
-    {"avatar", "player"},     {"player", "player"},    {"opponent", "player"}, {"silver", "silver"},
-    {"coin", "silver"},       {"gold", "gold"},        {"currency", "gold"},   {"price", "gold"},
-    {"chest", "chest"},       {"reward", "chest"},     {"gift", "chest"},      {"card", "card"},
-    {"rating", "trophy"},     {"trophy", "trophy"},    {"cup", "trophy"},      {"league", "trophy"},
-    {"fame", "star"},         {"star", "star"},        {"follower", "heart"},  {"ball", "ball"},
-    {"pin", "pin"},           {"lock", "lock"},        {"time", "clock"},      {"clock", "clock"},
+    {"avatar", "player"},     {"player", "player"},    {"opponent", "player"}, {"profile", "player"},
+    {"character", "player"},  {"silver", "silver"},    {"coin", "silver"},     {"gold", "gold"},
+    {"currency", "gold"},     {"price", "gold"},       {"chest", "chest"},     {"reward", "chest"},
+    {"gift", "chest"},        {"card", "card"},        {"rating", "trophy"},   {"trophy", "trophy"},
+    {"cup", "trophy"},        {"league", "trophy"},    {"fame", "star"},       {"star", "star"},
+    {"follower", "heart"},    {"ball", "ball"},        {"arsenal", "ball"},    {"pin", "pin"},
+    {"lock", "lock"},         {"time", "clock"},       {"timer", "clock"},     {"clock", "clock"},
     {"crown", "crown"},       {"premium", "crown"},    {"winner", "crown"},    {"quest", "check"},
     {"setting", "gear"},      {"critical", "bolt"},    {"power", "bolt"},      {"close", "cross"},
     {"info", "question"},     {"next", "arrow_right"}, {"prev", "arrow_left"}, {"upgrade", "arrow_up"},
-    {"arrow", "arrow_right"},
+    {"arrow", "arrow_right"}, {"shop", "bag"},         {"store", "bag"},       {"language", "globe"},
+    {"support", "letter"},    {"mail", "letter"},      {"message", "letter"},  {"delete", "bin"},
+    {"edit", "pen"},          {"sound", "speaker"},    {"music", "note"},      {"home", "home"},
+    {"add", "plus"},          {"plus", "plus"},        {"vibration", "phone"},
 };
 
-Ref<Sprite> SignFor(std::string_view name) {
-    std::string lower(name);
-    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+Ref<Sprite> LoadSign(std::string_view name) {
     for (const auto& [word, sign] : Signs)
-        if (lower.find(word) != std::string::npos)
+        if (SpeaksOf(name, word))
             return Catalogue::Load<Sprite>(std::string("Assets/AssetBundles/Textures/UI/Icons/") + sign + ".png");
     return nullptr;
 }
 
 }    // namespace
 
-const Ref<Sprite>& TileFor(std::string_view name) {
+const Ref<Sprite>& SignFor(std::string_view name) {
     static std::map<std::string, Ref<Sprite>, std::less<>> signs;
-    auto known = signs.find(name);
-    if (known == signs.end()) known = signs.emplace(name, SignFor(name)).first;
-    if (known->second) return known->second;
+    const auto known = signs.find(name);
+    return known != signs.end() ? known->second : signs.emplace(name, LoadSign(name)).first->second;
+}
+
+const Ref<Sprite>& TileFor(std::string_view name) {
+    if (const Ref<Sprite>& sign = SignFor(name)) return sign;
 
     static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
                                           0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
@@ -190,6 +233,7 @@ const Ref<Sprite>& TileFor(std::string_view name) {
 Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {
     const Ref<Image> image = object.GetOrAdd<Image>();
     image->SetSource(ShapeOf(shape));
+    image->SetRoundEnds(shape == Shape::Pill);
     image->SetTint(tint);
     return image;
 }
@@ -198,6 +242,12 @@ Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top
     const Ref<Image> image = Paint(object, shape, Color::White());
     image->SetColors(Engine::Gradient::Between(bottom, top));
     return image;
+}
+
+Ref<Image> PaintGlossy(SceneObject& object, Shape shape, Color color) {
+    constexpr float Light = 1.3f;
+    const Color top{std::min(1.0f, color.R * Light), std::min(1.0f, color.G * Light), std::min(1.0f, color.B * Light)};
+    return PaintShaded(object, shape, color, top);
 }
 
 void AddPanel(SceneObject& object, Color bottom, Color top) {
@@ -257,17 +307,6 @@ Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color t
     return label;
 }
 
-namespace {
-
-std::string Lowered(std::string_view text) {
-    std::string lowered(text);
-    std::transform(lowered.begin(), lowered.end(), lowered.begin(),
-                   [](unsigned char c) { return char(std::tolower(c)); });
-    return lowered;
-}
-
-}    // namespace
-
 Color ButtonColor(std::string_view name) {
     static constexpr struct {
         const char* Word;
@@ -276,9 +315,8 @@ Color ButtonColor(std::string_view name) {
                  {"buy", Gold},    {"gold", Gold},      {"price", Gold}, {"shop", Gold},    {"play", Green},
                  {"claim", Green}, {"collect", Green},  {"ok", Green},   {"accept", Green}, {"confirm", Green},
                  {"yes", Green},   {"continue", Green}, {"get", Green},  {"start", Green}};
-    const std::string lowered = Lowered(name);
     for (const auto& word : words) {
-        if (lowered.find(word.Word) != lowered.npos) return word.Tint;
+        if (SpeaksOf(name, word.Word)) return word.Tint;
     }
     return Blue;
 }
@@ -306,13 +344,12 @@ std::string Wording(std::string_view fieldName) {
 
 namespace {
 
-/// Pressed buttons darken and shrink a little, locked ones fade.
+/// Pressed buttons darken and shrink a little, those that cannot be pressed fade.
 struct RegisterDefaultStyle {
     RegisterDefaultStyle() {
         const Ref<UIButtonStyle> style = Make<UIButtonStyle>();
-        const auto grey = [](float light) { return Color{light, light, light, 1}; };
-        style->Pressed.Image = grey(0.8f);
-        style->Locked.Image = style->Disabled.Image = grey(0.5f);
+        style->Pressed.Image = {0.8f, 0.8f, 0.8f, 1};
+        style->Locked.Image = style->Disabled.Image = {0.6f, 0.62f, 0.75f, 0.55f};
         style->PressedScale = {0.95f, 0.95f, 1};
         Catalogue::Add("Styles/ButtonStyleDefault", style);
     }

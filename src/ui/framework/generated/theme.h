@@ -14,6 +14,8 @@ inline constexpr Color Page = Color::FromHex(0x232a5c);
 inline constexpr Color PageTop = Color::FromHex(0x3b2f7a);
 inline constexpr Color Panel = Color::FromHex(0x2f3877);
 inline constexpr Color PanelTop = Color::FromHex(0x434fa0);
+inline constexpr Color Header = Color::FromHex(0x5a45d8);
+inline constexpr Color HeaderTop = Color::FromHex(0x8a6dff);
 inline constexpr Color Inset = Color::FromHex(0x1f2655);    // blocks and tracks inside a panel
 inline constexpr Color Line = Color::FromHex(0x5a67bd);
 inline constexpr Color Text = Color::FromHex(0xffffff);
@@ -29,14 +31,33 @@ inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 
 /// White shapes that take the image's tint. All but the signs and the glow, which is brightest in its middle,
 /// stretch without distorting their corners.
-enum class Shape { Panel, Pill, Button, Shadow, Ring, Glow, Cross, Check, Star, Arrow, Hand };
+enum class Shape {
+    Panel,
+    Pill,      // round at both ends
+    Button,    // stands on a foot
+    Card,      // raised: rows and tiles
+    Well,      // sunk: what holds cards, tracks and typed text
+    Header,    // the upper end of a panel
+    Shadow,
+    Ring,
+    Glow,
+    Cross,
+    Check,
+    Star,
+    Arrow,
+    Hand
+};
 const Ref<Sprite>& ShapeOf(Shape shape);
-/// For a picture that the game has not set yet: a sign for what its name speaks of, or a coloured tile.
+/// The sign for what an element's name speaks of, or none.
+const Ref<Sprite>& SignFor(std::string_view name);
+/// For a picture that the game has not set yet: its sign, or a coloured tile.
 const Ref<Sprite>& TileFor(std::string_view name);
 
 /// Adds an image to the object.
 Ref<Image> Paint(SceneObject& object, Shape shape, Color tint);
 Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top);
+/// In this colour, lit from above.
+Ref<Image> PaintGlossy(SceneObject& object, Shape shape, Color color);
 /// A shaded panel with its edge and a soft shadow, behind the element's other children.
 void AddPanel(SceneObject& object, Color bottom, Color top);
 

@@ -35,15 +35,22 @@ namespace {
 struct Measures {
     Vector2 Button, Picture;
     float Text, SmallText, BarHeight, ListHeight;
-    bool IsSmall = false, IsRow = false;
+    bool IsSmall = false, IsCell = false, IsRow = false;
 };
 constexpr Measures InWindow{{300, 116}, {160, 160}, Theme::TextSize, Theme::SmallSize, 56, 900};
 constexpr Measures InBar{{180, 110}, {110, 110}, 30, 26, 40, 100, true};
 constexpr Measures InBlock{{210, 92}, {112, 112}, 32, 26, 40, 400, true};
-constexpr Measures InRow{{210, 92}, {112, 112}, 32, 26, 40, 400, true, true};
+constexpr Measures InTile{{210, 92}, {112, 112}, 32, 26, 40, 400, true, true};
+constexpr Measures InRow{{210, 92}, {112, 112}, 34, 28, 42, 400, true, true, true};
 
 bool Names(std::string_view name, std::string_view part) { return name.find(part) != name.npos; }
 bool EndsWith(std::string_view name, std::string_view end) { return name.ends_with(end); }
+
+/// A label that shows how much or how many: the thing that players look for first.
+bool IsFigure(std::string_view name) {
+    constexpr std::string_view ends[] = {"Value", "Count", "Amount", "Price", "Score", "Points", "Silver", "Gold"};
+    return std::ranges::any_of(ends, [name](std::string_view end) { return name.ends_with(end); });
+}
 
 Ref<Stack> AddStack(SceneObject& object, Stack::Axis along, float spacing = Theme::Gap) {
     const Ref<Stack> stack = object.Add<Stack>();
@@ -85,6 +92,8 @@ struct Places {
 
 /// Builds what one list of elements lacks.
 class Builder {
+    static constexpr float HeaderHeight = 124, CornerButton = 92, ListEdge = 10;
+
 public:
     Builder(Fields& fields, Places places, const Measures& measures)
         : _fields(fields), _places(places), _measures(measures) {}
@@ -94,6 +103,8 @@ public:
             if (!field.Wish.Holder.empty()) _holders.insert(field.Wish.Holder);
             for (const std::string& content : field.Wish.Tabs) _tabContents[content] = field.Name;
         }
+        for (const Field& field : _fields.All())
+            _hasFigure = _hasFigure || (field.Kind == ElementKind::Label && IsFigure(field.Name));
         // Elements inside others wait until those stand.
         std::vector<Field*> waiting;
         for (Field& field : _fields.All()) waiting.push_back(&field);
@@ -110,6 +121,10 @@ public:
         for (Field* field : waiting) BuildField(*field, *_places.Content);
         for (Field& field : _fields.All()) {
             if (field.Kind == ElementKind::Tabs) JoinTabs(field);
+        }
+        if (_title) {    // clear of the corner buttons
+            const float side = std::max(_cornerButtons * (CornerButton + 12), _cornerSigns * 84.0f);
+            Rectangle::On(*_title)->Stretch(side, 10, side, 10);
         }
     }
 
@@ -140,7 +155,8 @@ private:
         const std::string name = field.IsList ? field.Name + std::to_string(index + 1) : field.Name;
         if (SceneObject* special = BuildByName(field, index, name, parent)) return *special;
 
-        SceneObject& object = AddChild(IsSmall(field) && !_places.IsLine ? RowFor(field, parent) : parent, name);
+        SceneObject& place = _places.IsLine ? BoxFor(field, parent) : IsSmall(field) ? RowFor(field, parent) : parent;
+        SceneObject& object = AddChild(place, name);
         field.Bind(index, object);
         Fill(field, index, object);
         if (_places.IsLine && field.Kind != ElementKind::Image) object.GetOrAdd<LayoutElement>()->FreeShare = {1, 0};
@@ -197,14 +213,14 @@ private:
     }
 
     SceneObject& AddCornerButton(Field& field, int index, const std::string& name) {
-        constexpr float Size = 92;
+        constexpr float Size = CornerButton;
         SceneObject& object = AddChild(*_places.Corner, name);
         KeepOwnPlace(object);
         Rectangle::On(object)->Place({1, 1}, {-18 - _cornerButtons++ * (Size + 12), -18}, {Size, Size});
-        Theme::Paint(object, Theme::Shape::Button, Theme::Red)->SetHitTarget(true);
+        Theme::PaintGlossy(object, Theme::Shape::Button, Theme::Red)->SetHitTarget(true);
         field.Bind(index, object);
         SceneObject& sign = AddChild(object, "Sign");
-        Rectangle::On(sign)->Place({0.5f, 0.5f}, {0, 5}, {64, 64});
+        Rectangle::On(sign)->Place({0.5f, 0.5f}, {0, 4}, {58, 58});
         Theme::Paint(sign, Theme::Shape::Cross, Theme::Text);
         SetUpButton(*object.Find<UIButton>());
         return object;
@@ -253,6 +269,24 @@ private:
         return *row;
     }
 
+    /// In a bar a figure stands in a box beside its sign.
+    SceneObject& BoxFor(const Field& field, SceneObject& bar) {
+        const Ref<Sprite>& source = Theme::SignFor(field.Name);
+        if (field.Kind != ElementKind::Label || !source) return bar;
+
+        constexpr float Height = 64;
+        SceneObject& box = AddChild(bar, "Box");
+        Theme::Paint(box, Theme::Shape::Pill, Theme::Night.WithAlpha(0.7f));
+        const Ref<Stack> row = AddStack(box, Stack::Axis::Row, 4);
+        row->Inner = {4, 24, 0, 0};
+        row->StretchesAcross = false;
+        Wants(box, {190, Height}, {1, 0});
+        SceneObject& sign = AddChild(box, "Sign");
+        sign.Add<Image>()->SetSource(source);
+        Wants(sign, {Height, Height});
+        return box;
+    }
+
     // ------------------------------------------------------------ what elements look like
 
     void Fill(Field& field, int index, SceneObject& object) {
@@ -292,26 +326,42 @@ private:
     }
 
     void FillLabel(const Field& field, SceneObject& object, const std::string& text) {
-        const bool isTitle = !_hasTitle && (Names(object.Name(), "Title") || Names(object.Name(), "Name") ||
-                                            Names(object.Name(), "Header"));
-        const bool isSmall = _measures.IsSmall && _hasTitle;
+        const bool isFigure = IsFigure(object.Name());
+        const bool namesFigure = _hasFigure && _measures.IsSmall && !_measures.IsRow;    // the figure is what counts
+        const bool isTitle =
+            !_hasTitle && !isFigure && !namesFigure &&
+            (Names(object.Name(), "Title") || Names(object.Name(), "Name") || Names(object.Name(), "Header"));
+        const bool isSmall = !isFigure && _measures.IsSmall && (_hasTitle || namesFigure);
         _hasTitle = _hasTitle || isTitle;
         const float size = isTitle && !_measures.IsSmall ? Theme::TitleSize
                            : isSmall                     ? _measures.SmallText
+                           : namesFigure                 ? _measures.Text * 1.25f
                                                          : _measures.Text;
-        const Ref<Label> label = Theme::Write(object, text, size, isTitle ? Theme::Text : Theme::SoftText, isTitle);
+        const bool isBold = isTitle || isFigure;
+        const Ref<Label> label = Theme::Write(object, text, size, isBold ? Theme::Text : Theme::SoftText, isBold);
         const Ref<LayoutElement> element = object.GetOrAdd<LayoutElement>();
         element->Least = {0, SizeOf(field, {0, size * 1.25f}).Y};
         if (_measures.IsRow) label->SetAlign(Engine::TextAlign::Left);
+        if (_measures.IsCell) element->Wanted = {-1, size * (isTitle ? 1.5f : 1.3f)};    // cells do not grow
         if (isTitle && _places.Corner && !_places.IsLine) PutFirst(object);
     }
 
-    /// The title stands on top and keeps clear of the corner buttons.
+    /// The title stands on top, in a popup on a band of its own.
     void PutFirst(SceneObject& title) {
-        title.MoveToBack();
-        Ref<Label> label = title.Find<Label>();
-        label->SetLeastSize(Theme::TitleSize * 0.45f);
-        title.Find<LayoutElement>()->Wanted = {-1, Theme::TitleSize * 1.4f};
+        SceneObject& content = *title.Parent();
+        SceneObject& header = AddChild(content, "Header");
+        header.MoveToBack();
+        Wants(header, {-1, _places.Behind ? HeaderHeight : Theme::TitleSize * 1.7f});
+        title.SetParent(&header, SceneObject::Keep::Local);
+        _title = &title;
+        const Ref<Stack> column = content.Find<Stack>();
+        if (!_places.Behind || !column) return;
+
+        SceneObject& band = AddChild(header, "Band");
+        Rectangle::On(band)->Stretch(-column->Inner.Left, 0, -column->Inner.Right, 0);
+        Theme::PaintShaded(band, Theme::Shape::Header, Theme::Header, Theme::HeaderTop);
+        band.MoveToBack();
+        column->Inner.Top = 0;
     }
 
     void FillPicture(const Field& field, SceneObject& object) {
@@ -323,20 +373,44 @@ private:
 
     void SetUpButton(UIButton& button) {
         button.MixColors = true;    // a press darkens the button's own colours
+        button.UseLockedColorOnInactive = true;
+        button.SetStyle(UIButtonStyle::DefaultStyle());
         button.Host().GetOrAdd<UIButtonAnimator>();
     }
 
     void FillButton(Field& field, int index, SceneObject& object, const std::string& text) {
         const Vector2 size = SizeOf(field, _measures.Button);
         Wants(object, size);
-        Theme::Paint(object, Theme::Shape::Button, Theme::ButtonColor(object.Name()))->SetHitTarget(true);
+        Theme::PaintGlossy(object, Theme::Shape::Button, Theme::ButtonColor(object.Name()))->SetHitTarget(true);
         UIButton& button = *object.Find<UIButton>();
         SetUpButton(button);
 
         SceneObject& caption = AddChild(object, "Caption");
         Rectangle::On(caption)->Stretch(18, 16, 18, 6);
         button.Caption = Theme::Write(caption, text, _measures.Text, Theme::Text, true);
+        AddSign(object, caption, size);
+        if (!_places.IsLine && field.Wish.Size.X <= 0) {    // long words make it wider, not smaller
+            const float wanted = button.Caption->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 8;
+            Wants(object, {Engine::Clamp(wanted, size.X, size.X * 1.6f), size.Y});
+        }
         BuildInside(field, index, caption);
+    }
+
+    /// The sign for what the button is about: beside its caption, in a bar above it.
+    void AddSign(SceneObject& button, SceneObject& caption, Vector2 size) {
+        const Ref<Sprite>& source = Theme::SignFor(button.Name());
+        const float side = size.Y * 0.56f;
+        if (!source || (!_places.IsLine && size.X < side * 3)) return;
+
+        SceneObject& sign = AddChild(button, "Sign");
+        sign.Add<Image>()->SetSource(source);
+        if (_places.IsLine) {
+            Rectangle::On(sign)->Place({0.5f, 1}, {0, -8}, {side, side});
+            Rectangle::On(caption)->Stretch(8, 12, 8, side + 6);
+        } else {
+            Rectangle::On(sign)->Place({0, 0.5f}, {18, 5}, {side, side});
+            Rectangle::On(caption)->Stretch(side + 24, 16, 14, 6);
+        }
     }
 
     void FillBar(SceneObject& object, const std::string& text) {
@@ -349,19 +423,25 @@ private:
         bar.Img->SetFill(Engine::ImageFill::FromLeft);
         bar.SetProgress(0);
         SceneObject& title = AddChild(object, "Title");
-        bar.LblProgressText = Theme::Write(title, text, _measures.BarHeight * 0.55f, Theme::Text, true);
+        bar.LblProgressText = Theme::Write(title, text, _measures.BarHeight * 0.62f, Theme::Text, true);
     }
 
     void FillToggle(SceneObject& object, const std::string& text) {
         constexpr Vector2 Switch{124, 68};
-        Wants(object, {-1, 92});
-        object.GetOrAdd<Touchable>();
+        Wants(object, {-1, 100});
+        Theme::Paint(object, Theme::Shape::Well, Theme::Inset.WithAlpha(0.45f))->SetHitTarget(true);
+        const Ref<Sprite>& source = Theme::SignFor(object.Name());
+        if (source) {
+            SceneObject& sign = AddChild(object, "Sign");
+            Rectangle::On(sign)->Place({0, 0.5f}, {26, 0}, {56, 56});
+            sign.Add<Image>()->SetSource(source);
+        }
         SceneObject& caption = AddChild(object, "Caption");
-        Rectangle::On(caption)->Stretch(0, 0, Switch.X + Theme::Gap, 0);
+        Rectangle::On(caption)->Stretch(source ? 104 : 28, 0, Switch.X + Theme::Gap * 2, 0);
         Theme::Write(caption, text, _measures.Text, Theme::SoftText)->SetAlign(Engine::TextAlign::Left);
 
         SceneObject& track = AddChild(object, "Switch");
-        Rectangle::On(track)->Place({1, 0.5f}, {}, Switch);
+        Rectangle::On(track)->Place({1, 0.5f}, {-22, 0}, Switch);
         const Ref<Image> back = Theme::Paint(track, Theme::Shape::Pill, Theme::Inset);
         SceneObject& knob = AddChild(track, "Knob");
         Rectangle::On(knob)->Place({0, 0.5f}, {7, 0}, {54, 54});
@@ -373,7 +453,7 @@ private:
 
     void FillInput(SceneObject& object, const std::string& text) {
         Wants(object, {-1, 100});
-        Theme::Paint(object, Theme::Shape::Panel, Theme::Inset)->SetHitTarget(true);
+        Theme::Paint(object, Theme::Shape::Well, Theme::Inset)->SetHitTarget(true);
         const auto addLine = [&](const char* name, const std::string& shown, Color tint) {
             SceneObject& line = AddChild(object, name);
             Rectangle::On(line)->Stretch(30, 8, 30, 8);
@@ -388,13 +468,16 @@ private:
     void FillList(const Field& field, SceneObject& object) {
         const Vector2 size = SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight});
         Wants(object, size, field.Wish.IsAcross ? Vector2() : Vector2{0, 1})->Least = {0, std::min(size.Y, 420.0f)};
+        Theme::Paint(object, Theme::Shape::Well, Theme::Inset);
         SceneObject& view = AddChild(object, "Viewport");
+        Rectangle::On(view)->Stretch(ListEdge, ListEdge, ListEdge, ListEdge);
         view.Add<Touchable>();
         view.Add<Clip>();
         const Ref<UIDragAreaView> area = view.Add<UIDragAreaView>();
         area->AllowedDragDirection =
             field.Wish.IsAcross ? UIDragAreaView::DragDirection::Horizontal : UIDragAreaView::DragDirection::Vertical;
         SceneObject& content = AddChild(view, "Content");
+        if (!field.Wish.IsAcross) AddFades(object);
 
         UIScrollView& scroll = *object.Find<UIScrollView>();
         scroll.DragArea = area;
@@ -410,22 +493,42 @@ private:
         const Ref<UIDynamicGridView> grid = object.Find<UIDynamicGridView>();
         if (grid) grid->GridSize = std::max(1, field.Wish.GridSize);
         const bool hasTiles = field.Wish.IsAcross || (grid && grid->GridSize > 1);
-        list->Spacing = Theme::Gap * 0.8f;
+        list->Spacing = Theme::Gap * 0.7f;
+        list->LeftTopPadding = list->RightBottomPadding =
+            field.Wish.IsAcross ? Vector2{ListEdge, 0} : Vector2{0, ListEdge};
         list->CellsForceExpand = !hasTiles;
         for (const CellTemplate& cell : field.Wish.Cells)
             list->CellPrefabs.push_back({cell.Key, CellPath(cell, hasTiles)});
     }
 
+    /// Rows do not end at a hard edge where the list goes on.
+    void AddFades(SceneObject& list) {
+        constexpr float Height = 36;
+        for (const float end : {0.0f, 1.0f}) {
+            SceneObject& fade = AddChild(list, "Fade");
+            const Ref<Rectangle> place = Rectangle::On(fade);
+            place->SetPivot({0.5f, end});
+            place->SetAnchors({0, end}, {1, end});
+            place->SetSizeDelta({-2 * ListEdge, Height});
+            place->SetAnchoredPosition({0, ListEdge * (1 - 2 * end)});
+            const Color clear = Theme::Inset.WithAlpha(0);
+            fade.Add<Image>()->SetColors(end == 0 ? Engine::Gradient::Between(Theme::Inset, clear)
+                                                  : Engine::Gradient::Between(clear, Theme::Inset));
+        }
+    }
+
     void FillTabs(const Field& field, SceneObject& object) {
         AddStack(object, Stack::Axis::Column);
         SceneObject& row = AddChild(object, "TabRow");
-        AddStack(row, Stack::Axis::Row, 10);
+        AddStack(row, Stack::Axis::Row, 6)->Inner = {10, 10, 10, 10};
+        Theme::Paint(row, Theme::Shape::Well, Theme::Inset);
         for (const std::string& content : field.Wish.Tabs) {
             SceneObject& tab = AddChild(row, "Tab" + content);
             Wants(tab, {120, 92}, {1, 0});
-            Theme::Paint(tab, Theme::Shape::Panel, Theme::Blue)->SetHitTarget(true);
+            Theme::PaintGlossy(tab, Theme::Shape::Card, Theme::Blue)->SetHitTarget(true);
             const Ref<UIButton> button = tab.Add<UIButton>();
             SetUpButton(*button);
+            button->UseLockedColorOnInactive = false;    // the chosen tab cannot be pressed again
             button->SetStyle(TabStyle());
             SceneObject& caption = AddChild(tab, "Caption");
             Rectangle::On(caption)->Stretch(12, 8, 12, 8);
@@ -442,10 +545,11 @@ private:
     static const Ref<UIButtonStyle>& TabStyle() {
         static const Ref<UIButtonStyle> style = [] {
             const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
-            made->Normal.Image = {0.45f, 0.45f, 0.55f, 1};
-            made->Pressed.Image = {0.5f, 0.5f, 0.6f, 1};
-            made->Selected.Image = Color::White();
-            made->Locked.Image = made->Disabled.Image = {0.4f, 0.4f, 0.45f, 1};
+            // Only the chosen tab has a body.
+            made->Normal = {Color::White().WithAlpha(0), Theme::SoftText};
+            made->Pressed = {Color::White().WithAlpha(0.4f), Theme::Text};
+            made->Selected = {Color::White(), Theme::Text};
+            made->Locked = made->Disabled = {Color::White().WithAlpha(0), Theme::Line};
             made->PressedScale = {0.96f, 0.96f, 1};
             return made;
         }();
@@ -463,8 +567,8 @@ private:
 
     /// A framed block that is built in the same way from its own elements.
     void FillWidget(Field& field, int index, SceneObject& object) {
-        Theme::Paint(object, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.55f));
-        const Ref<Stack> stack = AddStack(object, Stack::Axis::Column, Theme::Gap * 0.7f);
+        Theme::Paint(object, Theme::Shape::Well, Theme::Inset.WithAlpha(0.6f));
+        const Ref<Stack> stack = AddStack(object, Stack::Axis::Column, Theme::Gap * 0.4f);
         stack->Inner = {22, 22, 20, 20};
         if (field.IsList) object.GetOrAdd<LayoutElement>()->Least = {250, 0};
         BuildInside(field, index, object);
@@ -513,7 +617,8 @@ private:
     std::map<SceneObject*, std::pair<ElementKind, SceneObject*>> _rows;
     SceneObject* _last = nullptr;
     int _cornerButtons = 0, _cornerSigns = 0;
-    bool _hasTitle = false;
+    bool _hasTitle = false, _hasFigure = false;
+    SceneObject* _title = nullptr;
 };
 
 void BindHandMade(Fields& fields, SceneObject& root) {
@@ -535,6 +640,13 @@ SceneObject& AddWindowArea(SceneObject& parent, WindowLook look) {
     fit->Height = look == WindowLook::Popup;
     window.Add<WindowFrame>()->Look = look;
     return window;
+}
+
+/// Goes a little beyond its size and settles.
+float GrowSoftly(float share) {
+    constexpr float Beyond = 0.9f;
+    const float left = share - 1;
+    return 1 + left * left * ((Beyond + 1) * left + Beyond);
 }
 
 void AddGlow(SceneObject& background, Vector2 place, Color tint) {
@@ -566,9 +678,12 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
         back.Add<FadeIn>();
 
         SceneObject& window = AddWindowArea(back, look);
-        const Ref<UIWindowAnimator> animator = window.Add<UIWindowAnimator>();
-        animator->Speed = UIWindowAnimator::AnimationSpeed::Fast;
-        animator->OpenAnimationCurve = Ease::OutBack;
+        window.Add<UIWindowAnimator>([](UIWindowAnimator& animator) {
+            animator.Speed = UIWindowAnimator::AnimationSpeed::Fast;
+            animator.OpenAnimationCurve = Easing(GrowSoftly);
+            animator.InitialScale = {0.6f, 0.6f, 1};
+            animator.BlockingScreenEnable = true;
+        });
         window.Add<Touchable>();    // a tap on the panel is none beside it
         Theme::AddPanel(window, Theme::Panel, Theme::PanelTop);
         window.FindChild("Content")->MoveToFront();
@@ -641,11 +756,15 @@ void BuildCell(SceneObject& root, UIScrollViewCell& cell, bool isTile) {
     Fields fields;
     cell.Describe(fields);
     BindHandMade(fields, root);
-    Theme::PaintShaded(root, Theme::Shape::Panel, Theme::Inset, Theme::Panel);
+    const bool isHeading = fields.All().size() == 1 && fields.All().front().Kind == ElementKind::Label;
+    if (isHeading)
+        Theme::PaintShaded(root, Theme::Shape::Card, Theme::Header, Theme::HeaderTop);
+    else
+        Theme::PaintShaded(root, Theme::Shape::Card, Theme::PanelTop, Theme::Line);
     if (isTile) {
         const Ref<Stack> column = AddStack(root, Stack::Axis::Column, 10);
         column->Inner = {18, 18, 18, 18};
-        Builder(fields, {&root, nullptr, nullptr, &root}, InBlock).Build();
+        Builder(fields, {&root, nullptr, nullptr, &root}, InTile).Build();
     } else {
         BuildCellRow(root, fields);
     }

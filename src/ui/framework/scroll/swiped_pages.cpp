@@ -55,7 +55,7 @@ void UISwipedPage::HandleEndDrag(PointerEvent& event) {
     if (event.Id != _pointerId) return;
     _pointerId = INVALID_POINTER_ID;
     const float distance = _distanceDrag / PageWidth(), seconds = float(Time::Now() - _dragStartTime);
-    OnMoveEnded.Raise(distance, seconds > 0 ? distance / seconds : 0);
+    OnMoveEnded.Raise(distance, distance == 0 ? 0 : distance / seconds);    // a flick within one frame is very fast
 }
 
 void UISwipedPage::ScrollToProgress(float progress) {
@@ -138,6 +138,10 @@ void UISwipedPageControl::HandleMoved(float progress) {
 
 void UISwipedPageControl::HandleMoveEnded(float progress, float impulse) {
     if (!_isScrolled) return;
+    if (_animatedProgress > 0) {    // a touch that moved nothing: the pages stay on their way
+        _isScrolled = false;
+        return;
+    }
     const float place = _initialProgress + progress, whole = std::trunc(place), way = std::abs(place - whole);
     const float direction = place >= 0 ? 1 : -1;
     const int target = _currentPageIndex - int(whole);

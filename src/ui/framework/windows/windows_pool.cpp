@@ -80,7 +80,7 @@ void WindowsPool::ShowWindow(const Ref<BaseController>& window, WindowLayer laye
     const int priority = CheckedPriority(layer);
     const Ref<UIRootPanel> panel = RootPanel();
     window->ShowWindow(panel ? panel->GetViewForController(*window) : nullptr, priority);
-    if (!window->IsActive()) return;    // it has no view, or a handler has closed it again
+    if (!window->IsActive()) return AfterHiding(*window);    // it has no view, or a handler has closed it again
 
     AddWindowToPriorityList(window, layer);
     _activeWindows.push_back(window);
@@ -145,7 +145,11 @@ void WindowsPool::OnWindowHide(const Ref<BaseController>& window) {
     kept->OnWindowHide().Detach(Bind<&WindowsPool::OnWindowHide>(this));
     kept->OnFocused().Detach(Bind<&WindowsPool::OnWindowFocused>(this));
     Forget(kept);
-    if (kept->IsFullScreen()) ShowCovered(kept->Layer);
+    AfterHiding(*kept);
+}
+
+void WindowsPool::AfterHiding(const BaseController& window) {
+    if (window.IsFullScreen()) ShowCovered(window.Layer);
     if (!_activeWindows.empty()) _focusedWindow.Set(Ref(_activeWindows.back()));
 }
 

@@ -60,6 +60,7 @@ private:
     void DefragmentatePriorityList();
     void AddWindowToPriorityList(const Ref<BaseController>& window, WindowLayer layer);
     void ShowCovered(WindowLayer from);
+    void AfterHiding(const BaseController& window);    // the others get the screen and the focus back
     void Forget(const Ref<BaseController>& window);
     void OnWindowHide(const Ref<BaseController>& window);
     void OnWindowFocused(const Ref<BaseController>& window);
