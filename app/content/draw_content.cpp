@@ -14,8 +14,9 @@ namespace {
 constexpr const char* Help =
     R"(Draws the pictures below content/ that are made by code. Run it after a change of theirs.
 
-draw_content icons          coins, items, chests, signs
-draw_content hall [PATHS]   the light of the hall; so many paths of light for each point, 256 unless told
+draw_content icons                 coins, items, chests, signs
+draw_content hall [PATHS [NAME]]   the light of all halls or of one; so many paths of light for each point,
+                                   256 unless told
 )";
 
 void Save(const Picture& picture, const std::string& path) {
@@ -23,15 +24,16 @@ void Save(const Picture& picture, const std::string& path) {
     if (!WritePicture(picture, path)) throw Error("cannot write " + path);
 }
 
-void DrawHall(int paths) {
-    const LightPlan plan = Gameplay::Hall::MakePlan();
+void DrawHall(const Gameplay::Hall::Style& style, int paths) {
+    const std::string folder = std::string("hall/") + style.Name + "/";
+    const LightPlan plan = Gameplay::Hall::MakePlan(style);
     LogInfo("content", "the hall has ", plan.Patches().size(), " patches");
     const LightBaker baker(plan);
-    Save(*baker.BakePatches({paths}), ContentPath("hall/light.png"));
+    Save(*baker.BakePatches({paths}), ContentPath(folder + "light.png"));
     for (const auto& [name, place] : {std::pair{"near", Vector3{0, 0.16f, 0}}, {"far", {0, 0.24f, 18.15f}}}) {
         const Ref<Picture> view = baker.BakeView(place, 256, {paths});
-        Save(*view, ContentPath(std::string("hall/view_") + name + ".png"));
-        Save(*LightBaker::Soften(*view, 32), ContentPath(std::string("hall/light_") + name + ".png"));
+        Save(*view, ContentPath(folder + "view_" + name + ".png"));
+        Save(*LightBaker::Soften(*view, 32), ContentPath(folder + "light_" + name + ".png"));
     }
 }
 
@@ -42,7 +44,9 @@ int main(int count, char** words) {
     if (what == "icons") {
         for (const IconEntry& icon : AllIcons()) Save(*icon.Paint(), ContentPath(icon.Path));
     } else if (what == "hall") {
-        DrawHall(count > 2 ? std::atoi(words[2]) : 256);
+        for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles())
+            if (count < 4 || words[3] == std::string(style.Name))
+                DrawHall(style, count > 2 ? std::atoi(words[2]) : 256);
     } else {
         std::cout << Help;
         return 2;

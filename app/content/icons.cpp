@@ -476,17 +476,116 @@ Ref<Picture> Offer(int kind) {
     return brush.Result();
 }
 
-Ref<Picture> Banner(int width, int height) {    // from the picture over the pins
-    const Ref<Picture>& mural = Gameplay::Hall::PaintOf(Gameplay::Hall::Mural);
+Ref<Picture> Banner(int width, int height, int hall = 0) {    // from the picture over the pins
+    using namespace Gameplay::Hall;
+    const Ref<Picture>& mural = PaintOf(Mural, Styles()[hall]);
     mural->NeedPixels();
     auto picture = Make<Picture>("banner", width, height);
     const float share = float(width) / height / (float(mural->Width) / mural->Height);
     Paint::Fill(*picture, [&](Vector2 at) {
-        const int x = int((0.5f + (at.X - 0.5f) * share) * mural->Width), y = int(at.Y * mural->Height);
-        return UnpackColor(mural->Pixels[std::size_t(y) * mural->Width + std::clamp(x, 0, mural->Width - 1)])
-            .WithAlpha(1);
+        const float x = (0.5f + (at.X - 0.5f) * share) * mural->Width - 0.5f, y = at.Y * mural->Height - 0.5f;
+        const auto pixel = [&](int column, int row) {
+            return UnpackColor(mural->Pixels[std::size_t(std::clamp(row, 0, mural->Height - 1)) * mural->Width +
+                                             std::clamp(column, 0, mural->Width - 1)]);
+        };
+        const int left = int(std::floor(x)), top = int(std::floor(y));
+        const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
+        return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
     });
     return picture;
+}
+
+/// A room's card: its view, and the pins on their deck.
+Ref<Picture> RoomPicture(int hall) {
+    IconBrush brush(640, 360);
+    const Ref<Picture> view = Banner(640, 360, hall);
+    brush.Fill([&](Vector2 p) {
+        const int x = int((p.X / (640.0f / 360) + 1) * 320), y = int((1 - p.Y) * 180);
+        return UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 359)) * 640 + std::clamp(x, 0, 639)]);
+    });
+    brush.Draw(Area({{-0.62f, -0.42f}, {0.62f, -0.42f}, {1.15f, -1.1f}, {-1.15f, -1.1f}}, 0), Hex(0xe6b981),
+               Hex(0xc98f55), {0.02f, 0.02f, 0.1f});
+    for (int row = 3; row >= 0; --row)
+        for (int pin = 0; pin <= row; ++pin) {
+            const Vector2 at{(pin - row * 0.5f) * 0.34f, -0.02f - (3 - row) * 0.1f};
+            const auto shape = Moved(PinShape(), at, 0.36f + (3 - row) * 0.02f);
+            brush.Draw(shape, White, Hex(0xd5cbe0), {0.018f, 0.08f, 0.35f});
+            for (const float y : {0.27f, 0.42f})
+                brush.Stain(Both(shape, Box(at + Vector2{0, y * 0.38f}, {0.2f, 0.016f}, 0)), Red);
+        }
+    return brush.Result();
+}
+
+/// What is not there yet: the same outline, dark.
+Ref<Picture> Shade(const Ref<Picture>& picture) {
+    for (std::uint32_t& pixel : picture->Pixels) pixel = PackColor(Hex(0x1a2148, UnpackColor(pixel).A * 0.55f));
+    return picture;
+}
+
+Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding) {
+    IconBrush brush(width, height);
+    const float aspect = float(width) / height;
+    brush.Draw(Box({0, 0}, {aspect * 0.96f, 0.92f}, rounding), top, bottom, {0.03f, 0.08f, 0.25f});
+    return brush.Result();
+}
+
+Ref<Picture> Stat(std::string_view name) {
+    IconBrush brush(128);
+    if (name == "accuracy") {
+        brush.Draw(Disc({0, 0}, 0.8f), White, {});
+        brush.Stain(Ring({0, 0}, 0.58f, 0.12f), Red);
+        brush.Stain(Disc({0, 0}, 0.22f), Red);
+    } else if (name == "speed") {
+        for (const float x : {-0.42f, 0.06f, 0.54f})
+            brush.Draw(
+                Either(Bar({x - 0.2f, 0.48f}, {x + 0.14f, 0}, 0.12f), Bar({x + 0.14f, 0}, {x - 0.2f, -0.48f}, 0.12f)),
+                Hex(0x6cc7ff), Blue, {});
+    } else if (name == "loft") {
+        brush.Draw(Both(Ring({0, -0.5f}, 0.72f, 0.1f), [](Vector2 p) { return -0.45f - p.Y; }), Green, {});
+        brush.Draw(Moved(Arrow(-80), {0.68f, -0.42f}, 0.38f), Green, {});
+    } else if (name == "luck") {
+        brush.Draw(Bar({0, -0.1f}, {0.24f, -0.82f}, 0.07f), Hex(0x1f8a48), {});
+        for (int leaf = 0; leaf < 4; ++leaf)
+            brush.Draw(Moved(Moved(Heart(), {0, 0.42f}, 0.5f), {0, 0.08f}, 1, leaf * 90.0f + 45), Hex(0x6fe08f), Green,
+                       {});
+    } else if (name == "focus") {
+        brush.Draw(Both(Disc({0, -0.52f}, 0.98f), Disc({0, 0.52f}, 0.98f)), White, {});
+        brush.Draw(Disc({0, 0}, 0.36f), Violet, {0.02f, 0.1f, 0.5f});
+        brush.Stain(Disc({0, 0}, 0.17f), Ink);
+        brush.Stain(Disc({-0.1f, 0.12f}, 0.07f), White);
+    } else if (name == "power") {
+        brush.Draw(Area({{-0.56f, -0.7f}, {0.56f, -0.7f}, {0.38f, 0.34f}, {-0.38f, 0.34f}}, 0.08f), Hex(0xff8a5c), Red,
+                   {});
+        brush.Draw(Ring({0, 0.5f}, 0.2f, 0.07f), Red, {});
+        brush.Stain(Moved(Bolt(), {0, -0.2f}, 0.36f), White);
+    } else if (name == "trajectory") {
+        brush.Draw(
+            Both(Ring({0.7f, -0.6f}, 0.95f, 0.1f), [](Vector2 p) { return std::max(p.X - 0.45f, -0.66f - p.Y); }), Gold,
+            DeepGold, {});
+        brush.Draw(Moved(Arrow(22), {0.46f, 0.4f}, 0.4f), Gold, DeepGold, {});
+    } else if (name == "spin") {
+        brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f),
+                        [](Vector2 p) { return std::min(p.Y * 0.7f + p.X * 0.7f - 0.1f, p.Y + 0.1f) - 0.0f; }),
+                   Hex(0xd9a6ff), Violet, {});
+        brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f), [](Vector2 p) { return -p.Y - 0.05f; }), Hex(0xd9a6ff), Violet, {});
+        brush.Draw(Moved(Arrow(-90), {0.58f, -0.14f}, 0.4f), Hex(0xd9a6ff), Violet, {});
+    } else {
+        brush.Draw(Moved(Star({0, 0}, 9, 0.95f, 0.62f), {0, 0}), Hex(0xffd45c), DeepGold, {});
+        brush.Draw(Moved(Bolt(), {0, 0}, 0.62f), White, {});
+    }
+    return brush.Result();
+}
+
+Ref<Picture> FameView(int hall) {
+    IconBrush brush(270, 480);
+    const Ref<Picture> view = Banner(270, 480, hall);
+    brush.Fill([&](Vector2 p) {
+        const int x = int((p.X / (270.0f / 480) + 1) * 135), y = int((1 - p.Y) * 240);
+        return Lerp(UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 479)) * 270 + std::clamp(x, 0, 269)]),
+                    Hex(0x232a5c), 0.35f)
+            .WithAlpha(1);
+    });
+    return brush.Result();
 }
 
 Ref<Picture> PinPattern() {
@@ -740,6 +839,56 @@ std::vector<IconEntry> AllIcons() {
     add("Items/SpecialOffers/Headers/Offer_pic_risingstar", [] { return Offer(2); });
     add("SeasonPass/Banners/season_1", [] { return Banner(768, 256); });
     add("SeasonPass/Prints/season_1", [] { return Banner(512, 512); });
+
+    const struct {
+        Color Back, Hair, Shirt, Skin;
+        int Kind;
+    } faces[] = {
+        {Hex(0x35a7c8), Hex(0x5a3018), Red, Hex(0xf3bd94), 0},
+        {Hex(0xf08a4b), Hex(0x8a2f1c), Hex(0x5a46c9), Hex(0xffd3ae), 1},
+        {Hex(0x7a5bd6), Hex(0x1f2a4d), Green, Hex(0xa9714b), 2},
+        {Hex(0x4caf6e), Hex(0x2b1a14), Gold, Hex(0x8a5638), 0},
+        {Hex(0xe0699f), Hex(0xf0c65a), Hex(0x35a7c8), Hex(0xffdcc0), 1},
+        {Hex(0xffc12e), Hex(0xc93a3a), Hex(0x33395e), Hex(0xe8b088), 2},
+        {Hex(0x5b8def), Hex(0xb8bfd6), Hex(0x2fbf63), Hex(0xf0c2a0), 0},
+        {Hex(0x8e3de0), Hex(0x1a1420), Hex(0xff7a45), Hex(0x9c6440), 1},
+    };
+    for (int face = 0; face < int(std::size(faces)); ++face)
+        add("Avatars/avatar_" + std::to_string(face + 1),
+            [face = faces[face]] { return Bowler(face.Back, face.Hair, face.Shirt, face.Skin, face.Kind); });
+    add("Avatars/avatar_coach", [] { return Trophy(); });
+
+    for (const char* stat : {"accuracy", "speed", "loft", "luck", "focus", "power", "trajectory", "spin", "critical"})
+        add(std::string("UI/Stats/") + stat, [=] { return Stat(stat); });
+    const std::pair<const char*, Color> rarities[] = {
+        {"beginner", Hex(0x6f7bb8)}, {"common", Blue}, {"rare", DeepGold}, {"epic", Violet}};
+    for (const auto& [rarity, color] : rarities) {
+        const Color pale = Lerp(color, White, 0.25f);
+        add(std::string("UI/Arsenal/cell_") + rarity,
+            [=, color = color] { return Plate(pale, color, 192, 224, 0.16f); });
+        add(std::string("UI/Arsenal/title_") + rarity,
+            [=, color = color] { return Plate(pale, color, 320, 64, 0.5f); });
+        add(std::string("UI/Arsenal/fill_") + rarity, [=, color = color] { return Plate(pale, color, 256, 32, 0.8f); });
+    }
+    add("UI/Arsenal/fill_upgrade", [] { return Plate(Hex(0x7be79d), Green, 256, 32, 0.8f); });
+    add("UI/Arsenal/empty_ball", [] {
+        IconBrush brush(Small);
+        BallPicture(brush, {0, 0.02f}, 0.86f, Blue, nullptr);
+        return Shade(brush.Result());
+    });
+    add("UI/Arsenal/empty_gloves", [] { return Shade(Glove(White, White, 3)); });
+    add("UI/Arsenal/empty_shoes", [] { return Shade(Shoe(White, White, White)); });
+    add("UI/Arsenal/empty_glasses", [] { return Shade(Glasses(White, White, 0)); });
+    add("UI/Arsenal/empty_character", [] { return Shade(Bowler(White, White, White, White, 0)); });
+    add("UI/Arsenal/empty_accessory", [] { return Shade(Medal(White, White, White, Crown())); });
+    add("UI/Arsenal/empty_workout", [] { return Shade(Workout(0)); });
+
+    for (int hall = 0; hall < 3; ++hall) {
+        add("UI/Rooms/room_" + std::to_string(hall + 1), [=] { return RoomPicture(hall); });
+        add("UI/Fame/level_" + std::to_string(hall), [=] { return FameView(hall); });
+    }
+    add("UI/Fame/separator", [] { return Plate(Gold, DeepGold, 540, 24, 0.5f); });
+    add("UI/Fame/bridge", [] { return Plate(Hex(0xe6b981), Hex(0xa8683a), 96, 192, 0.12f); });
 
     const std::string signs = "UI/Icons/";
     add(signs + "silver", [] { return Coins(1, Silver, DeepSilver); });

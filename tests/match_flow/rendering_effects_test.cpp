@@ -2,9 +2,9 @@
 
 #include "core_loop/quality/quality_manager.h"
 #include "engine/scene/runtime.h"
-#include "match_flow/presentation/custom_image_effects.h"
-#include "match_flow/presentation/scene_effects.h"
-#include "match_flow/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/custom_image_effects.h"
+#include "core_loop/presentation/scene_effects.h"
+#include "core_loop/presentation/simplified_planar_reflection.h"
 
 namespace {
 

@@ -18,6 +18,7 @@ public:
     RenderTexture(std::string name, int width, int height, bool hasDepth = true);
 
     bool HasDepth = true;
+    int Smoothing = 1;    // samples for each pixel, against jagged edges; set before the first use
 };
 
 /// Looks along its object's forward direction. Cameras draw in the order of `Order`, each over the

@@ -30,7 +30,25 @@ std::uint32_t PackLight(Vector3 light) {
 /// Rare bright paths would leave grains that no smoothing takes away.
 Vector3 Tamed(Vector3 light) {
     const float most = std::max({light.X, light.Y, light.Z});
-    return most > 12 ? light * (12 / most) : light;
+    return most > 8 ? light * (8 / most) : light;
+}
+
+/// Takes the last grain away.
+std::vector<Vector3> Smoothed(const std::vector<Vector3>& light, int columns, int rows) {
+    std::vector<Vector3> smooth(light.size());
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < columns; ++column) {
+            Vector3 sum;
+            float weights = 0;
+            for (int y = std::max(row - 1, 0); y <= std::min(row + 1, rows - 1); ++y)
+                for (int x = std::max(column - 1, 0); x <= std::min(column + 1, columns - 1); ++x) {
+                    const float weight = (x == column ? 2.0f : 1.0f) * (y == row ? 2.0f : 1.0f);
+                    sum += light[std::size_t(y) * columns + x] * weight;
+                    weights += weight;
+                }
+            smooth[std::size_t(row) * columns + column] = sum / weights;
+        }
+    return smooth;
 }
 
 template <class Work>
@@ -281,7 +299,7 @@ struct LightBaker::Impl {
         const std::vector<float> shares = SharesFor(point, normal);
         Vector3 sum;
         for (int path = 0; path < paths; ++path) {
-            sum += FromLamps(point, normal, shares, chance);
+            sum += Tamed(FromLamps(point, normal, shares, chance));
             sum += Follow({point, Scatter(normal, chance)}, chance, false);
         }
         return sum / float(paths) + Vector3::One() * std::min(patch.Glow, 1.0f);    // lamps show their own colour
@@ -307,19 +325,11 @@ Ref<Picture> LightBaker::BakePatches(const Quality& quality) const {
                 light[std::size_t(row) * patch.Columns + column] =
                     _impl->LightOn(patch, along, upwards, quality.PathsPerPoint, chance);
             }
+        for (int pass = 0; pass < 2; ++pass) light = Smoothed(light, patch.Columns, patch.Rows);
         for (int row = 0; row < patch.Rows; ++row)
-            for (int column = 0; column < patch.Columns; ++column) {
-                Vector3 sum;    // a little smoothing takes the last grain away
-                float weights = 0;
-                for (int y = std::max(row - 1, 0); y <= std::min(row + 1, patch.Rows - 1); ++y)
-                    for (int x = std::max(column - 1, 0); x <= std::min(column + 1, patch.Columns - 1); ++x) {
-                        const float weight = (x == column ? 2.0f : 1.0f) * (y == row ? 2.0f : 1.0f);
-                        sum += light[std::size_t(y) * patch.Columns + x] * weight;
-                        weights += weight;
-                    }
+            for (int column = 0; column < patch.Columns; ++column)
                 picture->Pixels[std::size_t(patch.Y + row) * picture->Width + patch.X + column] =
-                    PackLight(sum / weights);
-            }
+                    PackLight(light[std::size_t(row) * patch.Columns + column]);
     });
     return picture;
 }

@@ -4,7 +4,6 @@
 #include "gameplay/physics/lane.h"
 #include "gameplay/physics/trajectory_prediction_renderer.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
-#include "gameplay/scene/hall.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
@@ -29,7 +28,6 @@ Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
 
 void BuildGame() {
     const Ref<SceneObject> root = SceneObject::Create("Game");
-    Gameplay::Hall::Build(root.Get());
     const Ref<SceneObject> lane = root->AddChild("Lane");
     const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
     const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);

@@ -1,8 +1,11 @@
 #include "gameplay/scene/hall.h"
 
+#include <map>
+
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
 #include "engine/render/soft_shadow.h"
+#include "engine/scene/catalogue.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/scene/hall_plan.h"
 
@@ -12,39 +15,40 @@ namespace Gameplay::Hall {
 
 namespace {
 
-/// A picture that was baked by the program draw_content.
-Ref<Picture> Baked(const char* name) {
-    return Make<Picture>(name, 1, 1, [](Picture& picture) {
-        const Ref<Picture> file = ReadPicture(ContentPath("hall/" + picture.Name + ".png"));
-        if (!file) return;
-        picture.Width = file->Width;
-        picture.Height = file->Height;
-        picture.Pixels = std::move(file->Pixels);
-    });
+/// A picture of light that the program draw_content has made.
+const Ref<Picture>& Baked(const Style& style, const char* name) {
+    static std::map<std::string, Ref<Picture>> pictures;
+    Ref<Picture>& picture = pictures[std::string(style.Name) + "/" + name];
+    if (!picture)
+        picture = Make<Picture>(std::string(style.Name) + "/" + name, 1, 1, [](Picture& made) {
+            const Ref<Picture> file = ReadPicture(ContentPath("hall/" + made.Name + ".png"));
+            if (!file) return;
+            made.Width = file->Width;
+            made.Height = file->Height;
+            made.Pixels = std::move(file->Pixels);
+        });
+    return picture;
 }
 
-void ShareSurroundings() {
-    static bool isShared = false;
-    if (std::exchange(isShared, true)) return;
-
+void ShareSurroundings(const Style& style) {
     ShaderValues& values = GlobalShaderValues();
     for (const auto& [value, file] : {std::pair{"_NearRoom", "view_near"},
                                       {"_FarRoom", "view_far"},
                                       {"_NearLight", "light_near"},
                                       {"_FarLight", "light_far"}})
-        values.SetTexture(value, Baked(file));
+        values.SetTexture(value, Baked(style, file));
+    values.SetVector("_RoomSpan", {1, HeadPin - 1, 0, 0});
     if (!values.GetTexture("_SimplifiedPlanarReflection"))    // nothing to mirror yet
         values.SetTexture("_SimplifiedPlanarReflection", Make<Picture>("dark", 1, 1, [](Picture& picture) {
-            picture.Pixels = {Picture::Pack(0, 0, 0, 255)};
-        }));
-    values.SetVector("_RoomSpan", {1, HeadPin - 1, 0, 0});
+                              picture.Pixels = {Picture::Pack(0, 0, 0, 255)};
+                          }));
 }
 
-Ref<Material> MakeSurface(Surface surface, const Ref<Picture>& light) {
+Ref<Material> MakeSurface(Surface surface, const Style& style) {
     const bool isPolished = surface == LaneBoards || surface == ApproachBoards;
     auto material = Make<Material>(isPolished ? "Bowling/Lane" : "Baked");
-    material->SetMainTexture(PaintOf(surface));
-    material->SetTexture("_LightTex", light);
+    material->SetMainTexture(PaintOf(surface, style));
+    material->SetTexture("_LightTex", Baked(style, "light"));
     if (isPolished) material->SetFloat("_Glossiness", surface == LaneBoards ? 0.75f : 0.4f);
     return material;
 }
@@ -81,16 +85,17 @@ void AddNeighbourPins(SceneObject& hall) {
 
 }    // namespace
 
-Ref<SceneObject> Build(SceneObject* parent) {
-    ShareSurroundings();
-    static const Ref<Mesh> mesh = Make<Mesh>("hall", [](Mesh& made) { MakePlan().AddTo(made); });
-    static const Ref<Picture> light = Baked("light");
+Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
+    ShareSurroundings(style);
+    static std::map<const char*, Ref<Mesh>> meshes;
+    Ref<Mesh>& mesh = meshes[style.Name];
+    if (!mesh) mesh = Make<Mesh>(style.Name, [&style](Mesh& made) { MakePlan(style).AddTo(made); });
 
     const Ref<SceneObject> hall = SceneObject::Create("Hall", parent);
-    hall->Add<Model>([](Model& model) {
+    hall->Add<Model>([&](Model& model) {
         model.Shape = mesh;
         for (int surface = 0; surface < SurfaceCount; ++surface)
-            model.Materials.push_back(MakeSurface(Surface(surface), light));
+            model.Materials.push_back(MakeSurface(Surface(surface), style));
     });
     AddNeighbourPins(*hall);
     return hall;
@@ -137,6 +142,14 @@ Ref<Model> AddDeckGlow(SceneObject& parent) {
     });
     return glow;
 }
+
+namespace {
+const struct RegisterHalls {
+    RegisterHalls() {
+        for (const Style& style : Styles()) RegisterScene(style.SceneName, [&style] { Build(style); });
+    }
+} Registered;
+}    // namespace
 
 const Ref<Mesh>& PinMesh() {
     static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) {

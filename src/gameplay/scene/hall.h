@@ -7,8 +7,10 @@
 /// behaviour are added by the scene that uses it.
 namespace Gameplay::Hall {
 
-/// The whole hall with the neighbours' pins, below the parent.
-Ref<SceneObject> Build(SceneObject* parent = nullptr);
+struct Style;
+
+/// The whole hall with the neighbours' pins, below the parent. From then on things that move are lit by it.
+Ref<SceneObject> Build(const Style& style, SceneObject* parent = nullptr);
 
 /// Gives them their shape, their paint and their soft shadow on the floor.
 void DressPin(Engine::Model& pin);

@@ -1,4 +1,5 @@
 #include <array>
+#include <map>
 
 #include "engine/render/paint.h"
 #include "gameplay/scene/hall_plan.h"
@@ -92,66 +93,9 @@ void PaintSlats(Picture& picture) {
     });
 }
 
-/// The picture over the pins: an evening by a lagoon, with pins standing on the hills like lighthouses.
-void PaintMural(Picture& picture) {
-    const float aspect = float(picture.Width) / picture.Height;
-    const std::array sky{Color::FromHex(0x1a1640), Color::FromHex(0x5b2a72), Color::FromHex(0xd6485f),
-                         Color::FromHex(0xff9a4d), Color::FromHex(0xffd27a)};
-    const auto pin = [](Vector2 on, float size) {    // a bowling pin standing at 0
-        on = on / size;
-        const float y = on.Y;
-        const float half = y < 0.38f  ? 0.10f + 0.075f * std::sin((y + 0.08f) * 3.6f)
-                           : y < 0.7f ? Lerp(0.175f, 0.062f, Paint::Smooth(0.36f, 0.66f, y))
-                                      : 0.085f * std::sqrt(std::max(0.0f, 1 - std::pow((y - 0.86f) / 0.14f, 2.0f)));
-        return y < 0 || y > 1 ? 1.0f : (std::abs(on.X) - std::max(half, y < 0.8f ? 0.062f : 0)) * size;
-    };
-    Paint::Fill(picture, [&](Vector2 at) {
-        const float x = (at.X - 0.5f) * aspect, y = 1 - at.Y;
-        const float level = Clamp01((1 - y) * 1.25f) * (sky.size() - 1);
-        const int band = std::min(int(level), int(sky.size()) - 2);
-        Color color = Lerp(sky[band], sky[band + 1], level - band);
-
-        const Vector2 star{at.X * 210, at.Y * 38};
-        const int cell = int(star.X) + int(star.Y) * 997;
-        if (y > 0.55f && Paint::Chance(cell, 2) > 0.955f)
-            color = Lerp(color, Color::White(),
-                         Paint::Smooth(
-                             0.3f, 0.05f,
-                             Vector2{star.X - std::floor(star.X) - 0.5f, star.Y - std::floor(star.Y) - 0.5f}.Length()) *
-                             Paint::Smooth(0.55f, 0.8f, y));
-
-        const Vector2 sun{x, y - 0.36f};
-        const float glow = std::exp(-std::max(0.0f, sun.Length() - 0.36f) * 3.2f);
-        color = Lerp(color, Color::FromHex(0xffc46b), glow * 0.55f);
-        const float stripe = std::fmod(std::max(0.0f, 0.5f - y) * 17, 1.0f);
-        if (sun.Length() < 0.36f && stripe < 0.35f + y * 1.6f)
-            color = Lerp(Color::FromHex(0xff6a4d), Color::FromHex(0xfff0b0), Paint::Smooth(0.05f, 0.7f, y));
-
-        const auto hills = [&](float base, float high, float wide, int seed, Color paint) {
-            const float ridge = base + high * (Paint::Cloud({x * wide + 40, 0.5f}, 3, seed) - 0.3f);
-            color = Lerp(color, paint, Paint::Smooth(0.006f, -0.006f, y - ridge));
-        };
-        hills(0.30f, 0.42f, 1.1f, 11, Color::FromHex(0x8a3566));
-        for (const float place : {-2.35f, -1.5f, -0.72f, 0.72f, 1.5f, 2.35f}) {
-            const float size = 0.52f + 0.12f * Paint::Chance(int(place * 10 + 50), 7);
-            const Vector2 on{x - place, y - 0.17f};
-            const float edge = pin(on, size);
-            const float high = on.Y / size;
-            const bool isStripe = (high > 0.66f && high < 0.70f) || (high > 0.73f && high < 0.77f);
-            const Color body = isStripe ? Color::FromHex(0xe2453a)
-                                        : Lerp(Color::FromHex(0xfff2dc), Color::FromHex(0xc07a90),
-                                               Clamp01(0.5f + on.X * (place < 0 ? -4.0f : 4.0f)));
-            color = Lerp(color, body, Paint::Smooth(0.005f, -0.005f, edge));
-        }
-        hills(0.17f, 0.30f, 1.7f, 23, Color::FromHex(0x47204f));
-        hills(0.05f, 0.22f, 2.6f, 31, Color::FromHex(0x24143a));
-        return color;
-    });
-}
-
 }    // namespace
 
-const Ref<Picture>& PaintOf(Surface surface) {
+const Ref<Picture>& PaintOf(Surface surface, const Style& style) {
     const auto make = [](const char* name, int width, int height, void (*paint)(Picture&), bool isRepeating) {
         auto picture = Make<Picture>(name, width, height, paint);
         picture->IsRepeating = isRepeating;
@@ -163,9 +107,12 @@ const Ref<Picture>& PaintOf(Surface surface) {
         make("lane boards", 512, 2048, PaintLane, false),
         make("approach boards", 512, 1024, PaintApproach, true),
         make("slats", 256, 256, PaintSlats, true),
-        make("mural", 1536, 272, PaintMural, false),
     };
-    return pictures[surface];
+    static std::map<const char*, Ref<Picture>> murals;
+    if (surface != Mural) return pictures[surface];
+    Ref<Picture>& mural = murals[style.Name];
+    if (!mural) mural = make("mural", 1536, 272, style.PaintMural, false);
+    return mural;
 }
 
 }    // namespace Gameplay::Hall

@@ -11,8 +11,7 @@ namespace {
 
 const Color Wood = Color::FromHex(0x8a5a34), DarkWood = Color::FromHex(0x4a2f20), Ink = Color::FromHex(0x1d2236),
             Night = Color::FromHex(0x262c45), Steel = Color::FromHex(0x5a5f6c), Coal = Color::FromHex(0x16161c),
-            Chalk = Color::FromHex(0xd8d4cc), Warm = Color::FromHex(0xffd9a8), Amber = Color::FromHex(0xff9a3c),
-            Lagoon = Color::FromHex(0x35c8d8), Coral = Color::FromHex(0xff5f57), Carpet = Color::FromHex(0x3a2540);
+            Chalk = Color::FromHex(0xd8d4cc), Carpet = Color::FromHex(0x3a2540);
 
 enum Faces { Top = 1, Bottom = 2, Near = 4, Far = 8, Left = 16, Right = 32, AllFaces = 63 };
 
@@ -26,6 +25,8 @@ struct Look {
 
 class Builder {
 public:
+    explicit Builder(const Style& its) : Its(its) {}
+
     void Patch(Vector3 corner, Vector3 right, Vector3 up, const Look& look) {
         LitPatch patch;
         patch.Corner = corner;
@@ -34,9 +35,9 @@ public:
         patch.Surface = look.On;
         patch.Uv = look.Uv;
         patch.Tint = look.Tint;
-        patch.Glow = look.Glow > 1 ? look.Glow * 1.7f : look.Glow;    // lamps; the mural only glimmers
+        patch.Glow = look.Glow > 1 ? look.Glow * 1.7f * Its.Brightness : look.Glow;    // lamps; the mural only glimmers
         patch.Grain = look.Grain;
-        if (look.On != Plain) patch.Paint = PaintOf(look.On);
+        if (look.On != Plain) patch.Paint = PaintOf(look.On, Its);
         Patches.push_back(patch);
     }
 
@@ -50,6 +51,7 @@ public:
         if (faces & Right) Patch({high.X, low.Y, low.Z}, z, y, look);
     }
 
+    const Style& Its;
     std::vector<LitPatch> Patches;
 };
 
@@ -57,7 +59,7 @@ constexpr float HalfRoom = LanesBeside * LaneDistance + GutterEdge + 0.32f;
 
 void AddLane(Builder& to, float x) {
     to.Patch({x - LaneHalfWidth, 0, 0}, {2 * LaneHalfWidth, 0, 0}, {0, 0, LaneEnd},
-             {Color::White(), 0, 0.11f, LaneBoards});
+             {to.Its.Boards, 0, 0.11f, LaneBoards});
     to.Patch({x - LaneHalfWidth, -0.4f, LaneEnd}, {2 * LaneHalfWidth, 0, 0}, {0, 0, BackWall - LaneEnd}, {Coal});
 
     // Each gutter is a round trough of narrow boards.
@@ -86,7 +88,7 @@ void AddLane(Builder& to, float x) {
             to.Patch({wall, -0.4f, BackWall}, -depth, {0, 1.6f, 0}, {Chalk * 0.72f, 0, 0.1f});
     }
     to.Patch({x - 0.78f, -0.4f, BackWall}, {1.56f, 0, 0}, {0, 1.6f, 0}, {Ink * 0.9f, 0, 0.1f});
-    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {Warm, 15, 0.2f});
+    to.Patch({x + 0.7f, 0.72f, MaskNear + 0.04f}, {-1.4f, 0, 0}, {0, 0.3f, 0.12f}, {to.Its.Lamps, 15, 0.2f});
     to.Patch({x - 0.78f, 1.2f, BackWall}, {1.56f, 0, 0}, {0, 0, MaskNear - BackWall}, {Coal});
 }
 
@@ -95,7 +97,8 @@ void AddDivider(Builder& to, float x, float halfWidth) {
     to.Block({x - halfWidth, -0.02f, 0}, {x + halfWidth, Height, MaskNear}, {Ink, 0, 0.2f}, Top | Near | Left | Right);
     for (const float side : {-1.0f, 1.0f}) {    // a line of light along each lane
         const float edge = x + side * (halfWidth - 0.035f);
-        to.Patch({edge - 0.011f, Height + 0.002f, 0.05f}, {0.022f, 0, 0}, {0, 0, MaskNear - 0.1f}, {Amber, 5, 0.5f});
+        to.Patch({edge - 0.011f, Height + 0.002f, 0.05f}, {0.022f, 0, 0}, {0, 0, MaskNear - 0.1f},
+                 {to.Its.Lines, 5, 0.5f});
     }
 }
 
@@ -108,7 +111,7 @@ void AddCeiling(Builder& to) {
         const float x = (i - 0.5f) * LaneDistance;
         const Vector3 low{x - 0.05f, Ceiling - 0.42f, 0.5f}, high{x + 0.05f, Ceiling - 0.34f, MaskNear - 1};
         to.Block(low, high, {Coal, 0, 0.5f}, Top | Near | Left | Right);
-        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {Warm, 11, 0.5f});
+        to.Patch({low.X, low.Y, high.Z}, {0.1f, 0, 0}, {0, 0, low.Z - high.Z}, {to.Its.Lamps, 11, 0.5f});
     }
 }
 
@@ -121,7 +124,7 @@ void AddSpots(Builder& to) {
                 high{lane * LaneDistance + Half, Low + Depth, z + Half};
             const Vector3 x{2 * Half, 0, 0}, y{0, Depth, 0}, depth{0, 0, 2 * Half};
             const Look inside{Coal, 0, 0.3f};
-            to.Patch({low.X, high.Y, high.Z}, x, -depth, {Warm, 420, 0.3f});
+            to.Patch({low.X, high.Y, high.Z}, x, -depth, {to.Its.Lamps, 420, 0.3f});
             to.Patch({high.X, low.Y, low.Z}, -x, y, inside);    // the tube's walls, seen from within
             to.Patch({low.X, low.Y, high.Z}, x, y, inside);
             to.Patch({low.X, low.Y, low.Z}, depth, y, inside);
@@ -132,7 +135,7 @@ void AddSpots(Builder& to) {
 
 void AddWalls(Builder& to) {
     const float length = MaskNear - RoomEnd;
-    const Look slats{Color::White(), 0, 0.14f, Slats, {{0, 0}, {length / 1.6f, 1}}};
+    const Look slats{to.Its.Walls, 0, 0.14f, Slats, {{0, 0}, {length / 1.6f, 1}}};
     to.Patch({-HalfRoom, 0, RoomEnd}, {0, 0, length}, {0, Ceiling, 0}, slats);
     to.Patch({HalfRoom, 0, MaskNear}, {0, 0, -length}, {0, Ceiling, 0}, slats);
     for (float z = 1.2f; z < MaskNear - 1; z += 3.1f)    // shades that throw their light at the wall
@@ -142,15 +145,15 @@ void AddWalls(Builder& to) {
             to.Block(low, high, {DarkWood, 0, 0.3f},
                      side < 0 ? Right | Near | Far | Top | Bottom : Left | Near | Far | Top | Bottom);
             if (side < 0)
-                to.Patch({x - 0.02f, low.Y, high.Z}, {0, 0, low.Z - high.Z}, {0, 0.8f, 0}, {Amber, 9, 0.3f});
+                to.Patch({x - 0.02f, low.Y, high.Z}, {0, 0, low.Z - high.Z}, {0, 0.8f, 0}, {to.Its.Lines, 9, 0.3f});
             else
-                to.Patch({x + 0.02f, low.Y, low.Z}, {0, 0, high.Z - low.Z}, {0, 0.8f, 0}, {Amber, 9, 0.3f});
+                to.Patch({x + 0.02f, low.Y, low.Z}, {0, 0, high.Z - low.Z}, {0, 0.8f, 0}, {to.Its.Lines, 9, 0.3f});
         }
     // Behind the bowler: what shines there is seen in the balls.
     to.Patch({HalfRoom, 0, RoomEnd}, {-2 * HalfRoom, 0, 0}, {0, Ceiling, 0}, {Night, 0, 0.3f});
     for (int i = -1; i <= 1; ++i)
         to.Patch({i * 2.6f + 0.8f, 1.1f, RoomEnd + 0.02f}, {-1.6f, 0, 0}, {0, 1.3f, 0},
-                 {i == 0 ? Coral : Lagoon, 3, 0.3f});
+                 {i == 0 ? to.Its.Sign : to.Its.Edge, 3, 0.3f});
 }
 
 void AddMask(Builder& to) {
@@ -158,11 +161,11 @@ void AddMask(Builder& to) {
     to.Patch({-HalfRoom, MaskLow + 0.05f, MaskNear}, {width, 0, 0}, {0, MaskHigh - MaskLow - 0.05f, 0},
              {Color::White(), 0.75f, 0.12f, Mural});
     to.Block({-HalfRoom, MaskLow, MaskNear - 0.03f}, {HalfRoom, MaskLow + 0.05f, MaskNear + 0.03f}, {Coal, 0, 0.2f});
-    to.Patch({-HalfRoom, MaskLow + 0.052f, MaskNear - 0.012f}, {width, 0, 0}, {0, 0.014f, 0}, {Lagoon, 4, 0.5f});
+    to.Patch({-HalfRoom, MaskLow + 0.052f, MaskNear - 0.012f}, {width, 0, 0}, {0, 0.014f, 0}, {to.Its.Edge, 4, 0.5f});
     to.Patch({-HalfRoom, MaskHigh, MaskNear}, {width, 0, 0}, {0, Ceiling - MaskHigh, 0}, {Ink, 0, 0.2f});
     to.Block({-HalfRoom, MaskHigh, MaskNear - 0.25f}, {HalfRoom, MaskHigh + 0.06f, MaskNear}, {DarkWood, 0, 0.2f},
              Near | Top);
-    to.Patch({-HalfRoom, MaskHigh, MaskNear}, {width, 0, 0}, {0, 0, -0.25f}, {Warm, 1.6f, 0.3f});
+    to.Patch({-HalfRoom, MaskHigh, MaskNear}, {width, 0, 0}, {0, 0, -0.25f}, {to.Its.Lamps, 1.6f, 0.3f});
     for (int i = -LanesBeside; i <= LanesBeside + 1; ++i) {    // posts between the pin decks
         const float x = (i - 0.5f) * LaneDistance;
         to.Block({x - 0.135f, -0.4f, MaskNear + 0.01f}, {x + 0.135f, MaskLow, MaskNear + 0.02f}, {Ink, 0, 0.2f}, Near);
@@ -172,20 +175,20 @@ void AddMask(Builder& to) {
 void AddApproach(Builder& to) {
     constexpr float pictures = HalfRoom / LaneHalfWidth;    // each as wide as a lane
     to.Patch({-HalfRoom, 0, ApproachEnd}, {2 * HalfRoom, 0, 0}, {0, 0, -ApproachEnd},
-             {Color::White(), 0, 0.12f, ApproachBoards, {{0.5f - pictures / 2, 0}, {0.5f + pictures / 2, 1}}});
+             {to.Its.Boards, 0, 0.12f, ApproachBoards, {{0.5f - pictures / 2, 0}, {0.5f + pictures / 2, 1}}});
     to.Patch({-HalfRoom, 0, RoomEnd}, {2 * HalfRoom, 0, 0}, {0, 0, ApproachEnd - RoomEnd}, {Carpet, 0, 0.25f});
 
     // The ball return, to the right of the player's lane.
     const float x = LaneDistance / 2;
     to.Block({x - 0.2f, 0, -2.3f}, {x + 0.2f, 0.42f, -1.0f}, {Ink, 0, 0.12f}, AllFaces & ~Bottom);
     to.Block({x - 0.24f, 0.42f, -2.34f}, {x + 0.24f, 0.47f, -0.96f}, {Wood, 0, 0.12f}, AllFaces & ~Bottom);
-    to.Block({x - 0.16f, 0.47f, -1.35f}, {x + 0.16f, 0.8f, -1.0f}, {Coral * 0.8f, 0, 0.12f}, AllFaces & ~Bottom);
+    to.Block({x - 0.16f, 0.47f, -1.35f}, {x + 0.16f, 0.8f, -1.0f}, {to.Its.Sign * 0.8f, 0, 0.12f}, AllFaces & ~Bottom);
 }
 
 }    // namespace
 
-LightPlan MakePlan() {
-    Builder to;
+LightPlan MakePlan(const Style& style) {
+    Builder to(style);
     for (int i = -LanesBeside; i <= LanesBeside; ++i) AddLane(to, i * LaneDistance);
     for (int i = -LanesBeside; i <= LanesBeside + 1; ++i) {
         const bool isAtWall = i == -LanesBeside || i == LanesBeside + 1;

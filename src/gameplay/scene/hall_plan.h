@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/render/light_baker.h"
 
 /// The bowling hall as flat patches: what the light is baked for and what the mesh is made of.
@@ -22,9 +24,21 @@ inline constexpr float ApproachEnd = -5, RoomEnd = -8.5f;
 /// Materials of the hall's mesh, in this order.
 enum Surface { Plain, LaneBoards, ApproachBoards, Slats, Mural, SurfaceCount };
 
-Engine::LightPlan MakePlan();
+/// What sets one hall apart from the others: its colours and the picture over the pins.
+struct Style {
+    const char* SceneName;
+    const char* Name;    // of its folder below content/hall
+    Color Lamps, Lines, Edge, Sign;
+    Color Boards, Walls;    // tints of the wood
+    float Brightness;
+    void (*PaintMural)(Engine::Picture& picture);
+};
+/// Lagoon, city and mountains, in the order in which players get to know them.
+const std::array<Style, 3>& Styles();
 
-/// The same of each surface's paint; made once, painted when first looked at.
-const Ref<Engine::Picture>& PaintOf(Surface surface);
+Engine::LightPlan MakePlan(const Style& style);
+
+/// What lies on a surface; made once, painted when first looked at.
+const Ref<Engine::Picture>& PaintOf(Surface surface, const Style& style = Styles()[0]);
 
 }    // namespace Gameplay::Hall

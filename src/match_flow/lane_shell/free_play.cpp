@@ -120,6 +120,7 @@ Routine FreePlay::SetUp() {
     _signIn->Start();
     const double start = Time::RealNow();
 
+    Scenes::LoadAdditive(Constants::GAME_VISUAL_SCENE_NAME);
     const Ref<SceneLoad> load = Scenes::LoadAdditive(Constants::GAME_SCENE_NAME);
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await Until(isLoaded);

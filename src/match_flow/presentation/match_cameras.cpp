@@ -6,9 +6,9 @@
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/custom_image_effects.h"
+#include "core_loop/presentation/custom_image_effects.h"
 #include "match_flow/presentation/object_holder.h"
-#include "match_flow/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/simplified_planar_reflection.h"
 
 namespace Game {
 namespace {

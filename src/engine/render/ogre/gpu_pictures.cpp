@@ -28,7 +28,8 @@ Ogre::TexturePtr GpuPictures::Get(Picture* picture) {
 void GpuPictures::Load(Entry& entry, Picture& picture) {
     static int count = 0;
     const auto& pixels = picture.NeedPixels();    // they may settle its size
-    const bool isTarget = dynamic_cast<RenderTexture*>(&picture) != nullptr;
+    const auto* target = dynamic_cast<RenderTexture*>(&picture);
+    const bool isTarget = target != nullptr;
     const auto width = Ogre::uint32(std::max(picture.Width, 1)), height = Ogre::uint32(std::max(picture.Height, 1));
     if (entry.Texture && (entry.Texture->getWidth() != width || entry.Texture->getHeight() != height)) {
         Ogre::TextureManager::getSingleton().remove(entry.Texture);
@@ -41,7 +42,8 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
                                                      : int(Ogre::TU_DEFAULT);
         entry.Texture = Ogre::TextureManager::getSingleton().createManual(
             picture.Name + " #" + std::to_string(++count), Ogre::RGN_INTERNAL, Ogre::TEX_TYPE_2D, width, height,
-            picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage);
+            picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage, nullptr, false,
+            target && target->Smoothing > 1 ? unsigned(target->Smoothing) : 0);
     }
     entry.Version = picture.Version;
     if (isTarget || pixels.empty()) return;

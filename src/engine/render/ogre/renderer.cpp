@@ -41,10 +41,12 @@ struct Renderer::Impl {
     Ogre::Viewport* Port = nullptr;
     std::unique_ptr<Mirror> Things;
     std::unique_ptr<FlatPainter> Painter;
+    int Smoothing = 1;
     Ref<RenderTexture> Between[2];    // for image effects
     GpuMesh WholeTarget;              // a quad over all of it
 
     explicit Impl(const Target& target) {
+        Smoothing = target.Smoothing;
         Ogre::Log* log = Logs.createLog("", true, false, true);
         log->addListener(&Listener);
         Root = std::make_unique<Ogre::Root>("", "", "");
@@ -97,12 +99,15 @@ struct Renderer::Impl {
         const Rect area = camera.PixelArea();
         const int width = int(area.Width()), height = int(area.Height());
         for (Ref<RenderTexture>& between : Between)
-            if (!between || between->Width != width || between->Height != height)
+            if (!between || between->Width != width || between->Height != height) {
                 between = Make<RenderTexture>("seen by a camera", width, height);
+                between->Smoothing = &between == Between ? Smoothing : 1;    // the camera draws into the first
+            }
         Ogre::RenderTexture& target = TargetOf(*Between[0]);
         target._beginUpdate();
         Draw(camera, target, PortOf(target), Rect{{0, 0}, {1, 1}});
         target._endUpdate();
+        target.swapBuffers();    // brings the samples together
         Place(*Port, camera.Area);
         Port->clear(Ogre::FBT_DEPTH);
         for (std::size_t i = 0; i < effects.size(); ++i)
@@ -168,6 +173,7 @@ void Renderer::Render(Camera& camera, RenderTexture& texture) {
     target._beginUpdate();
     _impl->Draw(camera, target, port);
     target._endUpdate();
+    target.swapBuffers();    // brings the samples together
 }
 
 void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>& material) {
@@ -190,7 +196,9 @@ void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>
     operation.useIndexes = true;
     _impl->Scene->manualRender(&operation, made->getTechnique(0)->getPass(0), &port, Ogre::Affine3::IDENTITY,
                                Ogre::Affine3::IDENTITY, Ogre::Matrix4::IDENTITY);
-    if (texture) target._endUpdate();
+    if (!texture) return;
+    target._endUpdate();
+    target.swapBuffers();
 }
 
 void Renderer::Read(RenderTexture& source, Picture& pixels) {

@@ -142,6 +142,7 @@ uniform float _Glossiness;
 uniform float _Metallic;
 uniform float _FresnelExp;
 uniform float _ReflectionPower;
+uniform float _AmbientPower;    // 0, as where nobody sets it, counts as 1
 void main() {
     vec4 base = Paint() * tint;
     vec3 n = normalize(facing);
@@ -150,7 +151,7 @@ void main() {
 
     vec2 at = Fold(n);
     vec3 light = mix(texture(_NearLight, at).rgb, texture(_FarLight, at).rgb, far) * 2.0;
-    vec3 lit = base.rgb * light * Open(n);
+    vec3 lit = base.rgb * light * Open(n) * (_AmbientPower > 0.0 ? _AmbientPower : 1.0);
 
     vec3 back = reflect(-towards, n);
     at = Fold(back);

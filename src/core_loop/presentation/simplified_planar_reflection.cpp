@@ -1,4 +1,4 @@
-#include "match_flow/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/simplified_planar_reflection.h"
 
 #include <cmath>
 

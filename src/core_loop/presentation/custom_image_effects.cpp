@@ -1,4 +1,4 @@
-#include "match_flow/presentation/custom_image_effects.h"
+#include "core_loop/presentation/custom_image_effects.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "match_flow/presentation/scene_effects.h"
+#include "core_loop/presentation/scene_effects.h"
 
 #include "engine/scene/time.h"
 
