@@ -128,7 +128,8 @@ TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
     }
     EXPECT_EQ(seen, (std::vector<std::string>{"PlayerMove_1", "Throw", "Pins"}));
     EXPECT_EQ(arrived, 1);
-    EXPECT_NEAR(cameras->ThrowCamera->FieldOfView, 74, 0.01f);    // the fastest throw has the widest view
+    EXPECT_NEAR(cameras->ThrowCamera->FieldOfView, cameras->InitialThrowCameraFOV + 10,
+                0.01f);    // the fastest throw has the widest view
 
     lane.Ball->Host().SetPosition({0, 1, 5});    // back and over the line once more
     lane.RunSteps(1);

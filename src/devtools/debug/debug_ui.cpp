@@ -11,6 +11,8 @@ int RoundFrameRate(double framesPerSecond) { return int(std::nearbyint(framesPer
 
 void DebugUI::OnCreated() {
     if (Sheet) Sheet->SetEnabled(Enable);
+}
+void DebugUI::OnFirstFrame() {
     if (Enable) StartRoutine(Measure());
 }
 

@@ -15,6 +15,7 @@ public:
     int FramesPerSec() const { return _framesPerSec; }
 
     void OnCreated() override;
+    void OnFirstFrame() override;
 
     /// With a label of its own, above everything else.
     static Ref<DebugUI> Build(SceneObject* parent = nullptr);

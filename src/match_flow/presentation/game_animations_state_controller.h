@@ -26,7 +26,7 @@ public:
     Ref<NoiseProfile> ShakeNoise;
     float EndLineZPosition = 13;
     float StartFollowLineZPosition = 1.5f;
-    float InitialThrowCameraFOV = 46;    // degrees
+    float InitialThrowCameraFOV = 64;    // degrees
 
     Event<> OnTurnTransitionEnded;
     Event<> OnCameraMovementEnded;

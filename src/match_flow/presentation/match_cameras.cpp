@@ -180,6 +180,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
     thrown->SetLocalRotation({});
 
     const auto controller = root.Add<GameAnimationsStateController>([&](GameAnimationsStateController& c) {
+        c.InitialThrowCameraFOV = byState["Throw"]->FieldOfView;
         c.AimCamera = byState["PlayerAim"];
         c.Move2Camera = byState["PlayerMove_2"];
         c.ThrowCamera = byState["Throw"];
