@@ -7,21 +7,8 @@ namespace Shared::Messages::SpecialOffer::Config {
 using Configs::FindRow;
 using Configs::SortedBy;
 
-SpecialOfferGroupTemplate::SpecialOfferGroupTemplate() {
-    Type = SpecialOfferGroupType::MegaDeal;
-    StartEmpty(TypeArgument);
-    DurationHrs = 1;
-    StartEmpty(SpecialOffers);
-}
-
 Ref<SpecialOfferConfig> SpecialOfferGroupTemplate::GetTierConfig(int32_t tier) const {
     return FindRow(SpecialOffers, &SpecialOfferConfig::Tier, tier);
-}
-
-SpecialOfferGroupConfig::SpecialOfferGroupConfig() {
-    StartEmpty(GroupTemplate);
-    MegaDealDaysWithoutOffers = 1;
-    MaxRunningOffers = 1;
 }
 
 Ref<SpecialOfferGroupTemplate> SpecialOfferGroupConfig::Get(const Text& id) const {
@@ -35,8 +22,6 @@ std::vector<Ref<SpecialOfferGroupTemplate>> SpecialOfferGroupConfig::OfType(Spec
     return found;
 }
 
-SpecialOfferTiersConfig::SpecialOfferTiersConfig() { StartEmpty(InAppTiers); }
-
 Ref<SpecialOfferPurchaseable> SpecialOfferTiersConfig::OfTier(int32_t tier) const {
     return FindRow(InAppTiers, &SpecialOfferPurchaseable::Tier, tier);
 }
@@ -47,23 +32,15 @@ std::vector<Text> OfferIdsOf(const List<Ref<OfferIdWrapper>>& offers) {
     return ids;
 }
 
-OfferTierRange::OfferTierRange() { StartEmpty(OfferIds); }
-AfterBuyOneTimeOfferConfig::AfterBuyOneTimeOfferConfig() { StartEmpty(TierRange); }
-
 Ref<OfferTierRange> AfterBuyOneTimeOfferConfig::GetOfferTier(float amount) const {
     for (const auto& range : SortedBy(TierRange, &OfferTierRange::Min, std::greater<>()))
         if (range->Min <= amount && amount < range->Max) return range;
     return nullptr;
 }
 
-LifetimeOffer::LifetimeOffer() { StartEmpty(OfferIds); }
-LifetimeSpecialOfferConfig::LifetimeSpecialOfferConfig() { StartEmpty(LifetimeOffers); }
-
 Ref<LifetimeOffer> LifetimeSpecialOfferConfig::GetLifetimeOffers(int32_t lifetime) const {
     return FindRow(LifetimeOffers, &LifetimeOffer::LT, lifetime);
 }
-
-SpecialOfferNewItemsConfig::SpecialOfferNewItemsConfig() { StartEmpty(NewItems); }
 
 void SpecialOfferNewItemsConfig::BuildIndex() {
     _itemsById.clear();
@@ -81,11 +58,6 @@ Ref<SpecialOfferNewItem> SpecialOfferNewItemsConfig::GetItem(const Text& id,
     return nullptr;
 }
 
-RFMSegmentValue::RFMSegmentValue() {
-    Letter = "A";
-    Threshold = 1;
-}
-
 Ref<RFMSegmentValue> RFMSegmentValues::FindSegment(float value) const {
     Ref<RFMSegmentValue> candidate;
     for (const auto& segment : SortedBy(Segments, &RFMSegmentValue::Threshold, std::greater<>())) {
@@ -93,14 +65,6 @@ Ref<RFMSegmentValue> RFMSegmentValues::FindSegment(float value) const {
         if (value >= segment->Threshold) break;
     }
     return candidate;
-}
-
-RFMConfig::RFMConfig() {
-    Recency = Make<RFMSegmentValues>();
-    Frequency = Make<RFMSegmentValues>();
-    Monetize = Make<RFMSegmentValues>();
-    UserSegments = Make<UserSegmentValues>();
-    ConfigTarget = Configs::ConfigTarget::ServerOnly;
 }
 
 RFMConfig::Place RFMConfig::GetRFM(int32_t recency, float frequency, uint64_t monetize) const {

@@ -24,7 +24,11 @@ struct SpecialOfferConfig : Record {
 struct SpecialOfferGroupTemplate : Record {
     FIELDS((Id, Text), (VisualConfig, Text), (Type, SpecialOfferGroupType), (TypeArgument, Text),
            (DurationHrs, int64_t), (SpecialOffers, List<Ref<SpecialOfferConfig>>))
-    SpecialOfferGroupTemplate();
+    SpecialOfferGroupTemplate() {
+        Type = SpecialOfferGroupType::MegaDeal;
+        StartEmpty(TypeArgument, SpecialOffers);
+        DurationHrs = 1;
+    }
 
     Ref<SpecialOfferConfig> GetTierConfig(int32_t tier) const;
 };
@@ -32,7 +36,11 @@ struct SpecialOfferGroupTemplate : Record {
 struct SpecialOfferGroupConfig : BaseConfig {
     FIELDS((GroupTemplate, List<Ref<SpecialOfferGroupTemplate>>), (MegaDealDaysWithoutOffers, int32_t),
            (MaxRunningOffers, int32_t))
-    SpecialOfferGroupConfig();
+    SpecialOfferGroupConfig() {
+        StartEmpty(GroupTemplate);
+        MegaDealDaysWithoutOffers = 1;
+        MaxRunningOffers = 1;
+    }
 
     Ref<SpecialOfferGroupTemplate> Get(const Text& id) const;
     std::vector<Ref<SpecialOfferGroupTemplate>> OfType(SpecialOfferGroupType type) const;
@@ -46,7 +54,7 @@ struct SpecialOfferPurchaseable : Record {
 
 struct SpecialOfferTiersConfig : BaseConfig {
     FIELDS((InAppTiers, List<Ref<SpecialOfferPurchaseable>>))
-    SpecialOfferTiersConfig();
+    SpecialOfferTiersConfig() { StartEmpty(InAppTiers); }
 
     Ref<SpecialOfferPurchaseable> OfTier(int32_t tier) const;
 };
@@ -63,14 +71,14 @@ std::vector<Text> OfferIdsOf(const List<Ref<OfferIdWrapper>>& offers);
 /// What to offer after a payment of Min up to, but not including, Max.
 struct OfferTierRange : Record {
     FIELDS((Id, Text), (Min, float), (Max, float), (Tier, int32_t), (OfferIds, List<Ref<OfferIdWrapper>>))
-    OfferTierRange();
+    OfferTierRange() { StartEmpty(OfferIds); }
 
     std::vector<Text> GetOfferIds() const { return OfferIdsOf(OfferIds); }
 };
 
 struct AfterBuyOneTimeOfferConfig : BaseConfig {
     FIELDS((TierRange, List<Ref<OfferTierRange>>))
-    AfterBuyOneTimeOfferConfig();
+    AfterBuyOneTimeOfferConfig() { StartEmpty(TierRange); }
 
     /// Where ranges overlap, the one that begins higher counts.
     Ref<OfferTierRange> GetOfferTier(float amount) const;
@@ -78,14 +86,14 @@ struct AfterBuyOneTimeOfferConfig : BaseConfig {
 
 struct LifetimeOffer : Record {
     FIELDS((Id, Text), (LT, int32_t), (OfferIds, List<Ref<OfferIdWrapper>>))
-    LifetimeOffer();
+    LifetimeOffer() { StartEmpty(OfferIds); }
 
     std::vector<Text> GetOfferIds() const { return OfferIdsOf(OfferIds); }
 };
 
 struct LifetimeSpecialOfferConfig : BaseConfig {
     FIELDS((LifetimeOffers, List<Ref<LifetimeOffer>>))
-    LifetimeSpecialOfferConfig();
+    LifetimeSpecialOfferConfig() { StartEmpty(LifetimeOffers); }
 
     Ref<LifetimeOffer> GetLifetimeOffers(int32_t lifetime) const;
 };
@@ -101,7 +109,7 @@ struct SpecialOfferNewItem : Record {
 
 struct SpecialOfferNewItemsConfig : BaseConfig {
     FIELDS((NewItems, List<Ref<SpecialOfferNewItem>>))
-    SpecialOfferNewItemsConfig();
+    SpecialOfferNewItemsConfig() { StartEmpty(NewItems); }
 
     /// GetItem finds nothing before this has run on the present rows.
     void BuildIndex();
@@ -120,7 +128,10 @@ struct ERImproverFallbackConfig : BaseConfig {
 
 struct RFMSegmentValue : Record {
     FIELDS((Letter, Text), (Threshold, float))
-    RFMSegmentValue();
+    RFMSegmentValue() {
+        Letter = "A";
+        Threshold = 1;
+    }
 };
 
 /// One axis of the segmentation: a letter from each threshold upwards.
@@ -146,7 +157,13 @@ struct UserSegmentValues : Record {
 struct RFMConfig : BaseConfig {
     FIELDS((Recency, Ref<RFMSegmentValues>), (Frequency, Ref<RFMSegmentValues>), (Monetize, Ref<RFMSegmentValues>),
            (UserSegments, Ref<UserSegmentValues>))
-    RFMConfig();
+    RFMConfig() {
+        Recency = Make<RFMSegmentValues>();
+        Frequency = Make<RFMSegmentValues>();
+        Monetize = Make<RFMSegmentValues>();
+        UserSegments = Make<UserSegmentValues>();
+        ConfigTarget = Configs::ConfigTarget::ServerOnly;
+    }
 
     struct Place {
         Ref<RFMSegmentValue> Recency, Frequency, Monetize;

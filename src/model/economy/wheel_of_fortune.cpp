@@ -11,12 +11,6 @@ const List<Ref<SpinnerTemplate::SpinnerDropTable>>& SpinnerTemplate::GetDropTabl
     throw Error("Spinner droptable not found for " + std::to_string(room));
 }
 
-Config::WheelOfFortuneConfig::WheelOfFortuneConfig() {
-    MaxFreeTickets = 1;
-    FreeSpinner = Make<SpinnerTemplate>();
-    PaidSpinner = Make<SpinnerTemplate>();
-}
-
 }    // namespace Shared::Messages::WheelOfFortune
 
 using namespace Shared::Messages;

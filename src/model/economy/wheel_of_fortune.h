@@ -48,7 +48,11 @@ namespace Config {
 
 struct WheelOfFortuneConfig : Configs::BaseConfig {
     FIELDS((MaxFreeTickets, uint32_t), (FreeSpinner, Ref<SpinnerTemplate>), (PaidSpinner, Ref<SpinnerTemplate>))
-    WheelOfFortuneConfig();
+    WheelOfFortuneConfig() {
+        MaxFreeTickets = 1;
+        FreeSpinner = Make<SpinnerTemplate>();
+        PaidSpinner = Make<SpinnerTemplate>();
+    }
 };
 
 }    // namespace Config

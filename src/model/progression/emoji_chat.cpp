@@ -10,8 +10,6 @@ Ref<BotReaction> BotProfile::GetReaction(const EventTrigger& trigger) const {
     return FindRow(Reactions.OrEmpty(), &BotReaction::TriggerId, trigger.Id);
 }
 
-EmojiConfig::EmojiConfig() { StartEmpty(EventTriggers, Emojis, BotProfiles); }
-
 Ref<EventTrigger> EmojiConfig::GetTrigger(EventType eventType) const {
     return FindRow(EventTriggers.OrEmpty(), &EventTrigger::Event, eventType);
 }

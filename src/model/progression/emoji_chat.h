@@ -40,7 +40,7 @@ struct BotProfile : Record {
 
 struct EmojiConfig : Configs::BaseConfig, Configs::IValidableConfig {
     FIELDS((EventTriggers, List<Ref<EventTrigger>>), (Emojis, List<Ref<Emoji>>), (BotProfiles, List<Ref<BotProfile>>))
-    EmojiConfig();
+    EmojiConfig() { StartEmpty(EventTriggers, Emojis, BotProfiles); }
 
     Ref<EventTrigger> GetTrigger(EventType eventType) const;
     Ref<Emoji> GetEmoji(const Text& id) const;
