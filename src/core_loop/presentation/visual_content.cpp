@@ -1,0 +1,190 @@
+#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/scene/hall_plan.h"
+
+/// What the lists of looks hold: pictures below content/AssetBundles/Textures, halls and sounds.
+namespace {
+
+constexpr const char* Textures = "Assets/AssetBundles/Textures/";
+
+std::string PathTo(const std::string& picture) { return Textures + picture + ".png"; }
+Ref<Sprite> Load(const std::string& picture) { return Catalogue::Load<Sprite>(PathTo(picture)); }
+
+Ref<VisualRoomsConfig> MakeRooms() {
+    const auto rooms = Make<VisualRoomsConfig>();
+    const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/crowd.ogg");
+    const unsigned colors[] = {0xff9a4d, 0xff4fb0, 0x57c8d8};
+    int id = 0;
+    for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles()) {
+        VisualRoomData room;
+        room.Color = Color::FromHex(colors[id]);
+        room.ID = ++id;
+        room.RoomMusic = music;
+        room.MusicVolume = 0.6f;
+        room.VisualSceneName = style.SceneName;
+        room.HeaderVisualPath = PathTo("UI/Rooms/room_" + std::to_string(id));
+        rooms->VisualRoomDatas.push_back(room);
+    }
+    return rooms;
+}
+
+Ref<VisualItemsConfig> MakeItems() {
+    const auto items = Make<VisualItemsConfig>();
+    using enum PlayerStatTypes;
+    items->ItemStatSetups = {{Accuracy, Load("UI/Stats/accuracy")},
+                             {Speed, Load("UI/Stats/speed")},
+                             {Loft, Load("UI/Stats/loft")},
+                             {Stamina, Load("UI/Stats/luck")},
+                             {Concentration, Load("UI/Stats/focus")}};
+    items->BallStatSetups = {{BallStatTypes::Power, Load("UI/Stats/power")},
+                             {BallStatTypes::Trajectory, Load("UI/Stats/trajectory")},
+                             {BallStatTypes::Spin, Load("UI/Stats/spin")},
+                             {BallStatTypes::Critical, Load("UI/Stats/critical")}};
+    int rarity = -1;
+    for (const char* name : {"beginner", "common", "rare", "epic"})
+        items->ItemClassSetups.push_back(
+            {rarity++,
+             {PathTo(std::string("UI/Arsenal/cell_") + name), PathTo(std::string("UI/Arsenal/title_") + name),
+              PathTo(std::string("UI/Arsenal/fill_") + name)}});
+    const std::pair<EntityType, const char*> kinds[] = {
+        {EntityType::Ball, "ball"},       {EntityType::Gloves, "gloves"},       {EntityType::Shoes, "shoes"},
+        {EntityType::Glasses, "glasses"}, {EntityType::Character, "character"}, {EntityType::Accessory, "accessory"},
+        {EntityType::Workout, "workout"}};
+    for (const auto& [type, name] : kinds)
+        items->ItemTypeSetups.push_back({type, PathTo(std::string("UI/Arsenal/empty_") + name)});
+    using Effect = VisualItemsConfig::ExtraEffectType;
+    items->ExtraEffectSetups = {{Effect::Critical, Load("UI/Stats/critical")},
+                                {Effect::Focus, Load("UI/Stats/focus")},
+                                {Effect::Luck, Load("UI/Stats/luck")}};
+    items->UpgradeProgressFillPath = PathTo("UI/Arsenal/fill_upgrade");
+    return items;
+}
+
+Ref<VisualArsenalSectionConfig> MakeSections() {
+    const auto sections = Make<VisualArsenalSectionConfig>();
+    using enum VisualArsenalSectionConfig::ArsenalSectionType;
+    sections->Sections = {
+        {BallPower, "Power balls", "Heavy and fast.\nThey take the most pins when they hit the pocket."},
+        {BallAccuracy, "Accurate balls", "Their line is shown furthest.\nGood for single pins that are left."},
+        {BallSpinning, "Spinning balls", "They curve late.\nGood for splits and for strikes from the side."},
+        {BallNewbiew, "First balls", "Everybody starts with them.\nThey cannot be upgraded."},
+        {Characters, "Bowlers", "Who throws for you.\nEach has a strength of his own."},
+        {Glasses, "Glasses", "They help to keep an eye on the aim."},
+        {Gloves, "Gloves", "A firm grip makes the throw faster."},
+        {Shoes, "Shoes", "Good soles make the aim swing slower."},
+        {Accessory, "Medallions", "Some say that they bring luck."},
+        {Workout, "Workouts", "Whoever trains throws with a clear head."},
+    };
+    return sections;
+}
+
+Ref<VisualItemFlowConfig> MakeFlows() {
+    const auto flows = Make<VisualItemFlowConfig>();
+    using enum VisualItemFlowConfig::FlowType;
+    const std::pair<VisualItemFlowConfig::FlowType, const char*> kinds[] = {
+        {Silver, "silver"}, {Gold, "gold"}, {Followers, "heart"}, {QuestPoint, "star"}, {Rating, "trophy"}};
+    for (const auto& [type, sign] : kinds) {
+        auto material = Make<Material>("Particles/Blended");
+        material->SetMainTexture(Catalogue::Load<Picture>(PathTo(std::string("UI/Icons/") + sign)));
+        flows->FlowData.push_back({type, material, false, 1});
+    }
+    return flows;
+}
+
+Ref<VisualPlayerConfig> MakePlayers() {
+    const auto players = Make<VisualPlayerConfig>();
+    for (int face = 1; face <= 8; ++face) {
+        const std::string id = "avatar_" + std::to_string(face);
+        players->AvatarData.push_back({id, Load("Avatars/" + id)});
+    }
+    players->TutorialAvatarData = {{"avatar_coach", Load("Avatars/avatar_coach")}};
+    return players;
+}
+
+Ref<VIsualNewLeagueConfig> MakeLeagues() {
+    const auto leagues = Make<VIsualNewLeagueConfig>();
+    leagues->LeagueGlows = {Catalogue::Load<Picture>(PathTo("Leagues/league_glow"))};
+    leagues->LeagueGlossMasks = {Catalogue::Load<Picture>(PathTo("Leagues/league_gloss"))};
+    return leagues;
+}
+
+Ref<VisualHSVConfig> MakeShifts() {
+    const auto shifts = Make<VisualHSVConfig>();
+    using enum VisualHSVConfig::HSVButtonType;
+    using Tower = VisualHSVConfig::HSVTowerType;
+    // From a blue original; hues are shares of the circle.
+    shifts->ButtonData = {{Red, {1, 0.39f, 0, 0}},
+                          {Green, {1, -0.22f, 0, -0.1f}},
+                          {Blue, {1, 0, 0, 0}},
+                          {Violet, {1, 0.14f, 0, 0}},
+                          {Grayscale, {1, 0, -1, -0.1f}}};
+    shifts->TowerData = {
+        {Tower::Blue, {1, 0, 0, 0}}, {Tower::Yellow, {1, -0.48f, 0, 0}}, {Tower::Purple, {1, 0.16f, 0, 0}}};
+    return shifts;
+}
+
+Ref<VisualSponsorConfig> MakeSponsors() {
+    const auto sponsors = Make<VisualSponsorConfig>();
+    const char* names[] = {"Big Gulp Island", "Bun & Done", "Loud & Clear"};
+    for (int i = 0; i < 3; ++i) {
+        const std::string id = "sponsor_" + std::to_string(i + 1);
+        sponsors->SponsorVisualDatas.push_back({id, names[i], Load("Sponsors/" + id)});
+    }
+    return sponsors;
+}
+
+Ref<VisualFameLevelConfig> MakeFame() {
+    const auto fame = Make<VisualFameLevelConfig>();
+    fame->LockedFameColor = Color::FromHex(0x6f7bb8);
+    const Ref<Sprite> pin = Load("UI/Icons/pin"), ball = Load("UI/Icons/ball"), star = Load("UI/Icons/star"),
+                      trophy = Load("UI/Icons/trophy");
+    const struct {
+        const char* Title;
+        unsigned Color;
+        std::vector<std::string> Steps;
+    } levels[] = {{"Newcomer", 0xff9a4d, {"step_0"}},
+                  {"Regular", 0xff4fb0, {"step_1", "step_2"}},
+                  {"Local Hero", 0x57c8d8, {"step_3", "step_4"}}};
+    int id = 0;
+    for (const auto& level : levels) {
+        FameLevelVisualData data;
+        data.ID = id;
+        data.Title = level.Title;
+        data.Background = Load("UI/Fame/level_" + std::to_string(id++));
+        data.Separator = Load("UI/Fame/separator");
+        data.Bridge = Load("UI/Fame/bridge");
+        data.FameColor = Color::FromHex(level.Color);
+        data.FamelevelDecors = {{trophy, nullptr, {{0, 120, 1.2f, 0}}},
+                                {star, nullptr, {{-300, 40, 0.6f, 15}, {300, 60, 0.6f, -15}}}};
+        for (const std::string& step : level.Steps)
+            data.FameStepVisualDatas.push_back(
+                {step,
+                 level.Title,
+                 {{pin, nullptr, {{-340, 0, 1, 8}, {340, 80, 0.9f, -10}}}, {ball, nullptr, {{280, -120, 0.7f, 0}}}}});
+        fame->FameLevelVisualDatas.push_back(std::move(data));
+    }
+    fame->StartFillerDecors = fame->FinishFillerDecors = {{pin, nullptr, {{-260, 0, 1, 0}, {260, 0, 1, 0}}}};
+    return fame;
+}
+
+/// Made when the game first asks for it: all these pictures are read then.
+const struct RegisterLooks {
+    RegisterLooks() {
+        Catalogue::AddLoader<Game::LocalConfigHolder>([](const std::string& path) -> Ref<Game::LocalConfigHolder> {
+            if (path != Game::LocalConfigHolder::DATA_PATH) return nullptr;
+            const auto holder = Make<Game::LocalConfigHolder>();
+            holder->VisualRoomsConfig = MakeRooms();
+            holder->VisualItemsConfig = MakeItems();
+            holder->VisualArsenalSectionConfig = MakeSections();
+            holder->VisualItemFlowConfig = MakeFlows();
+            holder->VisualPlayerConfig = MakePlayers();
+            holder->VisualCharacterConfig = Make<VisualCharacterConfig>();    // bowlers have no figures yet
+            holder->VisualNewLeagueConfig = MakeLeagues();
+            holder->VisualHSVConfig = MakeShifts();
+            holder->VisualSponsorConfig = MakeSponsors();
+            holder->VisualFameLevelConfig = MakeFame();
+            return holder;
+        });
+    }
+} Registered;
+
+}    // namespace

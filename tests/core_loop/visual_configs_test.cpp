@@ -1,0 +1,61 @@
+#include "core_loop/presentation/visual_configs.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+
+namespace {
+
+TEST(VisualConfigs, TheFirstFittingEntryCounts) {
+    const auto one = Make<Sprite>(Make<Picture>("one", 1, 1), Rect{{0, 0}, {1, 1}});
+    const auto two = Make<Sprite>(Make<Picture>("two", 1, 1), Rect{{0, 0}, {1, 1}});
+
+    VisualItemsConfig items;
+    items.ItemStatSetups = {{PlayerStatTypes::Loft, one}, {PlayerStatTypes::Loft, two}};
+    items.BallStatSetups = {{BallStatTypes::Spin, one}, {BallStatTypes::Spin, two}};
+    EXPECT_EQ(items.GetStatSetup(PlayerStatTypes::Loft), two);    // here the last one
+    EXPECT_EQ(items.GetBallStatIcon(BallStatTypes::Spin), one);
+    EXPECT_EQ(items.GetSetupForRarity(EntityRarity::Epic), nullptr);
+
+    VisualPlayerConfig players;
+    EXPECT_EQ(players.GetAvatarData("somebody"), nullptr);
+    players.AvatarData = {{"a", one}};
+    players.TutorialAvatarData = {{"coach", two}};
+    EXPECT_EQ(players.GetAvatarData("coach")->AvatarTexture, two);
+    EXPECT_EQ(players.GetAvatarData("somebody")->ID, "a");
+
+    const VisualItemFlowConfig flows;
+    EXPECT_TRUE(flows.UseTextureSheetForType(VisualItemFlowConfig::FlowType::Gold));
+    EXPECT_EQ(flows.TextureSheetCyclesForType(VisualItemFlowConfig::FlowType::Gold), 1);
+    EXPECT_EQ(VisualHSVConfig().GetHSVSettingForTower(VisualHSVConfig::HSVTowerType::Yellow).Hue, 0);
+}
+
+TEST(VisualConfigs, TheGamesOwnLooksAreAllThere) {
+    Runtime runtime;
+    const Ref<Game::LocalConfigHolder> looks = Game::LocalConfigHolder::Default();
+    const auto expectPicture = [](const std::string& path) { EXPECT_TRUE(Catalogue::Load<Picture>(path)) << path; };
+
+    for (int id = 1; id <= 3; ++id) {
+        const VisualRoomData* room = looks->VisualRoomsConfig->GetRoomData(id);
+        ASSERT_NE(room, nullptr);
+        expectPicture(room->HeaderVisualPath);
+        const Ref<SceneLoad> load = Scenes::LoadAdditive(room->VisualSceneName);
+        ASSERT_TRUE(runtime.RunUntil([&] { return load->IsDone(); }, 5));
+        EXPECT_TRUE(load->Loaded()) << room->VisualSceneName;
+    }
+    for (const auto& setup : looks->VisualItemsConfig->ItemClassSetups) {
+        expectPicture(setup.Setup.CellBackPath);
+        expectPicture(setup.Setup.ItemCardTitlePath);
+        expectPicture(setup.Setup.ProgressFillPath);
+    }
+    for (const auto& setup : looks->VisualItemsConfig->ItemTypeSetups) expectPicture(setup.IconPlaceholderPath);
+    for (const auto& setup : looks->VisualItemsConfig->ItemStatSetups) EXPECT_TRUE(setup.Icon);
+    for (const auto& setup : looks->VisualItemsConfig->ExtraEffectSetups) EXPECT_TRUE(setup.Icon);
+    for (const auto& avatar : looks->VisualPlayerConfig->AvatarData) EXPECT_TRUE(avatar.AvatarTexture) << avatar.ID;
+    for (const auto& sponsor : looks->VisualSponsorConfig->SponsorVisualDatas) EXPECT_TRUE(sponsor.Texture);
+    for (const auto& level : looks->VisualFameLevelConfig->FameLevelVisualDatas) EXPECT_TRUE(level.Background);
+    EXPECT_TRUE(looks->VisualNewLeagueConfig->GetLeagueTexture("league_gloss"));
+}
+
+}    // namespace
