@@ -42,6 +42,7 @@ TEST(AllRecords, ComeBackAsTheyWereWritten) {
         &Engine::TableOf<Shared::Messages::Models::PlayerBallsData>(),
         &Engine::TableOf<Shared::Messages::Configs::PinTypeConfig>(),
         &Engine::TableOf<Shared::Messages::Achievement>(),
+        &Engine::TableOf<Shared::Messages::Quests::Template::QuestTemplateBase>(),
     });
     std::size_t count = 0;
     for (const Engine::RecordTable* table : records) {
