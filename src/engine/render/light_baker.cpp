@@ -28,9 +28,9 @@ std::uint32_t PackLight(Vector3 light) {
 }
 
 /// Rare bright paths would leave grains that no smoothing takes away.
-Vector3 Tamed(Vector3 light) {
+Vector3 Tamed(Vector3 light, float limit) {
     const float most = std::max({light.X, light.Y, light.Z});
-    return most > 8 ? light * (8 / most) : light;
+    return most > limit ? light * (limit / most) : light;
 }
 
 /// Takes the last grain away.
@@ -287,7 +287,7 @@ struct LightBaker::Impl {
             countsLamps = false;    // from here on FromLamps does
             const Vector3 normal = hit.Patch->Front(), point = ray.At(hit.Distance) + normal * 1e-3f;
             share = share * paint;
-            sum += share * Tamed(FromLamps(point, normal, LampShares, chance));
+            sum += share * Tamed(FromLamps(point, normal, LampShares, chance), 10);
             ray = {point, Scatter(normal, chance)};
         }
         return sum;
@@ -299,7 +299,7 @@ struct LightBaker::Impl {
         const std::vector<float> shares = SharesFor(point, normal);
         Vector3 sum;
         for (int path = 0; path < paths; ++path) {
-            sum += Tamed(FromLamps(point, normal, shares, chance));
+            sum += Tamed(FromLamps(point, normal, shares, chance), 100);
             sum += Follow({point, Scatter(normal, chance)}, chance, false);
         }
         return sum / float(paths) + Vector3::One() * std::min(patch.Glow, 1.0f);    // lamps show their own colour

@@ -30,6 +30,8 @@ public:
 
 }    // namespace
 
+constexpr int MostSmoothedPixels = 800'000;
+
 struct Renderer::Impl {
     // In building order; all goes in reverse.
     TroubleListener Listener;
@@ -57,7 +59,6 @@ struct Renderer::Impl {
         Ogre::NameValuePairList options;
         options["parentWindowHandle"] = target.NativeWindow;
         options["vsync"] = target.WaitsForDisplay ? "true" : "false";
-        options["FSAA"] = std::to_string(target.Smoothing > 1 ? target.Smoothing : 0);
         Window = Root->createRenderWindow("game", unsigned(target.Width), unsigned(target.Height), false, &options);
         Window->setAutoUpdated(false);
 
@@ -94,14 +95,18 @@ struct Renderer::Impl {
     void DrawOnScreen(const Camera& camera) {
         std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
         std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
-        if (effects.empty()) return Draw(camera, *Window, *Port);
-
+        // Only what cameras see is smoothed: the interface has smooth edges of its own. On large screens
+        // steps are small and samples dear.
         const Rect area = camera.PixelArea();
         const int width = int(area.Width()), height = int(area.Height());
+        const int samples = width * height <= MostSmoothedPixels ? Smoothing : 1;
+        const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
+        if (effects.empty() && (samples <= 1 || isOverlay)) return Draw(camera, *Window, *Port);
+
         for (Ref<RenderTexture>& between : Between)
             if (!between || between->Width != width || between->Height != height) {
                 between = Make<RenderTexture>("seen by a camera", width, height);
-                between->Smoothing = &between == Between ? Smoothing : 1;    // the camera draws into the first
+                between->Smoothing = &between == Between ? samples : 1;    // the camera draws into the first
             }
         Ogre::RenderTexture& target = TargetOf(*Between[0]);
         target._beginUpdate();
@@ -110,6 +115,7 @@ struct Renderer::Impl {
         target.swapBuffers();    // brings the samples together
         Place(*Port, camera.Area);
         Port->clear(Ogre::FBT_DEPTH);
+        if (effects.empty()) Graphics::Current().Copy(*Between[0], nullptr);
         for (std::size_t i = 0; i < effects.size(); ++i)
             effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : nullptr);
     }

@@ -15,7 +15,7 @@ public:
     struct Options {
         std::string Title = "Bowling";
         int Width = 540, Height = 960;
-        int Smoothing = 1;    // samples for each pixel, against jagged edges
+        int Smoothing = 4;    // samples for each pixel that a camera sees, against jagged edges
         bool WaitsForDisplay = true;
     };
     explicit Window(const Options& options);    // throws Error when there is no display
