@@ -32,6 +32,7 @@
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
+#include "match_rules/records/recorded_replay.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
@@ -42,10 +43,11 @@
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/profile.h"
 #include "server/game_server.h"
+#include "server/storage.h"
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
-/// keeps them as opponents below content/server/recorded_matches. Run it after a change of ball, pins or
-/// slingshot; the first argument is the number of matches for each room.
+/// keeps those that fit their room as opponents below content/server/recorded_matches. Run it after a change of
+/// ball, pins or slingshot; the first argument is the number of opponents for each room.
 namespace {
 
 using namespace Game;
@@ -54,6 +56,15 @@ using namespace Shared::Messages::Models;
 using Client::ConfigLocator;
 using Client::Network::Handler::NetworkLayer;
 using Core::TurnState;
+
+/// The scores of the opponents that a room offers: beginners meet beginners.
+struct Level {
+    std::int32_t Room;
+    int LeastScore, MostScore;
+
+    bool Fits(int score) const { return LeastScore <= score && score <= MostScore; }
+};
+constexpr Level Levels[] = {{1, 25, 42}, {2, 35, 50}, {3, 45, 90}};
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
 constexpr const char* Nicks[] = {"Ada Split", "Bertie Spare", "Carla Hook",   "Dewey Lane",   "Edda Strike",
@@ -89,7 +100,8 @@ public:
         _templates->Setup();
     }
 
-    void PlayIn(std::int32_t roomId) {
+    /// Gives the score.
+    int PlayIn(std::int32_t roomId) {
         const auto room = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(roomId);
         auto rating = Make<CheatRatingRequest>();
         rating->AddRating = room->EnterRating + std::uniform_int_distribution(5, 60)(_random);
@@ -112,6 +124,7 @@ public:
                     roomId, result->Score, result->Opponent->Score);
         _network->Disconnect();
         RunUntil([&] { return !_network->IsConected(); });
+        return result->Score;
     }
 
 private:
@@ -277,7 +290,7 @@ private:
 
 int main(int count, char** arguments) {
     namespace fs = std::filesystem;
-    const int matches = count > 1 ? std::atoi(arguments[1]) : 3;
+    const int opponents = count > 1 ? std::atoi(arguments[1]) : 4;
     const fs::path data = fs::temp_directory_path() / "bowling-record";
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
     Engine::MainThread::Adopt();
@@ -289,10 +302,16 @@ int main(int count, char** arguments) {
         {
             const Server::GameServer server(
                 {.Port = 0, .DataFolder = data / "server", .ContentFolder = Engine::ContentFolder()});
-            for (unsigned seed = 0; seed < 3u * matches; ++seed)
-                Bowler(server.Port(), seed).PlayIn(static_cast<std::int32_t>(seed % 3) + 1);
+            unsigned seed = 0;
+            for (const Level& level : Levels)
+                for (int found = 0; found < opponents;)
+                    found += level.Fits(Bowler(server.Port(), seed++).PlayIn(level.Room));
         }
-        fs::copy(data / "server" / "recorded_matches", kept);
+        fs::create_directories(kept);
+        for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
+            const auto match = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path())->MatchData->MetaData;
+            if (Levels[match->RoomId - 1].Fits(match->Score)) fs::copy(file, kept);
+        }
         fs::remove_all(data);
     } catch (const std::exception& error) {
         LogError("record", error.what());
