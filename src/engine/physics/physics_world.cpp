@@ -15,6 +15,9 @@ constexpr int SubSteps = 4;
 /// Slower contacts keep the library's own treatment.
 constexpr float BounceSpeed = 0.5f;
 
+/// Of the rolling friction; it slows what turns on the spot, which else would go on for seconds.
+constexpr float SpinningShare = 0.3f;
+
 /// A body falls asleep after standing still for this long, in seconds.
 constexpr float SleepDelay = 0.5f;
 
@@ -64,6 +67,7 @@ struct PhysicsWorld::Watcher {
         point.m_combinedRestitution = surfaceA.Bounciness * surfaceB.Bounciness;
         point.m_combinedRollingFriction =
             surfaceA.RollingFriction * surfaceB.Friction + surfaceB.RollingFriction * surfaceA.Friction;
+        point.m_combinedSpinningFriction = SpinningShare * point.m_combinedRollingFriction;
 
         const btRigidBody& bodyA = a._simulated->Body;
         const btRigidBody& bodyB = b._simulated->Body;

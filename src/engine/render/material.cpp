@@ -71,6 +71,7 @@ const std::vector<std::string_view>& ShaderNames() {
         "Shadow",
         "Unlit",                         // its picture and colour as they are
         "Bowling/Ball",                  // polished, with veins or a picture
+        "Bowling/BallOutline",           // only its edge, for a ball that is elsewhere
         "Bowling/DeckGlow",              // _BallImpact: 0 dark, 1 full
         "Bowling/Lane",                  // boards under oil that mirror the room
         "Bowling/Pin",                   // lacquered plastic with stripes

@@ -95,7 +95,7 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
 Ref<BallVisualBehaviour> AddLook(SceneObject& ball, const Ref<Material>& material) {
     return ball.Add<BallVisualBehaviour>([&](BallVisualBehaviour& look) {
         look.BallMaterial = material;
-        look.BallPreviewMaterial = Gameplay::Hall::MakeBallMaterial();
+        look.BallPreviewMaterial = Make<Material>("Bowling/BallOutline");
         look.BallBloomMaterial = Make<Material>("Particles/Additive");
         look.BallShadowMaterial = Make<Material>("Shadow");
     });

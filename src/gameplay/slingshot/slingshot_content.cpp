@@ -16,23 +16,23 @@ namespace {
 using ControlType = SlingshotObject::ControlType;
 
 constexpr float JustAboveLane = 0.004f;
-constexpr float ArrowLength = 1.3f, ArrowPlace = 0.8f;    // of its middle: it begins at the ball
+constexpr float ArrowLength = 2.1f, ArrowStart = 0.2f;    // it begins at the ball
 
 // ---- On the lane
 
 /// A long, slender arrow that points up.
 const Ref<Sprite>& ArrowPicture() {
     static const Ref<Sprite> arrow = [] {
-        const auto picture = Make<Picture>("aim arrow", 128, 512, [](Picture& target) {
+        const auto picture = Make<Picture>("aim arrow", 128, 704, [](Picture& target) {
             Paint::Fill(target, [](Vector2 at) {
-                const Vector2 point{at.X - 0.5f, at.Y * 4};    // as wide as high
-                const float head = Paint::Polygon(point, {{0, 0.06f}, {0.46f, 0.95f}, {-0.46f, 0.95f}});
-                const float shaft = Paint::Box(point - Vector2{0, 2.4f}, {0.15f, 1.5f}, 0.1f);
-                const float fading = Paint::Smooth(4, 1.5f, point.Y);
+                const Vector2 point{at.X - 0.5f, at.Y * 5.5f};    // as wide as high
+                const float head = Paint::Polygon(point, {{0, 0.06f}, {0.46f, 1.2f}, {-0.46f, 1.2f}});
+                const float shaft = Paint::Box(point - Vector2{0, 3.3f}, {0.16f, 2.2f}, 0.1f);
+                const float fading = Paint::Smooth(5.5f, 3, point.Y);
                 return Color::White().WithAlpha(Paint::Smooth(0.02f, -0.02f, std::min(head, shaft)) * fading);
             });
         });
-        return Make<Sprite>(picture, Rect{{0, 0}, {128, 512}});
+        return Make<Sprite>(picture, Rect{{0, 0}, {128, 704}});
     }();
     return arrow;
 }
@@ -50,40 +50,73 @@ Ref<FlatSprite> AddSign(SceneObject& parent, const char* name, const Ref<Sprite>
     });
 }
 
+/// An arrow on an object of its own, at whose place it begins; scaled along y that object makes it longer.
+Ref<FlatSprite> AddArrow(SceneObject& parent, Color tint) {
+    const Ref<SceneObject> start = parent.AddChild("Arrow");
+    start->SetLocalPosition({0, JustAboveLane, ArrowStart});
+    start->SetLocalAngles({90, 0, 0});
+    const auto arrow = AddSign(*start, "Picture", ArrowPicture(), ArrowLength, {0, ArrowLength / 2, 0}, tint);
+    arrow->Host().SetLocalAngles({});
+    return arrow;
+}
+
+/// Lights up around the place of the ball.
+Ref<SceneObject> AddFullPower(SceneObject& parent) {
+    return &AddSign(parent, "FullPower", Theme::ShapeOf(Theme::Shape::Glow), 0.9f, {0, JustAboveLane / 2, 0},
+                    Theme::Gold)
+                ->Host();
+}
+
+/// Sparks that mark the beat of the swing.
+Ref<Particles> AddBeat(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Beat");
+    object->SetLocalPosition({0, 0.05f, ArrowStart + ArrowLength});
+    return object->Add<Particles>([](Particles& sparks) {
+        sparks.IsLooping = sparks.PlaysWhenShown = false;
+        sparks.Duration = 0.1f;
+        sparks.RateOverTime = 0;
+        sparks.Bursts = {{0, 8}};
+        sparks.Shape = Particles::Emitter::Ball;
+        sparks.ShapeScale = {0.1f, 0.02f, 0.1f};
+        sparks.Speed = {0.2f, 0.7f};
+        sparks.Lifetime = {0.15f, 0.3f};
+        sparks.Size = {0.03f, 0.06f};
+        sparks.ColorOverLife = Gradient::Between(Color::White(), Color::White().WithAlpha(0));
+        const auto light = Make<Material>("Particles/Additive");
+        light->SetMainTexture(Theme::ShapeOf(Theme::Shape::Glow)->Source);
+        sparks.Materials = {light};
+    });
+}
+
 Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("LyingAim");
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
-    const auto fill =
-        AddSign(*aimRoot, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowPlace}, Theme::Green);
+    const auto fill = AddArrow(*aimRoot, Theme::Text);
     const auto glow = AddSign(*aimRoot, "Glow", Theme::ShapeOf(Theme::Shape::Shadow), ArrowLength,
-                              {0, JustAboveLane / 2, ArrowPlace}, Theme::Gold.WithAlpha(0.4f));
-    const auto full =
-        AddSign(*arrowRoot, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
-    const auto arrow = fill->Host().Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
+                              {0, JustAboveLane / 2, ArrowStart + ArrowLength / 2}, Theme::Gold.WithAlpha(0.4f));
+    const auto arrow = fill->Host().Parent()->Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
         a.ArrowFill = fill;
         a.GlowRenderer = glow;
         a.FillColor = Theme::Text;
-        a.HighlightFillColor = Theme::Green;
+        a.HighlightFillColor = Theme::Gold;
         a.GlowFillColor = Theme::Gold;
     });
     return root->Add<DefaultAimControl>([&](DefaultAimControl& control) {
         control.ArrowRoot = arrowRoot;
         control.AimRoot = aimRoot;
         control.AimArrow = arrow;
-        control.MaxLoft = &full->Host();
+        control.AimCenterFX = AddBeat(*arrowRoot);
+        control.MaxLoft = AddFullPower(*root);
     });
 }
 
 Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("StandingAim"), turned = root->AddChild("Direction");
-    const auto arrow =
-        AddSign(*turned, "Arrow", ArrowPicture(), ArrowLength, {0, JustAboveLane, ArrowPlace}, Theme::Text);
-    const auto full =
-        AddSign(*root, "FullPower", Theme::ShapeOf(Theme::Shape::Star), 0.12f, {0, JustAboveLane, 1}, Theme::Gold);
+    const auto arrow = AddArrow(*turned, Theme::Text);
     return root->Add<OrvAimControl>([&](OrvAimControl& control) {
         control.Root = turned;
         control.Arrow = &arrow->Host();
-        control.MaxLoft = &full->Host();
+        control.MaxLoft = AddFullPower(*root);
     });
 }
 
@@ -246,7 +279,7 @@ Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
         module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
         module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
         module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
-        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.15f}, {1, 0.4f}});    // metres, roughly
+        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
     });
 }
 

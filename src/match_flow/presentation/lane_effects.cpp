@@ -1,6 +1,9 @@
+#include "engine/animation/ease.h"
+#include "engine/render/flat_sprite.h"
 #include "engine/render/line.h"
 #include "engine/render/paint.h"
 #include "engine/render/particles.h"
+#include "engine/scene/time.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 
 // What the lane's effects look like.
@@ -67,12 +70,44 @@ Ref<SceneObject> AddBurst(SceneObject& parent, const char* name, int count, cons
     return object;
 }
 
-void SpreadFlat(Particles& particles, float size) {
-    particles.Shape = Particles::Emitter::Point;
-    particles.Speed = 0;
-    particles.Lifetime = 0.45f;
-    particles.Size = size;
-    particles.SizeOverLife = Curve::Smooth({{0, 0.2f}, {0.4f, 0.8f}, {1, 1}});
+/// A ring that widens on the boards and fades, each time its object is switched on.
+class Ripple : public Component {
+public:
+    Handle<FlatSprite> Ring;
+
+    void OnActivated() override { Show(0); }
+    void Update() override {
+        if (_share >= 1) return Host().SetActive(false);
+        Show(_share + Time::FrameSeconds() / Seconds);
+    }
+
+private:
+    static constexpr float Seconds = 0.45f, Width = 0.9f;    // metres
+
+    void Show(float share) {
+        _share = share;
+        const float grown = Engine::Eased(Ease::OutQuad, Engine::Clamp01(share));
+        Host().SetLocalScale(Width * (0.2f + 0.8f * grown));
+        Ring->Tint = Color::White().WithAlpha(1 - grown);
+    }
+
+    float _share = 0;    // of its time
+};
+
+Ref<SceneObject> AddRipple(SceneObject& parent, const char* name, Color color) {
+    const Ref<SceneObject> object = parent.AddChild(name);
+    object->SetActive(false);
+    const Ref<SceneObject> flat = object->AddChild("Ring");
+    flat->SetLocalPosition({0, 0.004f, 0});
+    flat->SetLocalAngles({90, 0, 0});
+    const Ref<Picture> picture = RingPicture();
+    const auto ring = flat->Add<FlatSprite>([&](FlatSprite& sprite) {
+        const Vector2 size{static_cast<float>(picture->Width), static_cast<float>(picture->Height)};
+        sprite.Image = Make<Engine::Sprite>(picture, Rect{{}, size}, 1 / size.X);
+        sprite.Materials = {Light(picture, color)};
+    });
+    object->Add<Ripple>([&](Ripple& ripple) { ripple.Ring = ring; });
+    return object;
 }
 
 Ref<BallTrail> AddTrail(SceneObject& parent) {
@@ -112,8 +147,7 @@ Ref<IngameFXManager> BuildLaneEffects(SceneObject& parent) {
             air.Drag = 0.9f;
             air.ShapeScale = {0.1f, 0.1f, 0.1f};
         });
-        effects.BallHitLaneFX = AddBurst(*root, "BallHitLane", 1, Light(RingPicture(), {1, 0.9f, 0.7f, 0.8f}),
-                                         [](Particles& ring) { SpreadFlat(ring, 0.55f); });
+        effects.BallHitLaneFX = AddRipple(*root, "BallHitLane", {1, 0.9f, 0.7f, 0.8f});
         effects.BallHitPinFX =
             AddBurst(*root, "BallHitPin", 60, Light(GlowPicture(), {1, 0.82f, 0.45f, 1}), [](Particles& sparks) {
                 sparks.Lifetime = {0.25f, 0.7f};

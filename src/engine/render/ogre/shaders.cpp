@@ -162,6 +162,14 @@ void main() {
 }
 )";
 
+// Marks the place of a ball that is elsewhere.
+const std::string BallOutline = R"(
+void main() {
+    float rim = 1.0 - max(dot(normalize(facing), normalize(viewer - place)), 0.0);
+    result = vec4(_Color.rgb, _Color.a * (0.15 + 0.85 * rim * rim));
+}
+)";
+
 const std::string DeckGlow = R"(
 uniform float _BallImpact;
 void main() { result = vec4(tint.rgb, tint.a * _BallImpact * 0.8); }
@@ -241,6 +249,7 @@ const std::vector<ShaderSource> Sources{
     {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
     {"Bowling/DeckGlow", PlainVertex, DeckGlow, {"_MainTex"}, Blend::Additive, true},
     {"Bowling/Ball", PlainVertex, Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/BallOutline", PlainVertex, BallOutline, {"_MainTex"}, Blend::ByOpacity},
     {"Bowling/Pin", PlainVertex, Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/Pin/PinTransparent",
      PlainVertex,
