@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <limits>
 
+#include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
@@ -25,11 +26,13 @@
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "model/configs/config_set.h"
 #include "model/configs/match/rooms_config.h"
+#include "model/configs/match/throw_tuning.h"
 #include "model/entities/base_entity.h"
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
@@ -73,19 +76,37 @@ void ProvideMissingConfigs() {
     }
 }
 
-/// What the events of a throw set off when one plays alone: all but the fame.
+/// What the events of a throw set off when one plays alone.
 class Surroundings final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
 public:
-    Surroundings(Ref<ObjectHolder> scene, Ref<Client::IPlayerData> player, Ref<LaneScreen> screen)
-        : _scene(scene), _player(player), _screen(screen) {}
+    Surroundings(const TurnParts& parts, Ref<FamepointsModule> fame, Ref<LaneScreen> screen)
+        : _scene(parts.ObjectHolder),
+          _player(parts.PlayerData),
+          _slingshot(parts.Slingshot),
+          _turn(parts.StateContext),
+          _fame(std::move(fame)),
+          _screen(screen) {}
 
     IThrowEffects& Effects() override { return *this; }
     std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
     void PlayThrowResultFX(ThrowResult result) override { _screen->Cheer(result); }
-    void PlaySpeedFX(float) override {}
-    void StopSpeedFX() override {}
+    void PlaySpeedFX(float throwPower) override { Blur().ChangeBlurPower(throwPower, true); }
+    void StopSpeedFX() override { Blur().ChangeBlurPower(0, true); }
     void StopFullScreenExtraFX() override {}
-    void SwitchFPTableState(bool) override {}
+
+    std::int32_t GetFamePoints() const override { return _turn->FamePoints; }
+    void SetFamePoints(std::int32_t points) override { _turn->FamePoints = points; }
+    void SwitchFPTableState(bool) override {}    // it is small and stays
+    std::int32_t CalculateFamepointValue(FamePointsValuesTypes kind, float measured) override {
+        return _fame->CalculateFPValue(kind, measured);
+    }
+    float GetFamepointForCurrentThrowStatus() override {
+        return _fame->GetAccurancyProgress(_slingshot->ThrowStatus().Get());
+    }
+    void AddThrowFamepoints(FamePointsValuesTypes kind, std::int32_t points, const std::string& words) override {
+        _fame->AddThrowFP(kind, points, words);
+        if (points > 0) _screen->ShowFame(words, _turn->FamePoints + points);
+    }
 
     void PlayBlowFX() override { _scene->IngameFXManager->PlayBlowFX(); }
     void StartBallTrailFX() override { _scene->IngameFXManager->StartBallTrailFX(); }
@@ -100,8 +121,13 @@ public:
     }
 
 private:
+    CustomImageEffects& Blur() const { return *_scene->InGameCamera->Host().Find<CustomImageEffects>(); }
+
     Handle<ObjectHolder> _scene;
     Handle<Client::IPlayerData> _player;
+    Handle<SlingshotModule> _slingshot;
+    Ref<TurnContext> _turn;
+    Ref<FamepointsModule> _fame;
     Handle<LaneScreen> _screen;
 };
 
@@ -111,20 +137,23 @@ private:
 
 void FreePlay::OnFirstFrame() { StartRoutine(Play()); }
 
-Routine FreePlay::SetUp() {
+Routine FreePlay::LoadLane() {
     if (!Client::ResourceSystem::Exists()) Client::ResourceSystem::Initialize();
     const Ref<SceneLoad> first = Scenes::LoadAdditive(Constants::INIT_SCENE_NAME);
     const auto isReady = [first] { return first->IsDone(); };
     co_await Until(isReady);
     _signIn = Make<SignIn>();
     _signIn->Start();
-    const double start = Time::RealNow();
 
     Scenes::LoadAdditive(Constants::GAME_VISUAL_SCENE_NAME);
     const Ref<SceneLoad> load = Scenes::LoadAdditive(Constants::GAME_SCENE_NAME);
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await Until(isLoaded);
     _scene = load->Loaded()->FindOnRoots<ObjectHolder>();
+}
+
+Routine FreePlay::SetUp() {
+    const double start = Time::RealNow();
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
     if (!_signIn->IsDone()) ProvideMissingConfigs();
     _templates = Make<Client::EntityTemplatesHolder>();
@@ -137,6 +166,7 @@ Routine FreePlay::SetUp() {
     _slingshot = SlingshotContent::BuildOnScreen(*canvas);
     _menu = BuildBallSelectMenu(*canvas);
     _screen = LaneScreen::Build(*canvas);
+    _menu->SwitchState(false);
 
     SetUpPlayer();
     SetUpSlingshot();
@@ -147,7 +177,19 @@ Routine FreePlay::SetUp() {
     scene.IngameFXManager->SetTrackedBall(*scene.Ball);
     scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
     _effects->EffectType().Bind(Bind<&LaneScreen::Announce>(_screen.Lock()));
-    _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_scene.Lock(), _player, _screen.Lock()));
+    _parts.ObjectHolder = _scene;
+    _parts.PlayerData = _player;
+    _parts.Slingshot = _slingshot;
+    _parts.BallSelectMenu = _menu;
+    _parts.PhysicSubject = _physics;
+    _parts.StateContext = Make<TurnContext>();
+    _parts.BallSelectModule = _rack;
+    _parts.EffectHelper = _effects;
+    _fame = Make<FamepointsModule>();
+    _fame->Init(Client::ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(),
+                Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room),
+                _player->PlayerItemStats.Charisma.Value(), _parts.StateContext);
+    _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_parts, _fame, _screen.Lock()));
     _events->AddSubject(_physics);
     _events->AddSubject(_course);
 }
@@ -241,10 +283,10 @@ void FreePlay::Update() {
 }
 
 Routine FreePlay::Play() {
-    co_await SetUp();
-    _menu->SwitchState(false);
-    bool isIntroOver = false;
+    co_await LoadLane();
+    bool isIntroOver = false;    // one looks around the hall while the player signs in
     _scene->GameAnimationController->PlayIntro(true, Bind(this, [&isIntroOver] { isIntroOver = true; }));
+    co_await SetUp();
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     _screen->Say(SoundTypes::IngameWelcome);
     co_await Until([&isIntroOver] { return isIntroOver; });
@@ -269,16 +311,8 @@ void FreePlay::BeginGame() {
     rack->State = _ownBalls;
     _balls.Setup(rack->PlayerID, {rack});
 
-    TurnParts parts;
-    parts.ObjectHolder = _scene;
-    parts.PlayerData = _player;
-    parts.Slingshot = _slingshot;
-    parts.BallSelectMenu = _menu;
+    TurnParts parts = _parts;
     parts.MatchData = _match;
-    parts.PhysicSubject = _physics;
-    parts.StateContext = Make<TurnContext>();
-    parts.BallSelectModule = _rack;
-    parts.EffectHelper = _effects;
     _turn = Make<TurnStateMachine>(std::move(parts));
     _turn->TurnDuration = std::numeric_limits<float>::max();    // nobody waits
     _turn->OnTurnEnded.Attach(Bind<&FreePlay::OnTurnEnded>(this));
@@ -300,6 +334,8 @@ void FreePlay::BeginThrow() {
     context.CurrentThrow = _match->GetLastThrow()->ThrowIndex - _match->GetLastFrame().StartThrow->ThrowIndex + 1;
     _hasTurnEnded = false;
     _screen->ShowScore(*_match);
+    _screen->HideFame();
+    _fame->OnThrowStart();
     _screen->Say(SoundTypes::PlayerTurn);
     _scene->Ball->RenderRotator->ResetRotator();
     _scene->Ball->RenderRotator->SetUpdated(false);
@@ -327,7 +363,12 @@ ThrowResult FreePlay::EndThrow() {
     _turn->SwitchState(TurnState::Exit);
     _effects->Clear();
     _screen->ShowScore(*_match);
-    return _match->Frames[context.CurrentFrame - 1].Info().GetThrowResult(context.CurrentThrow);
+
+    const ThrowResult result = _match->Frames[context.CurrentFrame - 1].Info().GetThrowResult(context.CurrentThrow);
+    const std::int32_t earned = context.FamePoints;
+    _fame->FinalizeFamePoints(result);
+    if (earned > 0) _screen->ShowFame(_fame->TakeThrowFP().Entries().back().Value.DescriptionText, context.FamePoints);
+    return result;
 }
 
 std::vector<Ref<BallSelectMenu::MatchBallState>> FreePlay::OfferedBalls() const {

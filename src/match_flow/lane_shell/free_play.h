@@ -11,6 +11,7 @@ class EntityTemplatesHolder;
 
 namespace Game {
 
+class FamepointsModule;
 class LaneScreen;
 class SignIn;
 
@@ -33,6 +34,7 @@ public:
 
 private:
     Routine Play();
+    Routine LoadLane();
     Routine SetUp();
     void TakeGear();
     Routine PlayGame();
@@ -53,6 +55,7 @@ private:
     Ref<Client::EntityTemplatesHolder> _templates;
     Ref<BallSelectModule> _rack = Make<BallSelectModule>();
     Ref<ExtraEffectHelper> _effects;
+    Ref<FamepointsModule> _fame;
     Handle<ObjectHolder> _scene;
     Handle<SlingshotModule> _slingshot;
     Handle<BallSelectMenu> _menu;
@@ -61,6 +64,8 @@ private:
     Ref<Gameplay::PhysicSubject> _physics = Make<Gameplay::PhysicSubject>();
     Ref<Gameplay::MatchSubject> _course = Make<Gameplay::MatchSubject>();
     Ref<Gameplay::GameplayEventSystem> _events;
+
+    TurnParts _parts;    // of every game, but for its score
 
     // Of the present game.
     Ref<MatchData> _match;

@@ -58,20 +58,20 @@ struct CheerLook {
 CheerLook LookOf(ThrowResult result) {
     switch (result) {
         case ThrowResult::Strike:
-            return {"STRIKE!", Theme::Gold, SoundTypes::StrikeFx, 2.4f, true};
+            return {"STRIKE!", Theme::Gold, SoundTypes::StrikeFx, 2, true};
         case ThrowResult::Spare:
-            return {"SPARE!", Theme::Green, SoundTypes::SpareFx, 2.1f, true};
+            return {"SPARE!", Theme::Green, SoundTypes::SpareFx, 1.8f, true};
         case ThrowResult::SpareAfterSplit:
-            return {"SPLIT CLEARED!", Theme::Green, SoundTypes::SpareFx, 2.4f, true};
+            return {"SPLIT CLEARED!", Theme::Green, SoundTypes::SpareFx, 2, true};
         case ThrowResult::Split:
-            return {"SPLIT", Theme::Red, SoundTypes::SplitFX, 1.4f, false};
+            return {"SPLIT", Theme::Red, SoundTypes::SplitFX, 1.1f, false};
         case ThrowResult::Miss:
         case ThrowResult::OpenMiss:
-            return {"MISS", Theme::SoftText, SoundTypes::MissFX, 1.3f, false};
+            return {"MISS", Theme::SoftText, SoundTypes::MissFX, 1.1f, false};
         case ThrowResult::Open:
-            return {nullptr, Theme::Blue, SoundTypes::OpenFX, 1.3f, false};
+            return {nullptr, Theme::Blue, SoundTypes::OpenFX, 1.1f, false};
         default:
-            return {nullptr, Theme::Blue, SoundTypes::NiceFx, 1.3f, false};
+            return {nullptr, Theme::Blue, SoundTypes::NiceFx, 1.1f, false};
     }
 }
 
@@ -158,6 +158,7 @@ Ref<LaneScreen> LaneScreen::Build(SceneObject& parent) {
         screen._sound = root->Add<SoundBehaviour>();
         screen.AddSheet(*root);
         screen.AddPinMap(*root);
+        screen.AddFame(*root);
         screen.AddCheer(*root);
         screen._confetti = MakeConfetti();
         screen.AddResult(*root);
@@ -196,6 +197,26 @@ void LaneScreen::AddPinMap(SceneObject& root) {
         _pins.push_back(Theme::Paint(*icons.back(), Theme::Shape::Pill, Theme::Text));
     }
     Client::PinLayoutHelper::SetupPinPositionsForPinLayout(Spread, icons, "");
+}
+
+/// Takes the place of the ball's description while the ball is on its way.
+void LaneScreen::AddFame(SceneObject& root) {
+    SceneObject& fame = AddArea(root, "Fame", {0, 1}, {26, -244}, {330, 178});
+    Theme::AddPanel(fame, Theme::Panel, Theme::PanelTop);
+    AddText(fame, "Title", {0, 58}, {310, 40}, Theme::SmallSize, Theme::SoftText)->SetText("FOLLOWERS");
+    _fameTotal = AddText(fame, "Total", {0, 6}, {310, 80}, 68, Theme::Gold);
+    _fameWords = AddText(fame, "Words", {0, -54}, {310, 50}, Theme::TextSize);
+    fame.SetActive(false);
+    _fame = &fame;
+}
+
+void LaneScreen::ShowFame(const std::string& words, std::int32_t total) {
+    _fame->SetActive(true);
+    _fameTotal->SetText("+" + std::to_string(total));
+    _fameWords->SetText(words);
+    const auto pop = TweenScale(_fameWords->Host(), Vector3::One(), 0.3f, Ease::OutBack);
+    pop->SetStart(Vector3::Zero());
+    pop->Play();
 }
 
 LaneScreen::FrameBox LaneScreen::AddFrame(SceneObject& sheet, int frame, float x, Vector2 size) {

@@ -33,6 +33,9 @@ public:
     void ShowScore(const MatchData& match);              // and the pins that stand
     void Cheer(Shared::Messages::ThrowResult result);    // with sound and light
     void Announce(ExtraEffectHelper::ExtraEffectType effect);
+    /// What the throw has earned up to now, and for what.
+    void ShowFame(const std::string& words, std::int32_t total);
+    void HideFame() { _fame->SetActive(false); }
     bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
     void ShowResult(const MatchData& match);
     bool IsResultShown() const { return _result->IsActive(); }
@@ -52,6 +55,7 @@ private:
 
     void AddSheet(SceneObject& root);
     void AddPinMap(SceneObject& root);
+    void AddFame(SceneObject& root);
     static FrameBox AddFrame(SceneObject& sheet, int frame, float x, Vector2 size);
     void AddCheer(SceneObject& root);
     void AddResult(SceneObject& root);
@@ -61,6 +65,9 @@ private:
     Handle<Label> _total;
     std::vector<Handle<Image>> _pins;    // a dot for each
     std::int32_t _lastPins = 0;          // that the last ball has felled
+
+    Handle<SceneObject> _fame;
+    Handle<Label> _fameTotal, _fameWords;
 
     Handle<SceneObject> _cheer;
     Handle<Label> _word;
