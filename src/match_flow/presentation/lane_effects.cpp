@@ -110,6 +110,25 @@ Ref<SceneObject> AddRipple(SceneObject& parent, const char* name, Color color) {
     return object;
 }
 
+/// One short glare that belongs to a burst.
+void AddGlare(SceneObject& burst, float metres, Color color) {
+    const Ref<SceneObject> object = burst.AddChild("Glare");
+    object->SetLocalPosition({0, 0.25f, 0});
+    object->Add<Particles>([&](Particles& glare) {
+        glare.IsLooping = false;
+        glare.Duration = 0.1f;
+        glare.RateOverTime = 0;
+        glare.Bursts = {{0, 1}};
+        glare.Shape = Particles::Emitter::Point;
+        glare.Speed = 0;
+        glare.Lifetime = 0.22f;
+        glare.Size = metres;
+        glare.SizeOverLife = Curve::Smooth({{0, 0.3f}, {0.3f, 1}, {1, 0.8f}});
+        glare.ColorOverLife = Gradient::Between(Color::White(), Color::White().WithAlpha(0));
+        glare.Materials = {Light(GlowPicture(), color)};
+    });
+}
+
 Ref<BallTrail> AddTrail(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("BallTrail");
     object->SetActive(false);
@@ -157,6 +176,7 @@ Ref<IngameFXManager> BuildLaneEffects(SceneObject& parent) {
                 sparks.Stretch = 0.03f;
                 sparks.Drag = 0.6f;
             });
+        AddGlare(*effects.BallHitPinFX, 1, {0.9f, 0.72f, 0.45f, 1});
         effects.LuckyPinTossedFX =
             AddBurst(*root, "LuckyPinTossed", 30, Light(GlowPicture(), {0.5f, 1, 0.55f, 1}), [](Particles& luck) {
                 luck.Lifetime = {0.5f, 1};

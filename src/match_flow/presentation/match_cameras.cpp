@@ -1,14 +1,14 @@
 #include "match_flow/presentation/match_cameras.h"
 
+#include "core_loop/presentation/custom_image_effects.h"
+#include "core_loop/presentation/simplified_planar_reflection.h"
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
 #include "engine/render/bloom.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "core_loop/presentation/custom_image_effects.h"
 #include "match_flow/presentation/object_holder.h"
-#include "core_loop/presentation/simplified_planar_reflection.h"
 
 namespace Game {
 namespace {
@@ -30,7 +30,7 @@ const Shot Shots[] = {
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.5f},    // moved by the follow
-    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.1f, 18.6f}, 46, 0.6f},
+    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.6f},
     {"Character", "CharacterAnimationStarted", {0.7f, 1.25f, 3.1f}, {0, 1.05f, 0}, 50, 0},
     {"EndGame", "EndGame", {-1.6f, 1.7f, 3.6f}, {0, 1, 0}, 54, 0.8f},
 };
