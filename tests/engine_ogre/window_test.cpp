@@ -26,14 +26,16 @@ public:
             close(ends[0]);
             const std::string end = std::to_string(ends[1]);
             execlp("Xvfb", "Xvfb", "-displayfd", end.c_str(), "-screen", "0", "640x640x24", "-nolisten", "tcp",
-                   nullptr);
+                   "-noreset", nullptr);
             _exit(1);
         }
         close(ends[1]);
-        char number[16] = {};
-        ASSERT_GT(read(ends[0], number, sizeof number - 1), 0) << "Xvfb does not start";
+        std::string number = ":";    // comes in pieces, and is whole with the end of its line
+        for (char next = 0; next != '\n'; number += next)
+            ASSERT_EQ(read(ends[0], &next, 1), 1) << "Xvfb does not start";
         close(ends[0]);
-        setenv("DISPLAY", (":" + std::to_string(std::atoi(number))).c_str(), 1);
+        number.pop_back();
+        setenv("DISPLAY", number.c_str(), 1);
     }
     void TearDown() override {
         kill(_server, SIGTERM);
