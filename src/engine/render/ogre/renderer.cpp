@@ -10,6 +10,8 @@
 #include <OgreTechnique.h>
 #include <OgreViewport.h>
 
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/mirror.h"
@@ -30,7 +32,7 @@ public:
 
 }    // namespace
 
-constexpr int MostSmoothedPixels = 800'000;
+constexpr float MostSoftwarePixels = 800'000;
 
 struct Renderer::Impl {
     // In building order; all goes in reverse.
@@ -44,6 +46,7 @@ struct Renderer::Impl {
     std::unique_ptr<Mirror> Things;
     std::unique_ptr<FlatPainter> Painter;
     int Smoothing = 1;
+    bool IsSoftware = false;          // no graphics card draws
     Ref<RenderTexture> Between[2];    // for image effects
     GpuMesh WholeTarget;              // a quad over all of it
 
@@ -61,6 +64,7 @@ struct Renderer::Impl {
         options["vsync"] = target.WaitsForDisplay ? "true" : "false";
         Window = Root->createRenderWindow("game", unsigned(target.Width), unsigned(target.Height), false, &options);
         Window->setAutoUpdated(false);
+        IsSoftware = Root->getRenderSystem()->getCapabilities()->getDeviceName().find("llvmpipe") != std::string::npos;
 
         Scene = Root->createSceneManager();
         Eye = Scene->createCamera("eye");
@@ -95,18 +99,17 @@ struct Renderer::Impl {
     void DrawOnScreen(const Camera& camera) {
         std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
         std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
-        // Only what cameras see is smoothed: the interface has smooth edges of its own. On large screens
-        // steps are small and samples dear.
-        const Rect area = camera.PixelArea();
-        const int width = int(area.Width()), height = int(area.Height());
-        const int samples = width * height <= MostSmoothedPixels ? Smoothing : 1;
+        // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
-        if (effects.empty() && (samples <= 1 || isOverlay)) return Draw(camera, *Window, *Port);
+        const Rect area = camera.PixelArea();
+        const float scale = ScaleFor(area);
+        if (effects.empty() && (isOverlay || (Smoothing <= 1 && scale == 1))) return Draw(camera, *Window, *Port);
 
+        const int width = int(area.Width() * scale), height = int(area.Height() * scale);
         for (Ref<RenderTexture>& between : Between)
             if (!between || between->Width != width || between->Height != height) {
                 between = Make<RenderTexture>("seen by a camera", width, height);
-                between->Smoothing = &between == Between ? samples : 1;    // the camera draws into the first
+                between->Smoothing = &between == Between ? Smoothing : 1;    // the camera draws into the first
             }
         Ogre::RenderTexture& target = TargetOf(*Between[0]);
         target._beginUpdate();
@@ -118,6 +121,12 @@ struct Renderer::Impl {
         if (effects.empty()) Graphics::Current().Copy(*Between[0], nullptr);
         for (std::size_t i = 0; i < effects.size(); ++i)
             effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : nullptr);
+    }
+
+    /// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen.
+    float ScaleFor(const Rect& area) const {
+        const float pixels = area.Width() * area.Height();
+        return IsSoftware && pixels > MostSoftwarePixels ? std::sqrt(MostSoftwarePixels / pixels) : 1;
     }
 
     static void Place(Ogre::Viewport& port, const Rect& area) {
