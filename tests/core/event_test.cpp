@@ -53,6 +53,19 @@ TEST(Event, ASubscriptionEndsWithItsTarget) {
     EXPECT_EQ(event.Count(), 0u);
 }
 
+TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {
+    struct Window : Object {
+        Event<> Closed;
+    };
+    int calls = 0;
+    auto window = Make<Window>();
+    window->Closed.Append(Bind([&] { window = nullptr; }));
+    window->Closed.Append(Bind(window.Get(), [&] { ++calls; }));    // its target is gone by now
+    window->Closed.Append(Bind([&] { ++calls; }));
+    window->Closed.Raise();
+    EXPECT_EQ(calls, 1);
+}
+
 TEST(Callback, ComparesByTargetAndFunctionAndNamesThem) {
     std::vector<int> heard;
     Event<int> event;

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
@@ -198,6 +200,16 @@ TEST_F(SchedulerTest, GameTimerPassesOneMarkAFrame) {
     EXPECT_GT(timer->Time(), time);
 }
 
+TEST_F(SchedulerTest, AGameTimerMayGoAtItsEnd) {
+    Game.RunFrame(0.1f);
+    Ref<GameTimer> timer = Make<GameTimer>(Global);
+    timer->OnTimerEnded.Attach(Bind([&] { timer = nullptr; }));
+    timer->Start(0.05f);    // it ends inside this call
+    EXPECT_FALSE(timer);
+    Game.RunFrame();
+    EXPECT_EQ(Global.Count(), 0u);
+}
+
 /// A clock on the wall that a test moves by hand.
 class WallClock {
 public:
@@ -261,21 +273,27 @@ TEST_F(DispatcherTest, RunsWhatIsDue) {
     EXPECT_EQ(Calls(), "2 1 0");
 }
 
-TEST_F(DispatcherTest, BringsWorkOfOtherThreads) {
-    std::vector<int> seen;
-    std::thread([&] {
-        for (int i = 0; i < 3; ++i)
-            MirrenSchedule::ExecuteInMainThread(
-                [&seen, i] { seen.push_back(MirrenSchedule::IsMainClientThread() ? i : -1); });
-    }).join();
-    EXPECT_TRUE(seen.empty());
+TEST_F(DispatcherTest, BringsWorkOfOtherThreadsInEachOnesOrder) {
+    constexpr int Threads = 8, Works = 500;
+    std::vector<int> next(Threads);
+    {
+        std::vector<std::jthread> threads;
+        for (int thread = 0; thread < Threads; ++thread)
+            threads.emplace_back([&next, thread] {
+                for (int work = 0; work < Works; ++work)
+                    MirrenSchedule::ExecuteInMainThread([&next, thread, work] {
+                        if (MirrenSchedule::IsMainClientThread() && next[thread] == work) ++next[thread];
+                    });
+            });
+    }
+    EXPECT_EQ(next, std::vector<int>(Threads));
     Game.RunFrame();
-    EXPECT_EQ(seen, (std::vector{0, 1, 2}));
+    EXPECT_EQ(next, std::vector<int>(Threads, Works));
 
     Dispatcher.Host().DestroyNow();
-    MirrenSchedule::ExecuteInMainThread([&] { seen.clear(); });
+    MirrenSchedule::ExecuteInMainThread([&] { next.clear(); });
     Game.RunFrame();
-    EXPECT_EQ(seen.size(), 3u);    // nobody is there to take it
+    EXPECT_FALSE(next.empty());    // nobody is there to take it
 }
 
 TEST_F(DispatcherTest, TimerRepeatsByTheWallClock) {

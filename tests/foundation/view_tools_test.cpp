@@ -38,11 +38,13 @@ TEST(ScreenGrabber, GivesPicturesOfTheAskedSize) {
     }
 }
 
-TEST(XMLManager, KeepsTheRootOfAFile) {
+TEST(XMLManager, KeepsTheRootOfAFileAndNothingElse) {
     const TemporaryFolder folder;
     const std::string path = folder.Path + "/notes.xml";
+    Files::Write(path, "<Notes><Old>gone</Old></Notes>");
     ASSERT_TRUE(XMLManager::SaveDataToXML(path, std::map<std::string, std::string>{{"Lane", "7 & 10"}, {"Empty", ""}}));
     EXPECT_EQ(XMLManager::LoadXMLData(path), (std::map<std::string, std::string>{{"Lane", "7 & 10"}}));
+    EXPECT_NE(Files::Read(path)->find("<Notes>"), std::string::npos);
     EXPECT_EQ(XMLManager::LoadXMLData(""), std::nullopt);
 }
 

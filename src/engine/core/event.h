@@ -38,16 +38,15 @@ public:
 
     void Raise(Args... args) {
         if (!_handlers) return;
+        if (_handlers->HasLost) DropLost();
 
-        const Ref<Handlers> running = _handlers;
-        bool hasLost = false;
+        const Ref<Handlers> running = _handlers;    // a callback may end the event together with its owner
         for (const Handler& handler : running->Items) {
             if (handler.IsLost())
-                hasLost = true;
+                running->HasLost = true;    // the next raise drops it
             else
                 handler(args...);
         }
-        if (hasLost) DropLost();
     }
 
     bool HasHandlers() const { return _handlers && !_handlers->Items.empty(); }
@@ -56,6 +55,7 @@ public:
 private:
     struct Handlers : Object {
         std::vector<Handler> Items;
+        bool HasLost = false;
     };
 
     /// A raise may be walking the present list, so a change works on a copy.
@@ -66,7 +66,6 @@ private:
         return changed->Items;
     }
     void DropLost() {
-        if (!_handlers) return;
         std::erase_if(Change(), [](const Handler& handler) {
             if (handler.IsLost()) ReportLostTarget(handler.Describe());
             return handler.IsLost();

@@ -45,4 +45,7 @@ void Director::OnDestroy() {
     _helper = nullptr;
 }
 
+void DirectorHelperBehaviour::OnApplicationPause(bool isPaused) {
+    if (isPaused) Preferences().Flush();    // a phone may end a game in the background without a word
+}
 void DirectorHelperBehaviour::OnApplicationQuit() { Preferences().Flush(); }

@@ -80,5 +80,6 @@ public:
     void OnApplicationFocus(bool focusStatus) override {
         if (Owner) Owner->OnApplicationFocus(focusStatus);
     }
+    void OnApplicationPause(bool isPaused) override;
     void OnApplicationQuit() override;
 };

@@ -67,6 +67,7 @@ void GameTimerExtention::Clear() {
 
 void GameTimer::Start(float targetTime) {
     if (_isRunning || _isPaused) return;
+    const Ref<GameTimer> kept = this;    // whoever hears of the end may let go of the timer
     _time = 0;
     _targetTime = targetTime;
     Extention.Setup(0, targetTime);
@@ -88,6 +89,7 @@ void GameTimer::Pause() {
 
 void GameTimer::Resume() {
     if (!_isRunning || !_isPaused) return;
+    const Ref<GameTimer> kept = this;
     ScheduleAdvance();
     _isPaused = false;
 }
@@ -101,6 +103,7 @@ void GameTimer::Reset() {
 }
 
 void GameTimer::AddTime(float time) {
+    const Ref<GameTimer> kept = this;
     _time += time;
     ChangeTime(_time);
 }
