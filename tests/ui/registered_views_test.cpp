@@ -22,6 +22,19 @@ struct RegisteredViews : UiTest {
         return object;
     }
 
+    void MakeAllViews() {
+        Panel->DestroyNow();
+        Panel = UISystem::CreateRootPanel();
+        Views.clear();
+        for (const UISystem::WindowEntry& window : UISystem::AllWindows()) {
+            const Ref<SceneObject> object =
+                Client::ResourceSystem::Instance()->LoadAsset<Template>(window.Path)->Create(Panel.Get());
+            object->SetActive(false);
+            Views.push_back(object->Find<BaseView>());
+        }
+    }
+    std::vector<Ref<BaseView>> Views;
+
     static void CheckElements(const UISystem::Fields& fields, const std::string& view) {
         for (const UISystem::Field& field : fields.All()) {
             EXPECT_TRUE(field.IsBound()) << view << "." << field.Name << " has no object";
@@ -86,35 +99,33 @@ TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
 double ProcessorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }
 
 TEST_F(RegisteredViews, AWindowOpensAtOnceAndLeavesNothingBehind) {
-    using namespace Gallery;
-    const Ref<SettingsController> settings = Make<SettingsController>();
-    const Ref<ProfileController> profile = Make<ProfileController>();
-    const Ref<AlertController> alert = Make<AlertController>();
-    const Ref<BaseController> windows[] = {settings, profile, alert};
-    const auto openAll = [&](int times) {
+    /// Shows each registered view in turn and gives the processor time for one.
+    const auto openAll = [this](int times) {
+        const Ref<BaseController> window = Make<BaseController>();
+        const double start = ProcessorSeconds();
         for (int i = 0; i < times; ++i) {
-            for (const Ref<BaseController>& window : windows) {
-                WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+            for (const Ref<BaseView>& view : Views) {
+                window->ShowWindow(view, 100);
                 Game.RunFrame();
-                WindowsPool::Instance().HideWindow(window);
+                window->HideWindow();
             }
-            if (i % 50 == 0) Game.RunFrame();
         }
+        return (ProcessorSeconds() - start) / (double(times) * double(Views.size()));
     };
-    openAll(1);    // reads fonts and pictures
-    Panel->DestroyNow();
-    Panel = UISystem::CreateRootPanel();
+    MakeAllViews();    // reads fonts and pictures
+    openAll(1);
     const double madeAt = ProcessorSeconds();
-    openAll(1);    // builds the views again
-    const double making = (ProcessorSeconds() - madeAt) / 3;
+    MakeAllViews();
+    const double making = (ProcessorSeconds() - madeAt) / double(Views.size()) + openAll(1);
     EXPECT_LT(making, 0.001) << making * 1000 << " ms with building";
-    openAll(200);
+
+    openAll(100);
     const std::size_t before = mallinfo2().uordblks;
-    const double start = ProcessorSeconds();
-    openAll(1000);
-    const double each = (ProcessorSeconds() - start) / 3000;
+    const double each = openAll(1000);
     EXPECT_LT(each, 0.001) << each * 1000 << " ms";
     EXPECT_LT(double(mallinfo2().uordblks) - double(before), 20000.0);
+    RecordProperty("making_us", int(making * 1e6));
+    RecordProperty("opening_us", int(each * 1e6));
 }
 
 TEST_F(RegisteredViews, AnElementIsTappedByItsName) {

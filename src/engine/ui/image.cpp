@@ -89,7 +89,7 @@ void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite&
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Rect part{{across[column], down[row + 1]}, {across[column + 1], down[row]}};
-            if (part.Width() <= 0 || part.Height() <= 0) continue;
+            if (part.Width() <= 0 || part.Height() <= 0 || (_isHollow && row == 1 && column == 1)) continue;
             AddPart(painting, sprite.Source, part,
                     {{pixelsAcross[column], pixelsDown[row]}, {pixelsAcross[column + 1], pixelsDown[row + 1]}}, whole);
         }

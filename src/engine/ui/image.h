@@ -24,6 +24,8 @@ public:
     void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }
     /// The corners grow with the element until its ends are half circles.
     void SetRoundEnds(bool hasRoundEnds) { _hasRoundEnds = hasRoundEnds; }
+    /// Leaves out the middle between the borders: for edges, and for shadows of what covers them.
+    void SetHollow(bool isHollow) { _isHollow = isHollow; }
 
     // Effects.
     const ColorShift& Shift() const { return _shift; }
@@ -51,7 +53,7 @@ private:
     Ref<Sprite> _sprite;
     ImageFill _fill = ImageFill::Whole;
     float _fillAmount = 1;
-    bool _keepsShape = false, _hasRoundEnds = false;
+    bool _keepsShape = false, _hasRoundEnds = false, _isHollow = false;
     ColorShift _shift;
     float _grey = 0;
     Gradient _gradient;

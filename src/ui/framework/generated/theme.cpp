@@ -234,6 +234,7 @@ Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {
     const Ref<Image> image = object.GetOrAdd<Image>();
     image->SetSource(ShapeOf(shape));
     image->SetRoundEnds(shape == Shape::Pill);
+    image->SetHollow(shape == Shape::Ring);
     image->SetTint(tint);
     return image;
 }
@@ -259,10 +260,59 @@ void AddPanel(SceneObject& object, Color bottom, Color top) {
     };
     SceneObject& shadow = add("Shadow");
     Rectangle::On(shadow)->Stretch(-Reach, -Reach * 1.5f, -Reach, -Reach * 0.5f);
-    Paint(shadow, Shape::Shadow, Color::Black().WithAlpha(0.5f));
+    Paint(shadow, Shape::Shadow, Color::Black().WithAlpha(0.5f))->SetHollow(true);
     PaintShaded(add("Panel"), Shape::Panel, bottom, top);
     Paint(add("Edge"), Shape::Ring, Engine::Lerp(top, Text, 0.25f));
 }
+
+namespace {
+
+/// One layer with a colour for each corner of a grid: software draws it several times as fast as lights laid over
+/// one another.
+class Backdrop : public Graphic {
+public:
+    void Paint(const Engine::Painting& painting) override {
+        const Rect area = Area().Area();
+        const Engine::SharedPictures::Place& white = Engine::SharedPictures::White();
+        const Vector2 spot = white.Area.Center() / float(white.Source->Width);    // the picture is square
+        std::vector<Engine::PaintVertex> corners;
+        std::vector<std::uint32_t> triangles;
+        for (int row = 0; row <= Rows; ++row) {
+            for (int column = 0; column <= Columns; ++column) {
+                const Vector2 share{float(column) / Columns, float(row) / Rows};
+                const Color color = ColorAt(share, area.Size()).WithAlpha(painting.Opacity);
+                corners.push_back(
+                    {painting.Place(area.Min + share * area.Size()), spot.X, spot.Y, Engine::PackColor(color)});
+                if (row == Rows || column == Columns) continue;
+                const std::uint32_t corner = row * (Columns + 1) + column, above = corner + Columns + 1;
+                triangles.insert(triangles.end(), {corner, above, above + 1, corner, above + 1, corner + 1});
+            }
+        }
+        painting.List.AddTriangles(white.Source, painting.Clip, corners, triangles);
+    }
+
+private:
+    static constexpr int Columns = 10, Rows = 18;
+
+    static Color ColorAt(Vector2 share, Vector2 size) {
+        constexpr float Reach = 950;
+        constexpr struct {
+            Vector2 Place;
+            Color Tint;
+            float Strength;
+        } lights[] = {{{0.95f, 0.85f}, Blue, 0.28f}, {{0.05f, 0.2f}, Red, 0.16f}};
+        Color color = Engine::Lerp(Page, PageTop, share.Y);
+        for (const auto& light : lights) {
+            const float near = Clamp01(1 - ((share - light.Place) * size).Length() / Reach);
+            color = Engine::Lerp(color, light.Tint, near * near * (3 - 2 * near) * light.Strength);
+        }
+        return color;
+    }
+};
+
+}    // namespace
+
+void AddBackdrop(SceneObject& object) { object.Add<Backdrop>(); }
 
 namespace {
 

@@ -61,6 +61,9 @@ Ref<Image> PaintGlossy(SceneObject& object, Shape shape, Color color);
 /// A shaded panel with its edge and a soft shadow, behind the element's other children.
 void AddPanel(SceneObject& object, Color bottom, Color top);
 
+/// Covers the object with the soft lights that pages stand before.
+void AddBackdrop(SceneObject& object);
+
 /// Puts a hand on the object: its fingertip presses there and moves by `way`, again and again.
 void AddHand(SceneObject& object, Vector2 way);
 

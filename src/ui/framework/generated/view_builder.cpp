@@ -16,6 +16,7 @@
 #include "ui/framework/controls/button_animator.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
+#include "ui/framework/generated/fading_ends.h"
 #include "ui/framework/generated/theme.h"
 #include "ui/framework/generated/window_frame.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
@@ -477,7 +478,13 @@ private:
         area->AllowedDragDirection =
             field.Wish.IsAcross ? UIDragAreaView::DragDirection::Horizontal : UIDragAreaView::DragDirection::Vertical;
         SceneObject& content = AddChild(view, "Content");
-        if (!field.Wish.IsAcross) AddFades(object);
+        if (!field.Wish.IsAcross) {
+            object.Add<FadingEnds>([&](FadingEnds& ends) {
+                ends.Viewport = Rectangle::On(view);
+                ends.Content = Rectangle::On(content);
+                ends.Ground = Theme::Inset;
+            });
+        }
 
         UIScrollView& scroll = *object.Find<UIScrollView>();
         scroll.DragArea = area;
@@ -499,22 +506,6 @@ private:
         list->CellsForceExpand = !hasTiles;
         for (const CellTemplate& cell : field.Wish.Cells)
             list->CellPrefabs.push_back({cell.Key, CellPath(cell, hasTiles)});
-    }
-
-    /// Rows do not end at a hard edge where the list goes on.
-    void AddFades(SceneObject& list) {
-        constexpr float Height = 36;
-        for (const float end : {0.0f, 1.0f}) {
-            SceneObject& fade = AddChild(list, "Fade");
-            const Ref<Rectangle> place = Rectangle::On(fade);
-            place->SetPivot({0.5f, end});
-            place->SetAnchors({0, end}, {1, end});
-            place->SetSizeDelta({-2 * ListEdge, Height});
-            place->SetAnchoredPosition({0, ListEdge * (1 - 2 * end)});
-            const Color clear = Theme::Inset.WithAlpha(0);
-            fade.Add<Image>()->SetColors(end == 0 ? Engine::Gradient::Between(Theme::Inset, clear)
-                                                  : Engine::Gradient::Between(clear, Theme::Inset));
-        }
     }
 
     void FillTabs(const Field& field, SceneObject& object) {
@@ -649,13 +640,6 @@ float GrowSoftly(float share) {
     return 1 + left * left * ((Beyond + 1) * left + Beyond);
 }
 
-void AddGlow(SceneObject& background, Vector2 place, Color tint) {
-    SceneObject& glow = AddChild(background, "Glow");
-    Rectangle::On(glow)->SetAnchors(place);
-    Rectangle::On(glow)->SetSizeDelta({1900, 1900});
-    Theme::Paint(glow, Theme::Shape::Glow, tint);
-}
-
 }    // namespace
 
 void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
@@ -695,10 +679,7 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     if (isPage) {
         SceneObject& background = AddChild(root, "Background");
         background.MoveToBack();
-        background.Add<Image>()->SetColors(Engine::Gradient::Between(Theme::Page, Theme::PageTop));
-        background.Add<Clip>();
-        AddGlow(background, {0.95f, 0.85f}, Theme::Blue.WithAlpha(0.28f));
-        AddGlow(background, {0.05f, 0.2f}, Theme::Red.WithAlpha(0.16f));
+        Theme::AddBackdrop(background);
     }
     SceneObject& window = AddWindowArea(root, look);
     SceneObject& content = *window.FindChild("Content");
@@ -712,8 +693,7 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     row->Along = Stack::Axis::Row;
     row->StretchesAcross = false;
     row->Align = {0.5f, 0.5f};
-    row->Inner = {WindowFrame::Edge * 1.7f, WindowFrame::Edge * 1.7f, 18,
-                  18};    // the bar's ends lie outside the screen
+    row->Inner.Top = row->Inner.Bottom = 18;    // the frame sees to the sides
     (look == WindowLook::TopBar ? row->Inner.Top : row->Inner.Bottom) += WindowFrame::Edge;
     Builder(fields, {&content, nullptr, nullptr, &root, nullptr, true}, InBar).Build();
 }

@@ -43,6 +43,10 @@ void WindowFrame::Fit() {
             own.Stretch(-Edge, -Edge, -Edge, screen.Y - BottomBarHeight);
             break;
     }
+    if (Look == WindowLook::TopBar || Look == WindowLook::BottomBar) {    // what stands on it keeps together
+        const Ref<Engine::Stack> row = Host().FindChild("Content")->Find<Engine::Stack>();
+        row->Inner.Left = row->Inner.Right = Edge + std::max(20.0f, side);
+    }
     Engine::Layouts::Touch(own);
 }
 
