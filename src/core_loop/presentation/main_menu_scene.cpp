@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
 #include "engine/scene/catalogue.h"
@@ -23,6 +24,21 @@ private:
     Vector3 _place;
 };
 
+/// Waves or looks around now and then.
+class Greeting : public Component {
+public:
+    void OnFirstFrame() override { StartRoutine(Move()); }
+
+private:
+    Routine Move() {
+        const Ref<Animator> animator = Host().Find<Animator>();
+        for (bool isCall = true;; isCall = !isCall) {
+            co_await Seconds(isCall ? 2.5f : 14);
+            animator->SetTrigger(isCall ? "Call" : "Idle 2");
+        }
+    }
+};
+
 constexpr float FrontLight = 1.35f;    // as if a lamp stood beside the camera
 
 void AddPin(Vector3 place) {
@@ -35,7 +51,7 @@ void AddPin(Vector3 place) {
 
 void AddBall() {
     const Ref<SceneObject> ball = SceneObject::Create("Ball");
-    ball->SetPosition({0, 0.1085f, -0.15f});
+    ball->SetPosition({-0.3f, 0.1085f, -0.75f});
     ball->SetAngles({-25, 0, 0});
     ball->Add<Rotater>();
     const auto look = ball->Add<Engine::Model>();
@@ -47,18 +63,26 @@ void AddBall() {
     Gameplay::Hall::AddBallShadow(*ball);
 }
 
+void AddBowler() {
+    const Ref<SceneObject> bowler = Catalogue::Load<Template>(BowlerFigures::PathOf("character_2"))->Create();
+    bowler->SetPosition({0.42f, 0, -0.3f});
+    bowler->SetAngles({0, 190, 0});
+    bowler->Find<Animator>()->SetTable(BowlerFigures::MenuTable());
+    bowler->Add<Greeting>();
+}
+
 /// Behind the windows of the main menu: a ball and some pins at the foul line, and the evening over the lanes.
 void BuildMainMenu() {
     Gameplay::Hall::Build(Gameplay::Hall::Styles()[0]);
     AddBall();
-    for (const Vector3 place : {Vector3{-0.21f, 0, 0.02f}, {0.22f, 0, 0.06f}, {-0.36f, 0, 0.3f}, {0.38f, 0, 0.34f}})
-        AddPin(place);
+    AddBowler();
+    for (const Vector3 place : {Vector3{-0.58f, 0, -0.42f}, {-0.12f, 0, -0.38f}, {-0.36f, 0, -0.1f}}) AddPin(place);
 
     const Ref<SceneObject> eye = SceneObject::Create("MainMenuCamera");
-    eye->SetPosition({0, 0.42f, -1.75f});
-    eye->SetAngles({7, 0, 0});
+    eye->SetPosition({0, 0.9f, -4.3f});
+    eye->SetAngles({5, 0, 0});
     eye->Add<SlowSway>();
-    const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = 44; });
+    const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = 40; });
     eye->Add<SimplifiedPlanarReflection>([&](SimplifiedPlanarReflection& mirror) {
         mirror.cam = camera;
         mirror.ReflectionTexResolution = 384;

@@ -1,3 +1,4 @@
+#include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "gameplay/scene/hall_plan.h"
 
@@ -100,6 +101,14 @@ Ref<VisualPlayerConfig> MakePlayers() {
     return players;
 }
 
+Ref<VisualCharacterConfig> MakeCharacters() {
+    const auto characters = Make<VisualCharacterConfig>();
+    for (const char* id : {"character_1", "character_2", "character_3"})
+        characters->CharacterVisuals.push_back(
+            {id, BowlerFigures::PathOf(id), BowlerFigures::MenuTable(), BowlerFigures::MatchTable()});
+    return characters;
+}
+
 Ref<VIsualNewLeagueConfig> MakeLeagues() {
     const auto leagues = Make<VIsualNewLeagueConfig>();
     leagues->LeagueGlows = {Catalogue::Load<Picture>(PathTo("Leagues/league_glow"))};
@@ -177,7 +186,7 @@ const struct RegisterLooks {
             holder->VisualArsenalSectionConfig = MakeSections();
             holder->VisualItemFlowConfig = MakeFlows();
             holder->VisualPlayerConfig = MakePlayers();
-            holder->VisualCharacterConfig = Make<VisualCharacterConfig>();    // bowlers have no figures yet
+            holder->VisualCharacterConfig = MakeCharacters();
             holder->VisualNewLeagueConfig = MakeLeagues();
             holder->VisualHSVConfig = MakeShifts();
             holder->VisualSponsorConfig = MakeSponsors();
