@@ -124,6 +124,17 @@ TEST(FiniteStateMachine, SwitchesInItsFixedOrder) {
     EXPECT_EQ(machine->Notes.Take(), "");
 }
 
+TEST(FiniteStateMachine, MayGoWhileItSwitches) {
+    Ref<Machine> machine = Make<Machine>();
+    machine->AddState(Phase::Match, Make<PhaseState>(machine.Get(), "Match"));
+    std::string last;
+    machine->StateChanged.Attach(Bind([&](Phase to) { last = EnumName(to); }));
+    machine->StateWillChange.Attach(Bind([&](Phase, Phase) { machine = nullptr; }));
+    machine->SwitchState(Phase::Match);
+    EXPECT_FALSE(machine);
+    EXPECT_EQ(last, "Match");    // the switch went on to its end
+}
+
 TEST(FiniteStateMachine, RefusesWhatItDoesNotKnow) {
     const LogWatch log;
     const Ref<Machine> machine = Make<Machine>();

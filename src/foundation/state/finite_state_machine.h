@@ -96,6 +96,7 @@ public:
         const Ref<IState<T>> next = GetState(nextStateType);
         if (!next) return;
 
+        const Ref<FiniteStateMachine> kept = this;    // a state may end what the machine belongs to
         LeaveCurrentState(nextStateType);
         _currentState = next;
         next->ReInit();
@@ -139,6 +140,7 @@ protected:
         const Ref<IState<T>> next = GetState(nextStateType);
         if (!next) return;
 
+        const Ref<FiniteStateMachine> kept = this;
         const T previous = _currentStateType;
         LeaveCurrentState(nextStateType);
         _currentStateType = nextStateType;
