@@ -2,6 +2,7 @@
 
 #include "engine/ui/rectangle.h"
 #include "gameplay/lane_rig.h"
+#include "gameplay/physics/collision_handler.h"
 #include "gameplay/physics/pin_behaviours.h"
 #include "gameplay/physics/pin_layout_helper.h"
 #include "model/configs/match/pin_layouts.h"
@@ -42,6 +43,39 @@ TEST(SpecialPins, ChangeForOneThrowAndAreThemselvesAgain) {
     EXPECT_FLOAT_EQ(big->CenterOfMass().Y, center);
     EXPECT_FLOAT_EQ(small->Host().Scale().Y, 1);
     EXPECT_FALSE(big->Body->IsKinematic());
+}
+
+TEST(PinBoxGate, TellsWhatComesAndGoesOnce) {
+    LaneRig rig;
+    const Ref<SceneObject> gate = SceneObject::Create("Gate");
+    gate->SetPosition({0, 0.2f, 10});
+    const auto collider = gate->Add<Collider>([](Collider& c) {
+        c.Shape = BoxShape{{1, 0.4f, 0.5f}};
+        c.SetTrigger(true);
+    });
+    std::vector<std::string> told;
+    const auto handler = gate->Add<CollisionHandler>([&](CollisionHandler& h) { h.GOCollider = collider; });
+    const auto note = [&told](const char* what) {
+        return Bind([&told, what](SceneObject&, SceneObject& other) {
+            if (other.Find<Game::Ball>()) told.push_back(what);
+        });
+    };
+    const auto in = note("in"), out = note("out");
+    handler->OnCollisionEnterEvent.Attach(in);
+    handler->OnCollisionExitEvent.Attach(out);
+
+    rig.Reset();
+    rig.Launch({});
+    rig.Settle();
+    EXPECT_EQ(told, (std::vector<std::string>{"in", "out"}));
+    EXPECT_LT(rig.Pins->PinsUpCount(), 10);    // nothing was in the ball's way
+
+    told.clear();
+    handler->DeactivateCollider();
+    rig.Reset();
+    rig.Launch({});
+    rig.Settle();
+    EXPECT_TRUE(told.empty());
 }
 
 TEST(PinLayout, PlacesPinsOnTheLaneAndInPictures) {

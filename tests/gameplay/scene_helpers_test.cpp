@@ -5,6 +5,7 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/coin_flow.h"
+#include "gameplay/scene/slowdown_manager.h"
 #include "gameplay/scene/tips_util.h"
 #include "gameplay/scene/view_helpers.h"
 
@@ -137,6 +138,27 @@ TEST_F(SceneHelpersTest, AFigureWithoutStatesStillWaitsBetweenPoses) {
     EXPECT_EQ(animator->Value("Rand"), 0);
     idle->DestroyNow();
     _runtime.RunFor(3);
+}
+
+TEST_F(SceneHelpersTest, SlowMotionPassesAlsoWhenItIsAskedForTwice) {
+    const float step = Time::PhysicsStep();
+    const auto motion = _object->Add<SlowdownManager>();
+    motion->Slowdown();
+    _runtime.RunFrame(0.1f);
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.5f);
+    EXPECT_FLOAT_EQ(Time::PhysicsStep(), step / 2);
+    _runtime.RunFor(0.9f);
+    EXPECT_GT(Time::Scale(), 0.6f);
+
+    motion->Slowdown();
+    _runtime.RunUntil([] { return Time::Scale() == 1; }, 10);
+    EXPECT_FLOAT_EQ(Time::PhysicsStep(), step);
+
+    motion->Slowdown();
+    _runtime.RunFrame(0.1f);
+    _object->SetActive(false);    // the scene goes
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_FLOAT_EQ(Time::PhysicsStep(), step);
 }
 
 }    // namespace

@@ -73,14 +73,18 @@ struct Shooter {
 
     Vector2 OnScreen(Vector3 point) { return Rig.Scene->InGameCamera->WorldToScreenPoint(point).XY(); }
     /// The finger goes through these points of the lane in equal steps of time.
-    void Drag(const std::vector<Vector3>& points, float holdSeconds, float stepSeconds = 0.05f) {
+    void Drag(const std::vector<Vector3>& points, float holdSeconds, bool isPausedAtEnd = false) {
+        constexpr float stepSeconds = 0.05f;
         Pointers::Current().Down(1, OnScreen(points[0]));
         for (const Vector3& point : points) {
             Pointers::Current().Move(1, OnScreen(point));
             Run(stepSeconds);
         }
         Run(holdSeconds);
-        Pointers::Current().Up(1, OnScreen(points.back()));
+        if (isPausedAtEnd)    // the game went to the background
+            Slingshot->OnApplicationPause(true);
+        else
+            Pointers::Current().Up(1, OnScreen(points.back()));
         Run(1.5f);
     }
 };
@@ -112,6 +116,7 @@ TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
 
 TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
     for (const float hold : {0.2f, 0.45f, 0.7f, 0.95f, 1.3f}) {
+        const bool isPaused = hold == 0.45f || hold == 0.7f;
         std::deque<Shooter::Sent> commands;
         Thrown live;
         double start;
@@ -119,7 +124,8 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
             Shooter shooter(60);
             start = Time::Now();
             shooter.Slingshot->SetDirectionProgress(0.4f);
-            shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold);
+            shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold,
+                         isPaused);
             ASSERT_EQ(shooter.Throws.size(), 1u);
             live = shooter.Throws[0];
             commands = shooter.Commands;

@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
 
 namespace Engine {
@@ -33,6 +34,18 @@ void PhysicsSpace::Simulate(float seconds) {
 std::optional<RayHit> PhysicsSpace::CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers) {
     TakeObjects();
     return _world.CastRay(origin, direction, distance, layers);
+}
+
+std::vector<Body*> PhysicsSpace::FindTouched(const Collider& collider) {
+    TakeObjects();
+    const SceneObject& object = collider.Host();
+    const BodyPart part = Scaled({collider.Shape, collider.Center, collider.Material}, object.Scale());
+    std::vector<Body*> bodies;
+    for (PhysicsBody* touched : _world.FindTouched(part, {object.Position(), object.Rotation()}, ~0u)) {
+        auto* body = static_cast<Body*>(touched);    // the space holds no others
+        if (body != object.FindAbove<Body>().Get()) bodies.push_back(body);
+    }
+    return bodies;
 }
 
 }    // namespace Engine

@@ -8,6 +8,7 @@
 namespace Engine {
 
 class Body;
+class Collider;
 
 /// Scene objects with bodies, and the world in which these meet. An object that has been moved takes its
 /// body along into the next step; after the step it stands where its body has come to.
@@ -18,6 +19,9 @@ public:
 
     void Simulate(float seconds);
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers);
+
+    /// The bodies that the collider touches, though it be a trigger. Its own is not among them.
+    std::vector<Body*> FindTouched(const Collider& collider);
 
     PhysicsWorld& World() { return _world; }
 

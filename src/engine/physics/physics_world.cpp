@@ -194,12 +194,41 @@ void PhysicsWorld::TellContacts() {
         touch->B->ContactBegan.Raise({touch->A, touch->Point, -touch->Normal, -touch->RelativeVelocity});
 }
 
-std::optional<RayHit> PhysicsWorld::CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers) {
+void PhysicsWorld::CatchUp() {
     if (_isOutOfDate) Rebuild();
     for (PhysicsBody* body : _bodies)
         if (body->_isMoved && !body->_hasFallenOut) body->Write(body->_pose);
     _simulation->World.updateAabbs();
+}
 
+std::vector<PhysicsBody*> PhysicsWorld::FindTouched(const BodyPart& part, const Pose& place, unsigned layers) {
+    CatchUp();
+    struct Touched : btCollisionWorld::ContactResultCallback {
+        std::vector<PhysicsBody*> Bodies;
+
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
+                                 const btCollisionObjectWrapper* other, int, int) override {
+            PhysicsBody* body = BodyOf(other->getCollisionObject());
+            if (point.getDistance() <= 0 && std::ranges::find(Bodies, body) == Bodies.end()) Bodies.push_back(body);
+            return 0;
+        }
+        bool needsCollision(btBroadphaseProxy* proxy) const override {
+            return (proxy->m_collisionFilterGroup & m_collisionFilterMask) != 0;
+        }
+    } touched;
+    touched.m_collisionFilterMask = static_cast<int>(layers);
+
+    const ShapeSet shape({part}, part.Center);
+    btCollisionObject probe;
+    probe.setCollisionShape(shape.Whole());
+    const Vector3 middle = place.Position + place.Rotation * part.Center;
+    probe.setWorldTransform(btTransform(ToBullet(place.Rotation), ToBullet(middle)));
+    _simulation->World.contactTest(&probe, touched);
+    return touched.Bodies;
+}
+
+std::optional<RayHit> PhysicsWorld::CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers) {
+    CatchUp();
     struct Closest : btCollisionWorld::ClosestRayResultCallback {
         unsigned Layers;
 

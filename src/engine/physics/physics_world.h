@@ -39,6 +39,9 @@ public:
 
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers);
 
+    /// The bodies of these layers that a solid thing at this place touches.
+    std::vector<PhysicsBody*> FindTouched(const BodyPart& part, const Pose& place, unsigned layers);
+
     Vector3 Gravity() const { return _gravity; }
 
 private:
@@ -48,6 +51,7 @@ private:
     struct Watcher;       // what the library reports during a step
 
     void Rebuild();
+    void CatchUp();                     // with what has been put somewhere else since the last step
     void TakeOut(PhysicsBody& body);    // of the library's world
 
     Vector3 _gravity{0, -9.81f, 0};

@@ -2,7 +2,10 @@
 
 #include "engine/scene/time.h"
 #include "engine/ui/layout.h"
+#include "foundation/scene/hsv_helper.h"
 #include "foundation/scheduling/director.h"
+#include "gameplay/physics/vibration.h"
+#include "ui/framework/controls/button.h"
 
 // ---- TextTyping
 
@@ -59,6 +62,43 @@ void PatternBackScroll::Scroll() {
     MatPrint->SetMainTextureOffset({_paralaxOffet, _paralaxOffet});
     _paralaxOffet -= Speed * Time::FrameSeconds();
     if (_paralaxOffet < -1) _paralaxOffet += 1;
+}
+
+// ---- HSVApplier
+
+void HSVApplier::ApplyButtonHSVToGreenButton() {
+    Image& image = *Host().Find<Image>();
+    ColorShift shift = image.Shift();
+    shift.Target = Color::FromHex(0x64d833);
+    image.SetShift(shift);
+    HSVHelper::ApplyHSV(image, Game::LocalConfigHolder::Default()->VisualHSVConfig->GetHSVSettingForButton(ButtonType));
+}
+
+void HSVApplier::ApplyTargetColor() {
+    const auto wrapped = [](float change) { return change > 0.5f ? change - 1 : change < -0.5f ? change + 1 : change; };
+    Image& image = *Host().Find<Image>();
+    ColorShift shift = image.Shift();
+    const Engine::Hsv from = Engine::ToHsv(shift.Target), to = Engine::ToHsv(TargetColor);
+    shift.Hue = wrapped(to.H - from.H);
+    shift.Saturation = wrapped(to.S - 0.5f);
+    shift.Value = wrapped(to.V - 0.5f);
+    image.SetShift(shift);
+}
+
+// ---- VibrationButton
+
+void VibrationButton::OnActivated() {
+    Host().Find<UISystem::UIButton>()->Command().OnClick().Attach(Bind<&VibrationButton::TellClick>(this));
+}
+
+void VibrationButton::OnDeactivated() {
+    if (const auto button = Host().Find<UISystem::UIButton>())
+        button->Command().OnClick().Detach(Bind<&VibrationButton::TellClick>(this));
+}
+
+void VibrationButton::Setup(bool enable, bool enableEffect) {
+    CrossLine->SetActive(!enable);
+    if (enable && enableEffect) Vibration::Vibrate(true);
 }
 
 // ---- DelayedLayoutRebuild

@@ -3,9 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "core_loop/presentation/visual_configs.h"
 #include "engine/core/event.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+
+namespace UISystem {
+class UIButton;
+}
 
 /// Small components that views carry.
 
@@ -64,6 +69,31 @@ public:
 
     void OnActivated() override { OnGOEnabled.Raise(); }
     void OnDeactivated() override { OnGODisabled.Raise(); }
+};
+
+/// Gives a green picture the colour of another kind of button.
+class HSVApplier : public Component {
+public:
+    VisualHSVConfig::HSVButtonType ButtonType = VisualHSVConfig::HSVButtonType::Green;
+    Color TargetColor;
+
+    void ApplyButtonHSVToGreenButton();
+    void ApplyTargetColor();    // from the colour that the shift lies around
+};
+
+/// The switch for vibration: crossed out while it is off.
+class VibrationButton : public Component {
+public:
+    Event<> OnClick;
+    Handle<SceneObject> CrossLine;
+
+    void Setup(bool enable, bool enableEffect);    // with the effect the phone shakes once
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void TellClick(UISystem::UIButton&) { OnClick.Raise(); }
 };
 
 /// Has the rectangle laid out anew once the frame that showed it is over.

@@ -271,22 +271,18 @@ void SlingshotModule::OnDrag(PointerEvent& event) {
 }
 
 void SlingshotModule::OnPointerUp(PointerEvent& event) {
-    if (event.Id == _pointerID) LetGo(false);
+    if (event.Id == _pointerID) LetGo();
 }
 
 void SlingshotModule::OnApplicationPause(bool isPaused) {
-    if (isPaused && _pointerID != INVALID_POINTER_ID) LetGo(true);
+    if (isPaused && _pointerID != INVALID_POINTER_ID) LetGo();
 }
 
-void SlingshotModule::LetGo(bool isCancelled) {
+void SlingshotModule::LetGo() {
     _pointerID = INVALID_POINTER_ID;
-    if (isCancelled) {
-        Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, List<float>::Empty());
-    } else {
-        // Whoever plays this turn back knows the swing only from here, so it counts here too.
-        if (_mode.Value() == SlingshotMode::Aim) ShowAimAngle();
-        Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {WasFlick() ? 1.0f : 0.0f, _directionMoveProgress});
-    }
+    // Whoever plays this turn back knows the swing only from here, so it counts here too.
+    if (_mode.Value() == SlingshotMode::Aim) ShowAimAngle();
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {WasFlick() ? 1.0f : 0.0f, _directionMoveProgress});
     EndTouch();
 }
 
@@ -408,7 +404,7 @@ void SlingshotModule::MoveWhileAiming(Vector3 point) {
     if (_transformPosition.Z <= -Constants::AIM_START_Z_OFFSET) return;
 
     if (_enableSwipe && WasFlick() && _pointerID != INVALID_POINTER_ID) {
-        LetGo(false);
+        LetGo();
         return;
     }
     _slingshotRoot->ActiveRoot().SwitchState(false);

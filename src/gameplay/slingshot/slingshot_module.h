@@ -132,7 +132,7 @@ private:
     void StartTouch(Vector3 point);
     void MoveTouch(Vector3 point);
     void EndTouch();
-    void LetGo(bool isCancelled);
+    void LetGo();
     void StartPull(Vector3 point);
     void MoveAside(Vector3 point);
     void PullBack(Vector3 point);

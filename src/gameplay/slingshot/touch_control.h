@@ -47,3 +47,10 @@ private:
 };
 
 }    // namespace Utilities
+
+namespace Game {
+
+/// A pad for letting go: both sides are always allowed.
+using BallReleaseControl = Utilities::TouchControl;
+
+}    // namespace Game

@@ -112,7 +112,10 @@ public:
     void StartBallTrailFX() override { _scene->IngameFXManager->StartBallTrailFX(); }
     void StopBallTrailFX() override { _scene->IngameFXManager->StopBallTrailFX(); }
     void PlayBallHitLaneFX() override { _scene->IngameFXManager->PlayBallHitLaneFX(); }
-    void PlayBallHitPinFX() override { _scene->IngameFXManager->PlayBallHitPinFX(); }
+    void PlayBallHitPinFX() override {
+        _scene->IngameFXManager->PlayBallHitPinFX();
+        _screen->BlinkForHit();
+    }
     void PlayPinTossed(std::int32_t pinIndex) override { _scene->IngameFXManager->PlayPinTossed(pinIndex); }
     void Shake(float power) override { _scene->GameAnimationController->Shake(power); }
     void BlinkSceneGLow() override { _scene->GameAnimationController->BlinkSceneGLow(); }

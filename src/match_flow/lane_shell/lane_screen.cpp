@@ -268,6 +268,11 @@ void LaneScreen::AddCheer(SceneObject& root) {
     Rectangle::On(flash)->Stretch();
     _flash = flash.Add<Image>([](Image& image) { image.SetTint(Color::Clear()); });
 
+    SceneObject& hit = AddArea(root, "Hit", Middle, {}, {});
+    Rectangle::On(hit)->Stretch();
+    hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.3f)); });
+    _hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
+
     SceneObject& cheer = AddArea(root, "Cheer", {0.5f, 0.47f}, {}, {1060, 420});
     _shine = Theme::Paint(AddArea(cheer, "Shine", Middle, {}, {1300, 560}), Theme::Shape::Glow, Color::Clear());
     _word = AddText(cheer, "Word", {}, {1040, 260}, 190);

@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "gameplay/scene/hit_blink.h"
 #include "match_rules/client/extra_effect_helper.h"
 #include "match_rules/records/match_data.h"
 
@@ -36,6 +37,7 @@ public:
     /// What the throw has earned up to now, and for what.
     void ShowFame(const std::string& words, std::int32_t total);
     void HideFame() { _fame->SetActive(false); }
+    void BlinkForHit() { _hit->BlinkWithDelay(0); }
     bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
     void ShowResult(const MatchData& match);
     bool IsResultShown() const { return _result->IsActive(); }
@@ -72,6 +74,7 @@ private:
     Handle<SceneObject> _cheer;
     Handle<Label> _word;
     Handle<Image> _shine, _flash;
+    Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Ref<Tween> _cheering;
 
