@@ -106,6 +106,16 @@ TEST_F(WindowTest, ShowsTheWorldTheRightWayRound) {
     EXPECT_EQ(ColorAt(*seen, int(atGreen.X), int(atGreen.Y)), 'g');
 }
 
+TEST_F(WindowTest, EffectsGoOnTopOfEachOther) {
+    Eye->Host().SetPosition({0, 0, -6});
+    AddBox({0, 0, 0}, Color::FromHex(0xff0000));
+    for (int effects = 0; effects <= 3; ++effects) {
+        Game.RunFrame();
+        EXPECT_EQ(ColorAt(*Shown->Capture(), Width / 2, Height / 2), 'r') << effects;
+        Eye->Host().Add<Engine::Bloom>();
+    }
+}
+
 TEST_F(WindowTest, DrawsIntoPictures) {
     Eye->Host().SetPosition({0, 0, -6});
     AddBox({0, 2, 0}, Color::FromHex(0xff0000));

@@ -1,6 +1,8 @@
 #include "engine/render/ogre/gpu_pictures.h"
 
+#include <OgreDepthBuffer.h>
 #include <OgreHardwarePixelBuffer.h>
+#include <OgreRenderTexture.h>
 #include <OgreResourceGroupManager.h>
 #include <OgreTextureManager.h>
 
@@ -44,6 +46,8 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
             picture.Name + " #" + std::to_string(++count), Ogre::RGN_INTERNAL, Ogre::TEX_TYPE_2D, width, height,
             picture.IsShrunkSmoothly ? int(Ogre::MIP_UNLIMITED) : 0, Ogre::PF_BYTE_RGBA, usage, nullptr, false,
             target && target->Smoothing > 1 ? unsigned(target->Smoothing) : 0);
+        if (target && !target->HasDepth)
+            entry.Texture->getBuffer()->getRenderTarget()->setDepthBufferPool(Ogre::DepthBuffer::POOL_NO_DEPTH);
     }
     entry.Version = picture.Version;
     if (isTarget || pixels.empty()) return;

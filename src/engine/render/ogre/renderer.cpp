@@ -108,8 +108,11 @@ struct Renderer::Impl {
         const int width = int(area.Width() * scale), height = int(area.Height() * scale);
         for (Ref<RenderTexture>& between : Between)
             if (!between || between->Width != width || between->Height != height) {
-                between = Make<RenderTexture>("seen by a camera", width, height);
-                between->Smoothing = &between == Between ? Smoothing : 1;    // the camera draws into the first
+                // The camera draws into the first. The second takes copies: with a depth buffer it would be given
+                // the first one's, which has other samples, and stay black.
+                const bool isFirst = &between == Between;
+                between = Make<RenderTexture>("seen by a camera", width, height, isFirst);
+                between->Smoothing = isFirst ? Smoothing : 1;
             }
         Ogre::RenderTexture& target = TargetOf(*Between[0]);
         target._beginUpdate();
