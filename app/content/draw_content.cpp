@@ -42,7 +42,7 @@ void DrawHall(const Gameplay::Hall::Style& style, int paths) {
 int main(int count, char** words) {
     const std::string what = count > 1 ? words[1] : "";
     if (what == "icons") {
-        for (const IconEntry& icon : AllIcons()) Save(*icon.Paint(), ContentPath(icon.Path));
+        for (const IconList::Entry& icon : AllIcons().Entries) Save(*icon.Paint(), ContentPath(icon.Path));
     } else if (what == "hall") {
         for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles())
             if (count < 4 || words[3] == std::string(style.Name))

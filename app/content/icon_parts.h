@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/text.h"
+#include "icon_brush.h"
+#include "icons.h"
+
+// What the icons are put together from, and the colours that they share.
+
+constexpr Color Hex(unsigned rgb, float alpha = 1) { return Color::FromHex(rgb, alpha); }
+inline const Color White = Hex(0xffffff), Cream = Hex(0xfff4df), Red = Hex(0xe23b3b), Blue = Hex(0x3d7bff),
+                   Green = Hex(0x2fbf63), Gold = Hex(0xffc12e), DeepGold = Hex(0xe8860f), Silver = Hex(0xdfe6f5),
+                   DeepSilver = Hex(0x8e9cc0), Bronze = Hex(0xe09a5c), DeepBronze = Hex(0x9c5a2c), Wood = Hex(0xa8683a),
+                   DarkWood = Hex(0x6f3f22), Violet = Hex(0x9a5cf0), Ink = Hex(0x2a2f55), Skin = Hex(0xf3bd94),
+                   Diamond = Hex(0x7fe6ff);
+
+constexpr int Small = 192;
+
+// Signs that also stand inside other icons, about two units high.
+IconBrush::Shape Crown(float size = 1);
+IconBrush::Shape Arrow(float degrees);
+IconBrush::Shape Heart();
+IconBrush::Shape Bolt();
+IconBrush::Shape Question();
+
+void Coin(IconBrush& brush, Vector2 at, float size, Color light, Color deep);
+Ref<Picture> Coins(int count, Color light, Color deep);    // 1…6; the last is a purse
+Ref<Picture> Chest(Color body, Color trim, float size, int gems);
+Ref<Picture> CardPicture(Color color, int count);
+Ref<Picture> Trophy();
+Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding);    // a shaded, rounded area
+Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int kind);        // 0 short hair, 1 long, 2 a cap
+Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape& sign);
+/// A painted ball, seen in a studio.
+void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const Picture* paint);
+const Picture* PaintOfBall(const Text& name);
+
+// The lists, by theme.
+void AddBalls(IconList& to);
+void AddGear(IconList& to);
+void AddRewards(IconList& to);
+void AddFaces(IconList& to);
+void AddPlaces(IconList& to);
+void AddSigns(IconList& to);

@@ -1,0 +1,83 @@
+#include "icon_parts.h"
+
+#include "gameplay/scene/hall_plan.h"
+
+using namespace Engine;
+
+namespace {
+
+Ref<Picture> Banner(int width, int height, int hall = 0) {    // from the picture over the pins
+    using namespace Gameplay::Hall;
+    const Ref<Picture>& mural = PaintOf(Mural, Styles()[hall]);
+    mural->NeedPixels();
+    auto picture = Make<Picture>("banner", width, height);
+    const float share = float(width) / height / (float(mural->Width) / mural->Height);
+    Paint::Fill(*picture, [&](Vector2 at) {
+        const float x = (0.5f + (at.X - 0.5f) * share) * mural->Width - 0.5f, y = at.Y * mural->Height - 0.5f;
+        const auto pixel = [&](int column, int row) {
+            return UnpackColor(mural->Pixels[std::size_t(std::clamp(row, 0, mural->Height - 1)) * mural->Width +
+                                             std::clamp(column, 0, mural->Width - 1)]);
+        };
+        const int left = int(std::floor(x)), top = int(std::floor(y));
+        const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
+        return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
+    });
+    return picture;
+}
+
+/// A room's card: its view, and the pins on their deck.
+Ref<Picture> RoomPicture(int hall) {
+    IconBrush brush(640, 360);
+    const Ref<Picture> view = Banner(640, 360, hall);
+    brush.Fill([&](Vector2 p) {
+        const int x = int((p.X / (640.0f / 360) + 1) * 320), y = int((1 - p.Y) * 180);
+        return UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 359)) * 640 + std::clamp(x, 0, 639)]);
+    });
+    brush.Draw(Area({{-0.62f, -0.42f}, {0.62f, -0.42f}, {1.15f, -1.1f}, {-1.15f, -1.1f}}, 0), Hex(0xe6b981),
+               Hex(0xc98f55), {0.02f, 0.02f, 0.1f});
+    for (int row = 3; row >= 0; --row)
+        for (int pin = 0; pin <= row; ++pin) {
+            const Vector2 at{(pin - row * 0.5f) * 0.34f, -0.02f - (3 - row) * 0.1f};
+            const auto shape = Moved(PinShape(), at, 0.36f + (3 - row) * 0.02f);
+            brush.Draw(shape, White, Hex(0xd5cbe0), {0.018f, 0.08f, 0.35f});
+            for (const float y : {0.27f, 0.42f})
+                brush.Stain(Both(shape, Box(at + Vector2{0, y * 0.38f}, {0.2f, 0.016f}, 0)), Red);
+        }
+    return brush.Result();
+}
+
+Ref<Picture> FameView(int hall) {
+    IconBrush brush(270, 480);
+    const Ref<Picture> view = Banner(270, 480, hall);
+    brush.Fill([&](Vector2 p) {
+        const int x = int((p.X / (270.0f / 480) + 1) * 135), y = int((1 - p.Y) * 240);
+        return Lerp(UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 479)) * 270 + std::clamp(x, 0, 269)]),
+                    Hex(0x232a5c), 0.35f)
+            .WithAlpha(1);
+    });
+    return brush.Result();
+}
+
+Ref<Picture> PinPattern() {
+    IconBrush brush(256);
+    for (int row = 0; row < 2; ++row)
+        for (int column = 0; column < 2; ++column)
+            brush.Draw(Moved(PinShape(), {column - 0.5f, row - 0.5f}, 0.38f, (row + column) % 2 ? 18.0f : -18.0f),
+                       White.WithAlpha(0.35f), {0, 0.01f, 0});
+    return brush.Result();
+}
+
+}    // namespace
+
+void AddPlaces(IconList& to) {
+    for (int hall = 0; hall < 3; ++hall) {
+        to.Add("UI/Rooms/room_" + std::to_string(hall + 1), [=] { return RoomPicture(hall); });
+        to.Add("UI/Fame/level_" + std::to_string(hall), [=] { return FameView(hall); });
+    }
+    to.Add("UI/Fame/separator", [] { return Plate(Gold, DeepGold, 540, 24, 0.5f); });
+    to.Add("UI/Fame/bridge", [] { return Plate(Hex(0xe6b981), Hex(0xa8683a), 96, 192, 0.12f); });
+
+    to.Add("SeasonPass/Banners/season_1", [] { return Banner(768, 256); });
+    to.Add("SeasonPass/Prints/season_1", [] { return Banner(512, 512); });
+    to.Add("UI/Offers/PIC_pattern_pins", PinPattern);
+}
