@@ -76,6 +76,17 @@ TEST_F(PagesTest, ASwipeTurnsThePageWhenItIsLongOrFast) {
     }
 }
 
+TEST_F(PagesTest, ATouchThatMovesNothingLeavesThePagesOnTheirWay) {
+    Control->ScrollToPageIndex(4);
+    Run(0.1f);
+    Pointers::Current().Down(0, {540, 1820});    // beside the list; upwards, so the page hands it on
+    Pointers::Current().Move(0, {540, 1850});
+    Pointers::Current().Up(0, {540, 1850});
+    EXPECT_NE(Current, 4);
+    Run(1);
+    EXPECT_EQ(Current, 4);
+}
+
 TEST_F(PagesTest, EachDragMovesOnlyItsOwner) {
     std::minstd_rand chance(3);
     const auto draw = [&chance](int least, int most) { return least + int(chance() % (most - least + 1)); };

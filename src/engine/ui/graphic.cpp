@@ -1,6 +1,7 @@
 #include "engine/ui/graphic.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace Engine {
 
@@ -19,6 +20,20 @@ void Painting::AddQuad(const Ref<Picture>& source, const Rect& area, const Rect&
 
 void Painting::AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color& color) const {
     AddQuad(source, area, pixels, {color, color, color, color});
+}
+
+void Painting::AddPlain(const Rect& area, const Color (&corners)[4]) const {
+    const auto color = [this](Color tint) { return PackColor(tint.WithAlpha(tint.A * Opacity)); };
+    List.AddQuad(nullptr, Clip,
+                 {{Place(area.Min), 0, 0, color(corners[0])},
+                  {Place({area.Min.X, area.Max.Y}), 0, 0, color(corners[1])},
+                  {Place(area.Max), 0, 0, color(corners[2])},
+                  {Place({area.Max.X, area.Min.Y}), 0, 0, color(corners[3])}});
+}
+
+bool Painting::IsLarge(const Rect& area) const {
+    constexpr float Pixels = 100'000;
+    return area.Width() * area.Height() * std::abs(Place.Determinant()) > Pixels;
 }
 
 Rectangle& Graphic::Area() const { return *Rectangle::On(Host()); }

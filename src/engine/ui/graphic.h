@@ -18,6 +18,10 @@ struct Painting {
 
     void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color (&corners)[4]) const;
     void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color& color) const;
+    /// Without a picture: software draws such areas in half the time.
+    void AddPlain(const Rect& area, const Color (&corners)[4]) const;
+    /// So large that drawing it by itself is quicker than looking its colour up in a picture.
+    bool IsLarge(const Rect& area) const;
 };
 
 /// Something that can be seen, touched or both. With the hit flag it catches fingers wherever its

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/scene/time.h"
 #include "engine/ui/font.h"
@@ -61,12 +62,36 @@ void Image::Paint(const Painting& painting) {
     } else if (sprite) {
         PaintParts(painting, sprite->HasBorders() ? Filled(area) : area, *sprite,
                    area);    // both ends keep their shape
+    } else if (painting.IsLarge(area)) {
+        AddPlainPart(painting, area, area, Color::White());
     } else {
         const SharedPictures::Place& white = SharedPictures::White();
         AddPart(painting, white.Source, area, white.Area, area);
     }
     if (_shine >= 0) PaintShine(painting, area);
 }
+
+namespace {
+
+/// The colour between a sprite's borders; none when there is more than one.
+std::optional<Color> ColorBetweenBorders(const Sprite& sprite) {
+    constexpr int MostPixels = 8;
+    const int left = int(sprite.Area.Min.X + sprite.Left), right = int(sprite.Area.Max.X - sprite.Right);
+    const int top = int(sprite.Area.Min.Y + sprite.Top), bottom = int(sprite.Area.Max.Y - sprite.Bottom);
+    const std::vector<std::uint32_t>& pixels = sprite.Source->Pixels;
+    if (pixels.empty() || right <= left || bottom <= top || right - left > MostPixels || bottom - top > MostPixels)
+        return std::nullopt;
+
+    const auto at = [&](int x, int y) { return pixels[std::size_t(y) * sprite.Source->Width + x]; };
+    const std::uint32_t color = at(left, top);
+    for (int y = top; y < bottom; ++y) {
+        for (int x = left; x < right; ++x)
+            if (at(x, y) != color) return std::nullopt;
+    }
+    return UnpackColor(color);
+}
+
+}    // namespace
 
 /// Nine parts when there are borders: the corners keep their size, shrinking only when the element is
 /// smaller than both of them.
@@ -89,7 +114,14 @@ void Image::PaintParts(const Painting& painting, const Rect& area, const Sprite&
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Rect part{{across[column], down[row + 1]}, {across[column + 1], down[row]}};
-            if (part.Width() <= 0 || part.Height() <= 0 || (_isHollow && row == 1 && column == 1)) continue;
+            const bool isMiddle = row == 1 && column == 1;
+            if (part.Width() <= 0 || part.Height() <= 0 || (_isHollow && isMiddle)) continue;
+            if (isMiddle && painting.IsLarge(part)) {
+                if (const std::optional<Color> color = ColorBetweenBorders(sprite)) {
+                    AddPlainPart(painting, part, whole, *color);
+                    continue;
+                }
+            }
             AddPart(painting, sprite.Source, part,
                     {{pixelsAcross[column], pixelsDown[row]}, {pixelsAcross[column + 1], pixelsDown[row + 1]}}, whole);
         }
@@ -110,6 +142,13 @@ void Image::AddPart(const Painting& painting, const Ref<Picture>& source, Rect a
     painting.AddQuad(source, left, cut,
                      {ColorAt(whole, left.Min), ColorAt(whole, {left.Min.X, left.Max.Y}), ColorAt(whole, left.Max),
                       ColorAt(whole, {left.Max.X, left.Min.Y})});
+}
+
+void Image::AddPlainPart(const Painting& painting, const Rect& area, const Rect& whole, Color color) const {
+    const Rect left = area.Intersection(Filled(whole));
+    if (left.Width() <= 0 || left.Height() <= 0) return;
+    painting.AddPlain(left, {color * ColorAt(whole, left.Min), color * ColorAt(whole, {left.Min.X, left.Max.Y}),
+                             color * ColorAt(whole, left.Max), color * ColorAt(whole, {left.Max.X, left.Min.Y})});
 }
 
 Color Image::ColorAt(const Rect& whole, Vector2 point) const {

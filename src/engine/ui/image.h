@@ -47,6 +47,7 @@ private:
     void PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const;
     void PaintShine(const Painting& painting, const Rect& area) const;
     void AddPart(const Painting& painting, const Ref<Picture>& source, Rect area, Rect pixels, const Rect& whole) const;
+    void AddPlainPart(const Painting& painting, const Rect& area, const Rect& whole, Color color) const;
     Color ColorAt(const Rect& whole, Vector2 point) const;
     Rect Filled(const Rect& area) const;
 

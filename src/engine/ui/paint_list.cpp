@@ -16,7 +16,7 @@ void PaintList::Clear() {
 void PaintList::Open(const Ref<Picture>& source, const Rect& clip) {
     if (!Steps.empty() && Steps.back().Source == source.Get() && Steps.back().Clip == clip) return;
 
-    if (std::find(Sources.begin(), Sources.end(), source) == Sources.end()) Sources.push_back(source);
+    if (source && std::find(Sources.begin(), Sources.end(), source) == Sources.end()) Sources.push_back(source);
     Steps.push_back({source.Get(), clip, std::uint32_t(Indices.size()), 0});
 }
 
@@ -110,8 +110,10 @@ private:
                     continue;
 
                 const float shareA = ofA / area, shareB = ofB / area, shareC = ofC / area;
-                Rgba color = Sample(*step.Source, a.U * shareA + b.U * shareB + c.U * shareC,
-                                    a.V * shareA + b.V * shareB + c.V * shareC);
+                Rgba color{255, 255, 255, 255};
+                if (step.Source)
+                    color = Sample(*step.Source, a.U * shareA + b.U * shareB + c.U * shareC,
+                                   a.V * shareA + b.V * shareB + c.V * shareC);
                 for (int part = 0; part < 4; ++part)
                     color[part] *= (colorA[part] * shareA + colorB[part] * shareB + colorC[part] * shareC) / 255;
                 Blend(x, y, color);

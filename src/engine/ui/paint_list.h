@@ -18,7 +18,7 @@ struct PaintVertex {
 
 /// A run of triangles with one picture and one clip.
 struct PaintStep {
-    const Picture* Source = nullptr;    // never null; kept alive by the list
+    const Picture* Source = nullptr;    // kept alive by the list; none: plain colours
     Rect Clip;                          // screen pixels; whole pixels are not promised
     std::uint32_t FirstIndex = 0, IndexCount = 0;
 };

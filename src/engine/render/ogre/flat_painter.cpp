@@ -38,6 +38,11 @@ uniform sampler2D picture;
 out vec4 result;
 void main() { result = texture(picture, uv) * tint; }
 )";
+constexpr const char* PlainFragment = R"(#version 330 core
+in vec4 tint;
+out vec4 result;
+void main() { result = tint; }
+)";
 
 Ogre::HighLevelGpuProgramPtr MakeProgram(const char* name, Ogre::GpuProgramType type, const char* source) {
     auto program =
@@ -48,22 +53,30 @@ Ogre::HighLevelGpuProgramPtr MakeProgram(const char* name, Ogre::GpuProgramType 
 
 }    // namespace
 
-FlatPainter::FlatPainter(Ogre::SceneManager& scene, GpuPictures& pictures) : _scene(scene), _pictures(pictures) {
-    MakeProgram("flat vertex", Ogre::GPT_VERTEX_PROGRAM, Vertex);
-    MakeProgram("flat fragment", Ogre::GPT_FRAGMENT_PROGRAM, Fragment);
-    _material = Ogre::MaterialManager::getSingleton().create("flat", Ogre::RGN_INTERNAL);
-    Ogre::Pass& pass = *_material->getTechnique(0)->getPass(0);
+Ogre::MaterialPtr FlatPainter::MakeMaterial(const char* name, const char* fragmentProgram) {
+    const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
+    Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     pass.setVertexProgram("flat vertex");
-    pass.setFragmentProgram("flat fragment");
+    pass.setFragmentProgram(fragmentProgram);
     pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
     pass.setDepthCheckEnabled(false);
     pass.setDepthWriteEnabled(false);
     pass.setLightingEnabled(false);
     pass.setCullingMode(Ogre::CULL_NONE);
-    Ogre::TextureUnitState& state = *pass.createTextureUnitState();
+    return material;
+}
+
+FlatPainter::FlatPainter(Ogre::SceneManager& scene, GpuPictures& pictures) : _scene(scene), _pictures(pictures) {
+    MakeProgram("flat vertex", Ogre::GPT_VERTEX_PROGRAM, Vertex);
+    MakeProgram("flat fragment", Ogre::GPT_FRAGMENT_PROGRAM, Fragment);
+    MakeProgram("flat plain fragment", Ogre::GPT_FRAGMENT_PROGRAM, PlainFragment);
+    _withPicture = MakeMaterial("flat", "flat fragment");
+    Ogre::TextureUnitState& state = *_withPicture->getTechnique(0)->getPass(0)->createTextureUnitState();
     state.setTextureAddressingMode(Ogre::TAM_CLAMP);
     state.setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
-    _material->load();
+    _withPicture->load();
+    _plain = MakeMaterial("flat plain", "flat plain fragment");
+    _plain->load();
 
     auto& declaration = *_vertices.vertexDeclaration;
     declaration.addElement(0, offsetof(PaintVertex, Position), Ogre::VET_FLOAT2, Ogre::VES_POSITION);
@@ -90,9 +103,12 @@ void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
     if (list.Indices.empty()) return;
     Load(list);
 
-    Ogre::Pass& pass = *_material->getTechnique(0)->getPass(0);
-    pass.getVertexProgramParameters()->setNamedConstant(
-        "screen", Ogre::Vector4(list.ScreenSize.X, list.ScreenSize.Y, 1 / list.ScreenSize.X, 1 / list.ScreenSize.Y));
+    Ogre::Pass& withPicture = *_withPicture->getTechnique(0)->getPass(0);
+    Ogre::Pass& plain = *_plain->getTechnique(0)->getPass(0);
+    for (const Ogre::Pass* pass : {&withPicture, &plain})
+        pass->getVertexProgramParameters()->setNamedConstant(
+            "screen",
+            Ogre::Vector4(list.ScreenSize.X, list.ScreenSize.Y, 1 / list.ScreenSize.X, 1 / list.ScreenSize.Y));
     Ogre::RenderOperation operation;
     operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     operation.vertexData = &_vertices;
@@ -110,12 +126,13 @@ void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
                   bottom = int(std::lround(std::clamp(height - step.Clip.Min.Y * scale.Y, 0.0f, height)));
         if (right <= left || bottom <= top) continue;
 
-        pass.getTextureUnitState(0)->setTexture(_pictures.Get(const_cast<Picture*>(step.Source)));
+        if (step.Source)
+            withPicture.getTextureUnitState(0)->setTexture(_pictures.Get(const_cast<Picture*>(step.Source)));
         _indices.indexStart = step.FirstIndex;
         _indices.indexCount = step.IndexCount;
         system.setScissorTest(true, Ogre::Rect(left, top, right, bottom));
-        _scene.manualRender(&operation, &pass, &viewport, Ogre::Affine3::IDENTITY, Ogre::Affine3::IDENTITY,
-                            Ogre::Matrix4::IDENTITY);
+        _scene.manualRender(&operation, step.Source ? &withPicture : &plain, &viewport, Ogre::Affine3::IDENTITY,
+                            Ogre::Affine3::IDENTITY, Ogre::Matrix4::IDENTITY);
     }
     system.setScissorTest(false);
 }

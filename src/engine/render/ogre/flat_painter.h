@@ -17,11 +17,12 @@ public:
     void Paint(const PaintList& list, Ogre::Viewport& viewport);
 
 private:
+    static Ogre::MaterialPtr MakeMaterial(const char* name, const char* fragmentProgram);
     void Load(const PaintList& list);
 
     Ogre::SceneManager& _scene;
     GpuPictures& _pictures;
-    Ogre::MaterialPtr _material;
+    Ogre::MaterialPtr _withPicture, _plain;
     Ogre::VertexData _vertices;
     Ogre::IndexData _indices;
 };

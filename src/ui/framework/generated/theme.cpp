@@ -273,22 +273,19 @@ class Backdrop : public Graphic {
 public:
     void Paint(const Engine::Painting& painting) override {
         const Rect area = Area().Area();
-        const Engine::SharedPictures::Place& white = Engine::SharedPictures::White();
-        const Vector2 spot = white.Area.Center() / float(white.Source->Width);    // the picture is square
         std::vector<Engine::PaintVertex> corners;
         std::vector<std::uint32_t> triangles;
         for (int row = 0; row <= Rows; ++row) {
             for (int column = 0; column <= Columns; ++column) {
                 const Vector2 share{float(column) / Columns, float(row) / Rows};
                 const Color color = ColorAt(share, area.Size()).WithAlpha(painting.Opacity);
-                corners.push_back(
-                    {painting.Place(area.Min + share * area.Size()), spot.X, spot.Y, Engine::PackColor(color)});
+                corners.push_back({painting.Place(area.Min + share * area.Size()), 0, 0, Engine::PackColor(color)});
                 if (row == Rows || column == Columns) continue;
                 const std::uint32_t corner = row * (Columns + 1) + column, above = corner + Columns + 1;
                 triangles.insert(triangles.end(), {corner, above, above + 1, corner, above + 1, corner + 1});
             }
         }
-        painting.List.AddTriangles(white.Source, painting.Clip, corners, triangles);
+        painting.List.AddTriangles(nullptr, painting.Clip, corners, triangles);
     }
 
 private:

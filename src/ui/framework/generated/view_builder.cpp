@@ -13,11 +13,9 @@
 #include "engine/ui/layout.h"
 #include "engine/ui/pointers.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/controls/button_animator.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
-#include "ui/framework/generated/fading_ends.h"
-#include "ui/framework/generated/theme.h"
+#include "ui/framework/generated/element_looks.h"
 #include "ui/framework/generated/window_frame.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"
@@ -32,18 +30,6 @@ using Engine::Stack;
 
 namespace {
 
-/// Sizes of the elements in one kind of surroundings.
-struct Measures {
-    Vector2 Button, Picture;
-    float Text, SmallText, BarHeight, ListHeight;
-    bool IsSmall = false, IsCell = false, IsRow = false;
-};
-constexpr Measures InWindow{{300, 116}, {160, 160}, Theme::TextSize, Theme::SmallSize, 56, 900};
-constexpr Measures InBar{{180, 110}, {110, 110}, 30, 26, 40, 100, true};
-constexpr Measures InBlock{{210, 92}, {112, 112}, 32, 26, 40, 400, true};
-constexpr Measures InTile{{210, 92}, {112, 112}, 32, 26, 40, 400, true, true};
-constexpr Measures InRow{{210, 92}, {112, 112}, 34, 28, 42, 400, true, true, true};
-
 bool Names(std::string_view name, std::string_view part) { return name.find(part) != name.npos; }
 bool EndsWith(std::string_view name, std::string_view end) { return name.ends_with(end); }
 
@@ -52,26 +38,6 @@ bool IsFigure(std::string_view name) {
     constexpr std::string_view ends[] = {"Value", "Count", "Amount", "Price", "Score", "Points", "Silver", "Gold"};
     return std::ranges::any_of(ends, [name](std::string_view end) { return name.ends_with(end); });
 }
-
-Ref<Stack> AddStack(SceneObject& object, Stack::Axis along, float spacing = Theme::Gap) {
-    const Ref<Stack> stack = object.Add<Stack>();
-    stack->Along = along;
-    stack->Spacing = spacing;
-    return stack;
-}
-
-Ref<LayoutElement> Wants(SceneObject& object, Vector2 size, Vector2 freeShare = {}) {
-    const Ref<LayoutElement> element = object.GetOrAdd<LayoutElement>();
-    element->Wanted = size;
-    element->FreeShare = freeShare;
-    return element;
-}
-
-SceneObject& AddChild(SceneObject& parent, std::string name) {
-    return Rectangle::Create(std::move(name), &parent)->Host();
-}
-
-void KeepOwnPlace(SceneObject& object) { object.GetOrAdd<LayoutElement>()->IsIgnored = true; }
 
 Ref<SceneObject> FindNamed(SceneObject& root, std::string_view name) {
     for (const Ref<SceneObject>& child : root.Children()) {
@@ -93,7 +59,7 @@ struct Places {
 
 /// Builds what one list of elements lacks.
 class Builder {
-    static constexpr float HeaderHeight = 124, CornerButton = 92, ListEdge = 10;
+    static constexpr float HeaderHeight = 124, CornerButton = 92;
 
 public:
     Builder(Fields& fields, Places places, const Measures& measures)
@@ -179,7 +145,7 @@ private:
             SceneObject& sign = AddChild(*_places.Corner, name);
             KeepOwnPlace(sign);
             field.Bind(index, sign);
-            FillTooltip(sign);
+            LookLikeQuestionMark(sign);
             Rectangle::On(sign)->Place({0, 1}, {26 + _cornerSigns++ * 84.0f, -26}, {72, 72});
             return &sign;
         }
@@ -218,12 +184,8 @@ private:
         SceneObject& object = AddChild(*_places.Corner, name);
         KeepOwnPlace(object);
         Rectangle::On(object)->Place({1, 1}, {-18 - _cornerButtons++ * (Size + 12), -18}, {Size, Size});
-        Theme::PaintGlossy(object, Theme::Shape::Button, Theme::Red)->SetHitTarget(true);
         field.Bind(index, object);
-        SceneObject& sign = AddChild(object, "Sign");
-        Rectangle::On(sign)->Place({0.5f, 0.5f}, {0, 4}, {58, 58});
-        Theme::Paint(sign, Theme::Shape::Cross, Theme::Text);
-        SetUpButton(*object.Find<UIButton>());
+        LookLikeCornerButton(object);
         return object;
     }
 
@@ -296,23 +258,24 @@ private:
             case ElementKind::Label:
                 return FillLabel(field, object, text);
             case ElementKind::Image:
-                return FillPicture(field, object);
+                return LookLikePicture(object, SizeOf(field, _measures.Picture));
             case ElementKind::Button:
                 return FillButton(field, index, object, text);
             case ElementKind::ProgressBar:
-                return FillBar(object, text);
+                return LookLikeBar(object, text, _measures.BarHeight);
             case ElementKind::Toggle:
-                return FillToggle(object, text);
+                return LookLikeToggle(object, text, _measures.Text);
             case ElementKind::TextInput:
-                return FillInput(object, text);
+                return LookLikeInput(object, text, _measures.Text);
             case ElementKind::List:
-                return FillList(field, object);
+                return LookLikeList(object, field.Wish,
+                                    SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight}));
             case ElementKind::Tabs:
-                return FillTabs(field, object);
+                return LookLikeTabs(object, field.Wish);
             case ElementKind::Widget:
                 return FillWidget(field, index, object);
             case ElementKind::Tooltip:
-                return FillTooltip(object);
+                return LookLikeQuestionMark(object);
             case ElementKind::Object:
                 return FillObject(field, object, text);
             case ElementKind::WindowAnimator:
@@ -343,7 +306,8 @@ private:
         const Ref<LayoutElement> element = object.GetOrAdd<LayoutElement>();
         element->Least = {0, SizeOf(field, {0, size * 1.25f}).Y};
         if (_measures.IsRow) label->SetAlign(Engine::TextAlign::Left);
-        if (_measures.IsCell) element->Wanted = {-1, size * (isTitle ? 1.5f : 1.3f)};    // cells do not grow
+        if (_measures.IsCell)
+            element->Wanted = {-1, SizeOf(field, {0, size * (isTitle ? 1.5f : 1.3f)}).Y};    // cells do not grow
         if (isTitle && _places.Corner && !_places.IsLine) PutFirst(object);
     }
 
@@ -365,186 +329,15 @@ private:
         column->Inner.Top = 0;
     }
 
-    void FillPicture(const Field& field, SceneObject& object) {
-        const Ref<Image> image = object.Find<Image>();
-        image->SetSource(Theme::TileFor(object.Name()));
-        image->SetKeepsShape(true);
-        Wants(object, SizeOf(field, _measures.Picture));
-    }
-
-    void SetUpButton(UIButton& button) {
-        button.MixColors = true;    // a press darkens the button's own colours
-        button.UseLockedColorOnInactive = true;
-        button.SetStyle(UIButtonStyle::DefaultStyle());
-        button.Host().GetOrAdd<UIButtonAnimator>();
-    }
-
     void FillButton(Field& field, int index, SceneObject& object, const std::string& text) {
         const Vector2 size = SizeOf(field, _measures.Button);
-        Wants(object, size);
-        Theme::PaintGlossy(object, Theme::Shape::Button, Theme::ButtonColor(object.Name()))->SetHitTarget(true);
-        UIButton& button = *object.Find<UIButton>();
-        SetUpButton(button);
-
-        SceneObject& caption = AddChild(object, "Caption");
-        Rectangle::On(caption)->Stretch(18, 16, 18, 6);
-        button.Caption = Theme::Write(caption, text, _measures.Text, Theme::Text, true);
-        AddSign(object, caption, size);
+        LookLikeButton(object, text, size, _measures.Text, _places.IsLine);
+        SceneObject& caption = *object.FindChild("Caption");
         if (!_places.IsLine && field.Wish.Size.X <= 0) {    // long words make it wider, not smaller
-            const float wanted = button.Caption->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 8;
+            const float wanted = caption.Find<Label>()->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 8;
             Wants(object, {Engine::Clamp(wanted, size.X, size.X * 1.6f), size.Y});
         }
         BuildInside(field, index, caption);
-    }
-
-    /// The sign for what the button is about: beside its caption, in a bar above it.
-    void AddSign(SceneObject& button, SceneObject& caption, Vector2 size) {
-        const Ref<Sprite>& source = Theme::SignFor(button.Name());
-        const float side = size.Y * 0.56f;
-        if (!source || (!_places.IsLine && size.X < side * 3)) return;
-
-        SceneObject& sign = AddChild(button, "Sign");
-        sign.Add<Image>()->SetSource(source);
-        if (_places.IsLine) {
-            Rectangle::On(sign)->Place({0.5f, 1}, {0, -8}, {side, side});
-            Rectangle::On(caption)->Stretch(8, 12, 8, side + 6);
-        } else {
-            Rectangle::On(sign)->Place({0, 0.5f}, {18, 5}, {side, side});
-            Rectangle::On(caption)->Stretch(side + 24, 16, 14, 6);
-        }
-    }
-
-    void FillBar(SceneObject& object, const std::string& text) {
-        Wants(object, {-1, _measures.BarHeight});
-        UIProgressBarView& bar = *object.Find<UIProgressBarView>();
-        bar.ImgBack = Theme::Paint(object, Theme::Shape::Pill, Theme::Inset);
-        SceneObject& fill = AddChild(object, "Fill");
-        Rectangle::On(fill)->Stretch(5, 5, 5, 5);
-        bar.Img = Theme::PaintShaded(fill, Theme::Shape::Pill, Theme::Green, Color::FromHex(0x7be495));
-        bar.Img->SetFill(Engine::ImageFill::FromLeft);
-        bar.SetProgress(0);
-        SceneObject& title = AddChild(object, "Title");
-        bar.LblProgressText = Theme::Write(title, text, _measures.BarHeight * 0.62f, Theme::Text, true);
-    }
-
-    void FillToggle(SceneObject& object, const std::string& text) {
-        constexpr Vector2 Switch{124, 68};
-        Wants(object, {-1, 100});
-        Theme::Paint(object, Theme::Shape::Well, Theme::Inset.WithAlpha(0.45f))->SetHitTarget(true);
-        const Ref<Sprite>& source = Theme::SignFor(object.Name());
-        if (source) {
-            SceneObject& sign = AddChild(object, "Sign");
-            Rectangle::On(sign)->Place({0, 0.5f}, {26, 0}, {56, 56});
-            sign.Add<Image>()->SetSource(source);
-        }
-        SceneObject& caption = AddChild(object, "Caption");
-        Rectangle::On(caption)->Stretch(source ? 104 : 28, 0, Switch.X + Theme::Gap * 2, 0);
-        Theme::Write(caption, text, _measures.Text, Theme::SoftText)->SetAlign(Engine::TextAlign::Left);
-
-        SceneObject& track = AddChild(object, "Switch");
-        Rectangle::On(track)->Place({1, 0.5f}, {-22, 0}, Switch);
-        const Ref<Image> back = Theme::Paint(track, Theme::Shape::Pill, Theme::Inset);
-        SceneObject& knob = AddChild(track, "Knob");
-        Rectangle::On(knob)->Place({0, 0.5f}, {7, 0}, {54, 54});
-        Theme::Paint(knob, Theme::Shape::Pill, Theme::Text);
-        const Ref<Toggle> toggle = object.Find<Toggle>();
-        toggle->SetKnob(Rectangle::On(knob));
-        toggle->SetBack(back, Theme::Green, Theme::Inset);
-    }
-
-    void FillInput(SceneObject& object, const std::string& text) {
-        Wants(object, {-1, 100});
-        Theme::Paint(object, Theme::Shape::Well, Theme::Inset)->SetHitTarget(true);
-        const auto addLine = [&](const char* name, const std::string& shown, Color tint) {
-            SceneObject& line = AddChild(object, name);
-            Rectangle::On(line)->Stretch(30, 8, 30, 8);
-            const Ref<Label> label = Theme::Write(line, shown, _measures.Text, tint);
-            label->SetAlign(Engine::TextAlign::Left);
-            return label;
-        };
-        const Ref<Label> hint = addLine("Hint", text, Theme::Line);
-        object.Find<TextInput>()->SetLabels(addLine("Typed", "", Theme::Text), hint);
-    }
-
-    void FillList(const Field& field, SceneObject& object) {
-        const Vector2 size = SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight});
-        Wants(object, size, field.Wish.IsAcross ? Vector2() : Vector2{0, 1})->Least = {0, std::min(size.Y, 420.0f)};
-        Theme::Paint(object, Theme::Shape::Well, Theme::Inset);
-        SceneObject& view = AddChild(object, "Viewport");
-        Rectangle::On(view)->Stretch(ListEdge, ListEdge, ListEdge, ListEdge);
-        view.Add<Touchable>();
-        view.Add<Clip>();
-        const Ref<UIDragAreaView> area = view.Add<UIDragAreaView>();
-        area->AllowedDragDirection =
-            field.Wish.IsAcross ? UIDragAreaView::DragDirection::Horizontal : UIDragAreaView::DragDirection::Vertical;
-        SceneObject& content = AddChild(view, "Content");
-        if (!field.Wish.IsAcross) {
-            object.Add<FadingEnds>([&](FadingEnds& ends) {
-                ends.Viewport = Rectangle::On(view);
-                ends.Content = Rectangle::On(content);
-                ends.Ground = Theme::Inset;
-            });
-        }
-
-        UIScrollView& scroll = *object.Find<UIScrollView>();
-        scroll.DragArea = area;
-        scroll.Viewport = scroll.Mask = Rectangle::On(view);
-        scroll.Content = Rectangle::On(content);
-        scroll.ScrollHorizontalDirection = field.Wish.IsAcross ? UIScrollView::HorizontalDirection::LeftToRight
-                                                               : UIScrollView::HorizontalDirection::None;
-        scroll.ScrollVerticalDirection =
-            field.Wish.IsAcross ? UIScrollView::VerticalDirection::None : UIScrollView::VerticalDirection::TopToBottom;
-
-        const Ref<UIDynamicScrollView> list = object.Find<UIDynamicScrollView>();
-        if (!list) return;
-        const Ref<UIDynamicGridView> grid = object.Find<UIDynamicGridView>();
-        if (grid) grid->GridSize = std::max(1, field.Wish.GridSize);
-        const bool hasTiles = field.Wish.IsAcross || (grid && grid->GridSize > 1);
-        list->Spacing = Theme::Gap * 0.7f;
-        list->LeftTopPadding = list->RightBottomPadding =
-            field.Wish.IsAcross ? Vector2{ListEdge, 0} : Vector2{0, ListEdge};
-        list->CellsForceExpand = !hasTiles;
-        for (const CellTemplate& cell : field.Wish.Cells)
-            list->CellPrefabs.push_back({cell.Key, CellPath(cell, hasTiles)});
-    }
-
-    void FillTabs(const Field& field, SceneObject& object) {
-        AddStack(object, Stack::Axis::Column);
-        SceneObject& row = AddChild(object, "TabRow");
-        AddStack(row, Stack::Axis::Row, 6)->Inner = {10, 10, 10, 10};
-        Theme::Paint(row, Theme::Shape::Well, Theme::Inset);
-        for (const std::string& content : field.Wish.Tabs) {
-            SceneObject& tab = AddChild(row, "Tab" + content);
-            Wants(tab, {120, 92}, {1, 0});
-            Theme::PaintGlossy(tab, Theme::Shape::Card, Theme::Blue)->SetHitTarget(true);
-            const Ref<UIButton> button = tab.Add<UIButton>();
-            SetUpButton(*button);
-            button->UseLockedColorOnInactive = false;    // the chosen tab cannot be pressed again
-            button->SetStyle(TabStyle());
-            SceneObject& caption = AddChild(tab, "Caption");
-            Rectangle::On(caption)->Stretch(12, 8, 12, 8);
-            std::string text = Theme::Wording(content);
-            if (text.starts_with("Content ")) text = Theme::Wording(text.substr(8));
-            button->Caption = Theme::Write(caption, text, 32, Theme::Text, true);
-            object.Find<UITabHolder>()->Tabs.push_back(button);
-        }
-        SceneObject& contents = AddChild(object, "Contents");
-        AddStack(contents, Stack::Axis::Column);
-        contents.GetOrAdd<LayoutElement>()->FreeShare = {0, 1};
-    }
-
-    static const Ref<UIButtonStyle>& TabStyle() {
-        static const Ref<UIButtonStyle> style = [] {
-            const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
-            // Only the chosen tab has a body.
-            made->Normal = {Color::White().WithAlpha(0), Theme::SoftText};
-            made->Pressed = {Color::White().WithAlpha(0.4f), Theme::Text};
-            made->Selected = {Color::White(), Theme::Text};
-            made->Locked = made->Disabled = {Color::White().WithAlpha(0), Theme::Line};
-            made->PressedScale = {0.96f, 0.96f, 1};
-            return made;
-        }();
-        return style;
     }
 
     void JoinTabs(const Field& field) {
@@ -572,27 +365,17 @@ private:
         Builder(inner, {&column}, field.IsList ? InBlock : _measures).Build();
     }
 
-    void FillTooltip(SceneObject& object) {
-        Wants(object, {72, 72});
-        Theme::Paint(object, Theme::Shape::Pill, Theme::Line)->SetHitTarget(true);
-        Theme::Write(AddChild(object, "Sign"), "?", 44, Theme::Text, true);
-    }
-
     void FillObject(const Field& field, SceneObject& object, const std::string& text) {
         if (IsHolder(field)) {
             AddStack(object, Stack::Axis::Column)->HidesWhenEmpty = true;
             if (_tabContents.contains(field.Name)) object.GetOrAdd<LayoutElement>()->FreeShare = {0, 1};
             return;
         }
-        // A small tag, so that one sees whether the game has switched it on.
-        Wants(object, SizeOf(field, {210, 48}));
-        Theme::Paint(object, Theme::Shape::Pill, Theme::Inset.WithAlpha(0.6f));
-        SceneObject& caption = AddChild(object, "Caption");
-        Rectangle::On(caption)->Stretch(16, 4, 16, 4);
-        Theme::Write(caption, text, 24, Theme::Line);
+        LookLikeTag(object, text, SizeOf(field, {210, 48}));
     }
 
-    void FillPart(SceneObject& object) {
+    /// A component that shows nothing by itself. Animators accept what the game tells them.
+    static void FillPart(SceneObject& object) {
         KeepOwnPlace(object);
         Rectangle::On(object)->Place({0.5f, 0.5f}, {}, {});
         const Ref<Animator> animator = object.Find<Animator>();
