@@ -38,6 +38,7 @@ struct LocalTurn : testing::Test {
     std::vector<Gameplay::PhysicEvent::Type> Told;
     int Tossed = -1;
     bool HasEnded = false;
+    float FrameSeconds = 1 / 60.0f;
 
     LocalTurn() {
         Engine::SetContentFolder(CONTENT_FOLDER);
@@ -95,10 +96,10 @@ struct LocalTurn : testing::Test {
     void Run(float seconds) {
         Rig.Game.RunUntil(
             [this] {
-                Turn->Execute(1 / 60.0f);
+                Turn->Execute(FrameSeconds);
                 return HasEnded;
             },
-            seconds);
+            seconds, FrameSeconds);
     }
     /// Set up, with the first ball of the rack picked and the view arrived.
     void Begin() {
@@ -151,6 +152,15 @@ TEST_F(LocalTurn, AStrikeLeavesNothing) {
     EXPECT_EQ(Told[2], Happened::OnBallPassSpinPoint);
     EXPECT_EQ(Told[3], Happened::OnBallHitFirstPin);
     EXPECT_GT(Turn->Parts.StateContext->ThrowPower, 0.9f);
+}
+
+TEST_F(LocalTurn, NothingIsMissedWithFewFramesASecond) {
+    FrameSeconds = 0.15f;
+    Begin();
+    ThrowFrom(0.07f);
+    Run(12);
+    for (const auto type : {Happened::OnThrow, Happened::OnBallHitLane, Happened::OnBallHitFirstPin})
+        EXPECT_TRUE(WasTold(type)) << static_cast<int>(type);
 }
 
 TEST_F(LocalTurn, AGutterBallLeavesAll) {

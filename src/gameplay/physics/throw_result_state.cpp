@@ -34,7 +34,10 @@ void ThrowResultState::OnEnter() {
     Wait(WaitState::StartDelay);
     _previousBallZPosition = 0;
     _hitPins.clear();
+    // All at once: with few frames a second the ball is down on the lane before the next one.
     scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
+    scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
+    scene.Ball->OnCollisionWithGutter.Attach(Bind<&ThrowResultState::OnGutterHit>(this));
     scene.GameAnimationController->OnCameraMovementEnded.Attach(Bind<&ThrowResultState::OnCameraMovementEnded>(this));
 }
 
@@ -74,10 +77,8 @@ void ThrowResultState::WaitForScore() {
     ObjectHolder& scene = *parts.ObjectHolder;
     switch (_state) {
         case WaitState::StartDelay:
-            if (_time < START_DELAY_DURATION) return;
-            scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
-            scene.Ball->OnCollisionWithGutter.Attach(Bind<&ThrowResultState::OnGutterHit>(this));
-            return Wait(WaitState::BallAction);
+            if (_time >= START_DELAY_DURATION) Wait(WaitState::BallAction);
+            return;
         case WaitState::BallAction:
             if (CanBeSkipped()) return Wait(WaitState::SkipWaiting);
             if (!IsBallMoving()) Wait(WaitState::ScoreAction);

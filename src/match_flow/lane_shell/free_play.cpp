@@ -153,6 +153,7 @@ Routine FreePlay::LoadLane() {
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await Until(isLoaded);
     _scene = load->Loaded()->FindOnRoots<ObjectHolder>();
+    _scene->PinHolder->SpawnPins(PinCount);
 }
 
 Routine FreePlay::SetUp() {
@@ -245,7 +246,6 @@ void FreePlay::SetUpPlayer() {
     _rack->OnBallSelected.Attach(Bind<&FreePlay::OnBallSelected>(this));
 
     PinHolder& pins = *_scene->PinHolder;
-    pins.SpawnPins(PinCount);
     pins.SetMass(Stats::LoftStatToPinMultiplier(loft, *conversion) * GameParameters::Default()->PinMass *
                  room->PinWeightMultiplier);
     _scene->TrackFriction->Setup();
