@@ -13,8 +13,8 @@ public:
     void Apply(RenderTexture& source, RenderTexture* target) override;
 
 private:
-    Ref<RenderTexture> _small, _other;    // a quarter of the size
-    Ref<Material> _bright, _upwards, _sideways, _sum;
+    Ref<RenderTexture> _bright, _soft;    // an eighth of the size
+    Ref<Material> _pick, _soften, _sum;
 };
 
 }    // namespace Engine

@@ -58,18 +58,36 @@ constexpr float BallRadius = 0.1085f;
 /// Where the neighbours' pins stand, from the head pin.
 constexpr Vector2 Triangle[] = {{0, 0}, {-1, 1}, {1, 1}, {-2, 2}, {0, 2}, {2, 2}, {-3, 3}, {-1, 3}, {1, 3}, {3, 3}};
 
+void AddPin(Mesh& mesh, Vector3 foot, int rings, int segments) {
+    // Radius at height, between which the outline runs smoothly.
+    static const Curve outline = Curve::Smooth({{0.0f, 0.0258f},
+                                                {0.019f, 0.0359f},
+                                                {0.057f, 0.0496f},
+                                                {0.086f, 0.0573f},
+                                                {0.114f, 0.0605f},
+                                                {0.149f, 0.0580f},
+                                                {0.184f, 0.0470f},
+                                                {0.219f, 0.0314f},
+                                                {0.254f, 0.0228f},
+                                                {0.299f, 0.0266f},
+                                                {0.343f, 0.0323f}});
+    constexpr float Shoulder = 0.352f, HeadHeight = 0.029f;
+    std::vector<Vector2> turned{{0, 0}, {0.0235f, 0}};
+    for (int i = 1; i <= rings; ++i) turned.push_back({outline.At(Shoulder * i / rings), Shoulder * i / rings});
+    const int arc = std::max(rings / 4, 3);
+    for (int i = 1; i <= arc; ++i) {    // the round head
+        const float angle = float(M_PI) / 2 * i / arc;
+        turned.push_back({i == arc ? 0 : 0.0323f * std::cos(angle), Shoulder + HeadHeight * std::sin(angle)});
+    }
+    const std::size_t first = mesh.Vertices.size();
+    AddTurned(mesh, turned, segments, 0, foot);
+    for (std::size_t i = first; i < mesh.Vertices.size(); ++i)
+        mesh.Vertices[i].Uv.Y = 1 - (mesh.Vertices[i].Position.Y - foot.Y) / (Shoulder + HeadHeight);
+}
+
 void AddNeighbourPins(SceneObject& hall) {
     static const Ref<Mesh> rack = Make<Mesh>("ten pins", [](Mesh& mesh) {
-        for (const Vector2 cell : Triangle) {
-            const auto first = std::uint32_t(mesh.Vertices.size());
-            const Mesh& pin = PinMesh()->Need();
-            for (MeshVertex vertex : pin.Vertices) {
-                vertex.Position += {cell.X * 0.1524f, 0, cell.Y * 0.263525f};
-                mesh.AddVertex(vertex);
-            }
-            for (std::size_t i = 0; i < pin.Parts[0].size(); i += 3)
-                mesh.AddTriangle(first + pin.Parts[0][i], first + pin.Parts[0][i + 1], first + pin.Parts[0][i + 2]);
-        }
+        for (const Vector2 cell : Triangle) AddPin(mesh, {cell.X * 0.1524f, 0, cell.Y * 0.263525f}, 11, 9);
     });
     const Ref<Material> look = MakePinMaterial();
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
@@ -152,31 +170,7 @@ const struct RegisterHalls {
 }    // namespace
 
 const Ref<Mesh>& PinMesh() {
-    static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) {
-        // Radius at height, between which the outline runs smoothly.
-        static const Curve outline = Curve::Smooth({{0.0f, 0.0258f},
-                                                    {0.019f, 0.0359f},
-                                                    {0.057f, 0.0496f},
-                                                    {0.086f, 0.0573f},
-                                                    {0.114f, 0.0605f},
-                                                    {0.149f, 0.0580f},
-                                                    {0.184f, 0.0470f},
-                                                    {0.219f, 0.0314f},
-                                                    {0.254f, 0.0228f},
-                                                    {0.299f, 0.0266f},
-                                                    {0.343f, 0.0323f}});
-        std::vector<Vector2> rings{{0, 0}, {0.0235f, 0}};
-        for (int i = 1; i <= 22; ++i) {
-            const float height = 0.352f * i / 22;
-            rings.push_back({outline.At(height), height});
-        }
-        for (int i = 1; i <= 5; ++i) {    // the round head, up to 0.381
-            const float angle = float(M_PI) / 2 * i / 5;
-            rings.push_back({i == 5 ? 0 : 0.0323f * std::cos(angle), 0.352f + 0.029f * std::sin(angle)});
-        }
-        AddTurned(made, rings, 20);
-        for (MeshVertex& vertex : made.Vertices) vertex.Uv.Y = 1 - vertex.Position.Y / 0.381f;
-    });
+    static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) { AddPin(made, {}, 22, 20); });
     return mesh;
 }
 

@@ -204,11 +204,24 @@ void main() {
 const std::string Bright = R"(
 uniform float _Threshold;
 void main() {
-    vec2 off = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec2 off = 2.0 / vec2(textureSize(_MainTex, 0));
     vec3 sum = (texture(_MainTex, uv + off).rgb + texture(_MainTex, uv - off).rgb +
                 texture(_MainTex, uv + vec2(off.x, -off.y)).rgb + texture(_MainTex, uv + vec2(-off.x, off.y)).rgb) * 0.25;
     float most = max(sum.r, max(sum.g, sum.b));
     result = vec4(sum * clamp((most - _Threshold) / (1.001 - _Threshold), 0.0, 1.0), 1.0);
+}
+)";
+
+const std::string Soften = R"(
+void main() {
+    vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec3 sum = texture(_MainTex, uv).rgb * 2.0;
+    for (int i = 0; i < 6; ++i) {    // two rings
+        vec2 way = vec2(cos(float(i) * 1.0472), sin(float(i) * 1.0472));
+        sum += texture(_MainTex, uv + way * pixel * 1.4).rgb * 1.2;
+        sum += texture(_MainTex, uv + way.yx * pixel * 3.1).rgb * 0.6;
+    }
+    result = vec4(sum / 12.8, 1.0);
 }
 )";
 
@@ -262,6 +275,7 @@ const std::vector<ShaderSource> Sources{
     {"Effects/MotionBlur", PlainVertex, MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
     {"Effects/Copy", PlainVertex, Unlit, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", PlainVertex, Bright, {"_MainTex"}, Blend::None, true},
+    {"Effects/Soften", PlainVertex, Soften, {"_MainTex"}, Blend::None, true},
     {"Effects/Sum", PlainVertex, Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},
     {"Custom/SH_VerticalBlur", PlainVertex, BlurUpwards, {"_MainTex"}, Blend::None, true},
     {"Custom/SH_HorisontalBlur", PlainVertex, BlurSideways, {"_MainTex"}, Blend::None, true},
