@@ -193,6 +193,8 @@ TEST_F(ListsTest, ALongListCostsNoMoreThanAShortOne) {
     };
     const double few = secondsFor(20), many = secondsFor(10000);
     EXPECT_LT(many, few * 2) << few * 10 << " ms and " << many * 10 << " ms a frame";
+    RecordProperty("frame_us_of_20_rows", int(few * 1e4));
+    RecordProperty("frame_us_of_10000_rows", int(many * 1e4));
 }
 
 TEST_F(ListsTest, AListGlidesBackInsideItsEnds) {
