@@ -235,6 +235,7 @@ Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {
     image->SetSource(ShapeOf(shape));
     image->SetRoundEnds(shape == Shape::Pill);
     image->SetHollow(shape == Shape::Ring);
+    if (shape == Shape::Button) image->SetColors(Engine::Gradient::Between({0.85f, 0.85f, 0.85f, 1}, Color::White()));
     image->SetTint(tint);
     return image;
 }

@@ -334,7 +334,7 @@ private:
         LookLikeButton(object, text, size, _measures.Text, _places.IsLine);
         SceneObject& caption = *object.FindChild("Caption");
         if (!_places.IsLine && field.Wish.Size.X <= 0) {    // long words make it wider, not smaller
-            const float wanted = caption.Find<Label>()->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 8;
+            const float wanted = caption.Find<Label>()->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 24;
             Wants(object, {Engine::Clamp(wanted, size.X, size.X * 1.6f), size.Y});
         }
         BuildInside(field, index, caption);
