@@ -88,6 +88,9 @@ TEST(Tools, RunWithTheirArgumentsAsTheyAre) {
     EXPECT_EQ(code, 3);
     EXPECT_EQ(lines, (std::vector<std::string>{folder.Path, "two words; $HOME \"quoted\"", "end"}));
     EXPECT_EQ(complaints, std::vector<std::string>{"wrong"});
+    ExternalProcessManager chatty("yes");    // ends when nobody listens any more
+    chatty.RedirectOutputHandler([](const std::string&) { throw Error("enough"); });
+    EXPECT_THROW(chatty.Create().Run(), Error);
     EXPECT_THROW(ExternalProcessManager("no-such-tool").Create().Run(), Error);
     EXPECT_THROW(ExternalProcessManager("sh").SetWorkingDirectory("/no/such/folder"), Error);
 }

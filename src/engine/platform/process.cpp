@@ -94,13 +94,14 @@ struct Ending {
 }    // namespace
 
 int Command::Run() const {
+    Ending process{0};    // goes last: a program that nobody reads any more must not wait for a reader
     Output output(OnOutput, STDOUT_FILENO), errors(OnError, STDERR_FILENO);
-    Ending process{Start(*this, output, errors)};
+    process.Process = Start(*this, output, errors);
     output.CloseWritingEnd();
     errors.CloseWritingEnd();
     while (output.IsOpen() || errors.IsOpen()) {
         pollfd wishes[] = {output.Wish(), errors.Wish()};
-        if (poll(wishes, 2, -1) < 0 && errno != EINTR) break;
+        if (poll(wishes, 2, -1) < 0 && errno != EINTR) throw Error("the program's output cannot be awaited");
         if (wishes[0].revents) output.ReadPart();
         if (wishes[1].revents) errors.ReadPart();
     }

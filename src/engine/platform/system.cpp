@@ -1,16 +1,12 @@
 #include "engine/platform/system.h"
 
-#include <spawn.h>
-#include <sys/wait.h>
-
 #include <thread>
 
 #include "engine/core/device_facts.h"
 #include "engine/core/guid.h"
 #include "engine/core/log.h"
 #include "engine/platform/key_value_store.h"
-
-extern char** environ;
+#include "engine/platform/process.h"
 
 namespace Engine {
 namespace {
@@ -21,14 +17,13 @@ std::function<void(const std::string&)>& Opener() {
 }
 
 void OpenInSystemProgram(const std::string& address) {
-    std::string program = "xdg-open", argument = address;
-    char* arguments[] = {program.data(), argument.data(), nullptr};
-    pid_t child = 0;
-    if (posix_spawnp(&child, program.c_str(), nullptr, nullptr, arguments, environ) != 0) {
-        LogWarning("platform", "no program opens addresses here");
-        return;
-    }
-    std::thread([child] { waitpid(child, nullptr, 0); }).detach();
+    std::thread([address] {
+        try {
+            Command{.Program = "xdg-open", .Arguments = {address}}.Run();
+        } catch (const std::exception&) {
+            LogWarning("platform", "no program opens addresses here");
+        }
+    }).detach();
 }
 
 }    // namespace
