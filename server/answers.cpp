@@ -2,10 +2,12 @@
 
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
+#include "engine/platform/hash.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/quests.h"
 #include "server/progress.h"
 #include "server/quests.h"
+#include "server/storage.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -16,44 +18,81 @@ void Require(bool condition, ErrorType type, const char* text) {
     if (!condition) throw Refusal(type, text);
 }
 
-Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const BaseMessage& request) const {
-    const auto fail = [](Ref<BaseMessage> answer, ErrorType type, const char* text) {
-        answer->Error = Make<BaseError>();
-        answer->Error->Type = type;
-        answer->Error->Message = text;
-        return answer;
-    };
+namespace {
 
-    const auto found = _answers.find(typeid(request));
-    Ref<BaseMessage> answer;
-    if (found == _answers.end()) {
-        LogWarning("server", "nobody answers ", ShortTypeName(typeid(request)));
-        answer = fail(Make<ErrorResponse>(), ErrorType::MetagameException, "this server has no answer to that");
-    } else {
-        PlayerStore& players = exchange.World.Players;
-        try {
-            KeepUp(exchange.World, exchange.Player);
-            const QuestWatch quests(exchange.Player);
-            answer = found->second.Call(exchange, request);
-            KeepUp(exchange.World, exchange.Player);    // a new rating may open a room
-            if (const auto changes = quests.Changes(exchange.Player)) exchange.Pushes.push_back(changes);
-            const auto changed = players.Save(exchange.Player);
-            if (const auto delta = answer.As<DeltaResponse>())
-                for (const auto& component : changed)
-                    if (!delta->ChangedComponents.Contains(component))
-                        delta->ChangedComponents.Edit().push_back(component);
-            if (const auto delta = answer.As<CheatSpecialOffersTierResponse>()) delta->ChangedComponents = changed;
-        } catch (const std::exception& error) {
-            players.Restore(exchange.Player);
-            exchange.Pushes.clear();
-            const auto* refusal = dynamic_cast<const Refusal*>(&error);
-            if (!refusal) LogError("server", ShortTypeName(typeid(request)), " failed: ", error.what());
-            answer =
-                fail(found->second.MakeEmpty(), refusal ? refusal->Type : ErrorType::UnknownException, error.what());
-        }
-    }
-    answer->RequestId = request.RequestId;
+/// What the request asks for, whatever its number.
+Text ContentOf(const Ref<BaseMessage>& request) {
+    const std::int32_t id = std::exchange(request->RequestId, 0);
+    const Packet content = Serializer().Serialize(request);
+    request->RequestId = id;
+    return Engine::Md5(TextOf(content));
+}
+
+/// A client counts all that it sends. What it repeats is the last that it sent before the login, and the first
+/// that it sends after it.
+bool IsRepeated(const Ref<DoneRequest>& done, const Ref<BaseMessage>& request, std::int32_t loginId) {
+    return done && loginId == done->RequestId + 1 && request->RequestId == loginId + 1 &&
+           done->Content == ContentOf(request);
+}
+
+Ref<DoneRequest> Remember(const Ref<BaseMessage>& request, const Ref<BaseMessage>& answer) {
+    auto done = Make<DoneRequest>();
+    done->RequestId = request->RequestId;
+    done->Content = ContentOf(request);
+    done->Answer = List<std::uint8_t>(Serializer().Serialize(answer));
+    return done;
+}
+
+Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* text) {
+    answer->Error = Make<BaseError>();
+    answer->Error->Type = type;
+    answer->Error->Message = text;
     return answer;
+}
+
+}    // namespace
+
+Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request, std::int32_t loginId) const {
+    // The login has told what the request has changed, so the answer need not.
+    const Ref<DoneRequest>& done = exchange.Player.LatestRequest;
+    const Ref<BaseMessage> answer = IsRepeated(done, request, loginId) ? Serializer().Deserialize(done->Answer.Items())
+                                                                       : CarryOut(exchange, request);
+    answer->RequestId = request->RequestId;
+    return answer;
+}
+
+Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request) const {
+    const auto found = _answers.find(typeid(*request));
+    if (found == _answers.end()) {
+        LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
+        return WithError(Make<ErrorResponse>(), ErrorType::MetagameException, "this server has no answer to that");
+    }
+
+    Player& player = exchange.Player;
+    PlayerStore& players = exchange.World.Players;
+    try {
+        KeepUp(exchange.World, player);
+        const QuestWatch quests(player);
+        const Ref<BaseMessage> answer = found->second.Call(exchange, *request);
+        KeepUp(exchange.World, player);    // a new rating may open a room
+        if (const auto changes = quests.Changes(player)) exchange.Pushes.push_back(changes);
+        if (players.IsSaved(player)) return answer;
+
+        player.LatestRequest = Remember(request, answer);
+        const auto changed = players.Save(player);
+        if (const auto delta = answer.As<DeltaResponse>())
+            for (const auto& component : changed)
+                if (!delta->ChangedComponents.Contains(component)) delta->ChangedComponents.Edit().push_back(component);
+        if (const auto delta = answer.As<CheatSpecialOffersTierResponse>()) delta->ChangedComponents = changed;
+        return answer;
+    } catch (const std::exception& error) {
+        players.Restore(player);
+        exchange.Pushes.clear();
+        const auto* refusal = dynamic_cast<const Refusal*>(&error);
+        if (!refusal) LogError("server", ShortTypeName(typeid(*request)), " failed: ", error.what());
+        return WithError(found->second.MakeEmpty(), refusal ? refusal->Type : ErrorType::UnknownException,
+                         error.what());
+    }
 }
 
 }    // namespace Server

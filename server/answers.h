@@ -41,10 +41,13 @@ public:
                                      []() -> Ref<BaseMessage> { return Make<Response>(); }};
     }
 
-    /// Answers the request, with its id. Saves the player.
-    Ref<BaseMessage> Answer(Exchange& exchange, const BaseMessage& request) const;
+    /// Answers the request, with its id. Saves the player. A request whose answer was lost with its connection
+    /// comes again after the next login, which is what its number is needed for; it is not carried out twice.
+    Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, std::int32_t loginId) const;
 
 private:
+    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request) const;
+
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;
         Ref<BaseMessage> (*MakeEmpty)();

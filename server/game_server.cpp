@@ -108,14 +108,22 @@ private:
 
 struct GameServer::Impl {
     explicit Impl(const Settings& settings)
-        : World(settings.ContentFolder, settings.DataFolder),
-          Acceptor(Context, {asio::ip::make_address(settings.Address), settings.Port}) {
+        : Acceptor(Listen(settings)), World(settings.ContentFolder, settings.DataFolder) {
         asio::co_spawn(Context, Accept(), asio::detached);
         Thread = std::thread([this] { Run(); });
     }
     ~Impl() {
         Context.stop();
         Thread.join();
+    }
+
+    tcp::acceptor Listen(const Settings& settings) {
+        try {
+            return {Context, {asio::ip::make_address(settings.Address), settings.Port}};
+        } catch (const boost::system::system_error& error) {
+            if (error.code() != asio::error::address_in_use) throw;
+            throw PortTaken(Join("port ", settings.Port, " is taken"));
+        }
     }
 
     void Run() {
@@ -210,9 +218,9 @@ struct GameServer::Impl {
     }
 
     asio::io_context Context{1};
+    tcp::acceptor Acceptor;    // before the world: only one server at a time reads and writes the data
     std::vector<std::weak_ptr<PlayerLine>> Lines;
     Server::World World;    // from the start of the thread only touched there
-    tcp::acceptor Acceptor;
     std::thread Thread;
 };
 

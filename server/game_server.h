@@ -4,7 +4,13 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/error.h"
+
 namespace Server {
+
+struct PortTaken : Engine::Error {
+    using Error::Error;
+};
 
 struct Settings {
     std::string Address = "127.0.0.1";
@@ -17,7 +23,7 @@ struct Settings {
 /// own until it is destroyed, which cuts all connections.
 class GameServer {
 public:
-    /// Throws when the port is taken or the content cannot be read.
+    /// Throws PortTaken, or another error when the content cannot be read or the data cannot be kept.
     explicit GameServer(const Settings& settings);
     ~GameServer();
 

@@ -1,5 +1,7 @@
 #include "server/player.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <filesystem>
 
@@ -33,6 +35,7 @@ const ISerializer& Serializer() {
 
 PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
     std::filesystem::create_directories(_folder);
+    if (access(_folder.c_str(), W_OK) != 0) throw Error("players cannot be kept in " + _folder);
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
         if (file.path().extension() != Ending) continue;
         try {
@@ -80,6 +83,10 @@ std::vector<Ref<Player>> PlayerStore::All() const {
     return players;
 }
 
+bool PlayerStore::IsSaved(Player& player) const {
+    return Serializer().Compress(Ref<Player>(&player)) == _players.at(*player.Id()).File;
+}
+
 List<Ref<Component>> PlayerStore::Save(Player& player) {
     List<Ref<Component>> changed = List<Ref<Component>>::Empty();
     Entry& entry = _players.at(*player.Id());
@@ -111,4 +118,4 @@ void PlayerStore::Restore(Player& player) {
 
 }    // namespace Server
 
-RECORDS((Server::Player))
+RECORDS((Server::Player), (Server::DoneRequest))

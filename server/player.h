@@ -20,6 +20,12 @@ namespace Server {
 
 using Component = Shared::Messages::Models::IPlayerSharedComponent;
 
+/// A request that has changed the player, with its answer. It is kept until the next one, as the answer may be
+/// lost on its way.
+struct DoneRequest : Record {
+    FIELDS((RequestId, std::int32_t), (Content, Text), (Answer, Bytes))
+};
+
 /// All that the server knows of a player: what the client sees too, and a few things beside it.
 struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
@@ -27,7 +33,8 @@ struct Player : Record {
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),                           // the latest first
            (Result, Ref<Shared::Messages::MatchCompleted>),                                         // of the last match
-           (IsResultSeen, bool))    // false: it may have been lost with the connection
+           (IsResultSeen, bool),    // false: it may have been lost with the connection
+           (LatestRequest, Ref<DoneRequest>))
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
         StartEmpty(Tokens, WheelItems, ProfileViews);
@@ -47,7 +54,7 @@ struct Player : Record {
 /// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
 class PlayerStore {
 public:
-    explicit PlayerStore(std::string folder);
+    explicit PlayerStore(std::string folder);    // throws when nothing can be written there
 
     /// The player who has one of these identities, or none. Identities that are new are added.
     Ref<Player> FindByTokens(const List<Ref<Shared::Messages::AuthToken>>& tokens);
@@ -55,6 +62,7 @@ public:
     void Add(const Ref<Player>& player);
     void Remove(const Ref<Player>& player);
 
+    bool IsSaved(Player& player) const;
     /// Writes the player's file if anything has changed since the last time, and gives the components that have.
     List<Ref<Component>> Save(Player& player);
     /// Brings back what was saved last.

@@ -76,7 +76,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
     } else {
         player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
-        answers.push_back(_answers.Answer(exchange, *request));
+        answers.push_back(_answers.Answer(exchange, request, connection.LoginId));
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
     }
 
@@ -103,8 +103,15 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
         state = Models::PlayerLogicState::InMetaGame;
     KeepUp(*this, *player);
-    Players.Save(*player);
+    try {
+        Players.Save(*player);
+    } catch (const std::exception& error) {
+        LogError("server", player->Id(), " may not play, nothing would be kept: ", error.what());
+        answer->FailReason = "the server cannot keep players at present";
+        return answer;
+    }
     connection.PlayerId = player->Id();
+    connection.LoginId = request.RequestId;
     answer->Player = player->Model;
     return answer;
 }

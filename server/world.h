@@ -19,7 +19,8 @@ namespace Server {
 
 /// What the server remembers of one socket.
 struct Connection {
-    Text PlayerId;    // absent before the login
+    Text PlayerId;               // absent before the login
+    std::int32_t LoginId = 0;    // the login's request id
     std::int32_t LastRequestId = 0;
 };
 

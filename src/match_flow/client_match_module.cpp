@@ -14,11 +14,16 @@ using namespace Shared::Messages::Models;
 namespace Game {
 namespace {
 
-/// Recorded turns travel packed; one without recordings counts but is not shown.
+/// Recorded turns travel packed; one without readable recordings counts but is not shown.
 void Unpack(const List<Ref<ReplayTurnData>>& turns) {
-    for (const Ref<ReplayTurnData>& turn : turns.OrEmpty())
-        if (turn && !turn->CommandsData.IsBlank() && !turn->FramesData.IsBlank())
+    for (const Ref<ReplayTurnData>& turn : turns.OrEmpty()) {
+        if (!turn || turn->CommandsData.IsBlank() || turn->FramesData.IsBlank()) continue;
+        try {
             turn->DeserializeInternals(*Client::Network::Handler::NetworkLayer::SerializerInstance());
+        } catch (const std::exception& error) {
+            LogError("match", "frame ", int(turn->Frame), " of the opponent cannot be shown: ", error.what());
+        }
+    }
 }
 
 }    // namespace
@@ -131,12 +136,12 @@ void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>&
 }
 
 void ClientMatchModule::OnMatchLeaveRemoteResponse(const Ref<MatchCompleted>& response) {
-    if (!response->MatchLeaved) return;
-    _matchModule->LeaveMatch();
-    MatchEnded.Raise();
+    if (response->MatchLeaved) EndMatch();
 }
+void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>&) { EndMatch(); }
 
-void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>&) {
+void ClientMatchModule::EndMatch() {
+    if (!_matchModule) return;    // that was about an earlier match
     _matchModule->LeaveMatch();
     MatchEnded.Raise();
 }

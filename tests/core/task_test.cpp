@@ -56,7 +56,6 @@ TEST(Task, GoesOnLaterOnTheMainThread) {
 TEST(Task, PassesErrorsOnAndLogsThoseThatNobodyAwaits) {
     std::string logged;
     const int listener = Engine::AddLogListener([&](const Engine::LogEntry& entry) { logged += entry.Message; });
-    Engine::SetTerminalLogKind(Engine::LogKind::Exception);
 
     Completion<int> answer;
     auto asked = Make<Caller>()->Ask(answer);    // the task keeps its caller
@@ -72,7 +71,6 @@ TEST(Task, PassesErrorsOnAndLogsThoseThatNobodyAwaits) {
     RunAllPosted();
     EXPECT_NE(logged.find("lost"), std::string::npos);
 
-    Engine::SetTerminalLogKind(Engine::LogKind::Warning);
     Engine::RemoveLogListener(listener);
 }
 

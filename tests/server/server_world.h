@@ -14,11 +14,13 @@
 /// A player who talks to the server without a socket between them.
 class ServerWorld : public testing::Test {
 protected:
-    ServerWorld() {
+    ServerWorld() { Me = Ask<Shared::Messages::AuthMessageResponse>(LogIn())->Player; }
+
+    static Ref<Shared::Messages::AuthMessageRequest> LogIn() {
         auto login = Make<Shared::Messages::AuthMessageRequest>();
         login->AuthTokens = {Make<Shared::Messages::AuthToken>()};
         login->AuthTokens[0]->AuthTokenId = "a phone";
-        Me = Ask<Shared::Messages::AuthMessageResponse>(login)->Player;
+        return login;
     }
 
     std::vector<Ref<Shared::Messages::BaseMessage>> Send(const Ref<Shared::Messages::BaseMessage>& request) {

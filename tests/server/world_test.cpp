@@ -228,6 +228,37 @@ TEST_F(ServerWorld, ChecksNames) {
     EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa");
 }
 
+TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
+    BecomeRich();
+    auto buy = Make<BuySilverForGoldRequest>();
+    buy->RequiredSilver = 900;
+    const std::uint64_t before = Mine<PlayerSharedWallet>()->Silver;
+    Send(buy);    // the client never gets the answer
+
+    const std::int32_t sent = LastId;
+    ::Server::World restarted(CONTENT_FOLDER, Folder.Path);    // the server may have been killed just then
+    const struct {
+        ::Server::World& World;
+        std::int32_t LoginId;    // one more than the last request's, unless the client has sent others since
+        std::uint64_t Silver;
+    } cases[] = {
+        {World, sent + 1, before + 900}, {restarted, sent + 1, before + 900}, {World, sent + 2, before + 1800}};
+    for (const auto& [world, loginId, silver] : cases) {
+        Connection = {};
+        const auto exchange = [&](const Ref<BaseMessage>& request, std::int32_t id) {
+            request->RequestId = id;
+            const auto packets = world.Receive(Connection, ::Server::Serializer().Serialize(request));
+            return ::Server::Serializer().Deserialize(packets[0]);
+        };
+        exchange(LogIn(), loginId);
+        const auto answer = exchange(buy, loginId + 1).As<BuySilverForGoldResponse>();
+        ASSERT_TRUE(answer);
+        EXPECT_FALSE(answer->Error);
+        EXPECT_EQ(answer->RequestId, loginId + 1);
+        EXPECT_EQ(world.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver, silver);
+    }
+}
+
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     // The disk is full: the purchase fails, and the player still has the silver.
     BecomeRich();

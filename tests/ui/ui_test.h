@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "core_loop/resources/resource_system.h"
-#include "engine/core/log.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
@@ -13,7 +12,6 @@
 /// A running game with a screen on which a unit is a pixel, and a panel for windows.
 struct UiTest : testing::Test {
     UiTest() {
-        Engine::SetTerminalLogKind(Engine::LogKind::Error);
         Client::ResourceSystem::Initialize();
         Interface::Current().SetScreenSize({1080, 1920});
         Panel = UISystem::CreateRootPanel();

@@ -9,6 +9,7 @@ namespace Game {
 
 SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>()) {
     _network->RegisterHandler(Bind<&SignIn::OnAuthorized>(this));
+    _network->OnAuthFailed.Attach(Bind<&SignIn::OnRefused>(this));
     _configs->OnConfigSystemInited.Attach(Bind<&SignIn::OnConfigsReady>(this));
 }
 

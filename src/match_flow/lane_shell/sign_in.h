@@ -28,6 +28,7 @@ public:
 private:
     Task<> Connect();
     void OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer);
+    void OnRefused(const std::string&, const std::string&) { ShowReconnecting(false); }    // no use in waiting
     void OnConfigsReady() { _isDone = static_cast<bool>(_player); }
     void ShowReconnecting(bool isUnstable);
 

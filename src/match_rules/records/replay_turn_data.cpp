@@ -125,8 +125,10 @@ void ReplayTurnData::SerializeInternals(const Kesh::Pylk::Serializer::Serializer
 }
 
 void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor) {
-    _commands = compressor.Decompress<ReplayCommandList>(CommandsData)->List.Items();
-    _frames = compressor.Decompress<ReplayFrameList>(FramesData)->List.Items();
+    const auto commands = compressor.Decompress<ReplayCommandList>(CommandsData);
+    const auto frames = compressor.Decompress<ReplayFrameList>(FramesData);
+    _commands = commands->List.Items();    // both or, where one cannot be read, neither
+    _frames = frames->List.Items();
     FirstFrame = _frames.empty() ? nullptr : _frames.front();
     LastFrame = _frames.empty() ? nullptr : _frames.back();
 }

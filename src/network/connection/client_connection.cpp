@@ -198,6 +198,7 @@ Task<ClientConnection::MessageRef> ClientConnection::WaitResponse(RequestRef req
     const std::int32_t requestId = ++_lastRequestId;
     const MessageRef message = request->ToBaseMessage(requestId);
     Log("Request >>> ", request->Name());
+    _currentMethod = request->Name();
     request->Start();
     const Task<> sent = _transport.Send(message);
     co_await sent;
@@ -234,16 +235,28 @@ Task<> ClientConnection::Send(RequestRef request) {
         const MessageRef message = request->ToBaseMessage(_lastRequestId);
         Log("Send Request with ID ", _lastRequestId, " >>> ", request->ToString());
         request->RunningTime = DateTime::UtcNow();
+        _currentMethod = request->Name();
         request->Start();
         _blockingRequest = request;
         _requestsToReceive.push_back(request);
         const Task<> sent = _transport.Send(message);
         co_await sent;
         OnSend.Raise(_lastRequestId);
+    } catch (const Kesh::Pylk::Serializer::SerializationError& error) {
+        LogFailure(request->Name(), " is no message: ", error.what());
+        GiveUp(request);
     } catch (const std::exception& error) {
         // What was lost with the socket keeps its mark and goes out again after the next login.
         LogFailure(request->Name(), " could not be sent: ", error.what());
     }
+}
+
+/// It will never go out; the others may.
+void ClientConnection::GiveUp(const RequestRef& request) {
+    Fail(*request, ErrorType::UnknownException);
+    std::erase(_requestsToReceive, request);
+    _blockingRequest = nullptr;
+    TrySendNext();
 }
 
 void ClientConnection::Accept(const MessageRef& message) {
@@ -261,9 +274,13 @@ void ClientConnection::Accept(const MessageRef& message) {
             _blockingSendFails = 0;
         }
         if (message->RequestId == first->ClientRequestId || message->RequestId < 0) {
-            const TimeSpan waited = DateTime::UtcNow() - first->RunningTime;
-            Log("Receive Response ", message->RequestId, " <<< ", first->ToString(), " [", waited,
-                "] responce: ", message->ToString());
+            const std::string text =
+                Engine::Join("Receive Response ", message->RequestId, " <<< ", first->ToString(), " [",
+                             DateTime::UtcNow() - first->RunningTime, "] responce: ", message->ToString());
+            if (message->Error)
+                LogFailure(text, "\n", message->Error->Type, " ", message->Error->Message);
+            else
+                Log(text);
         }
         if (message->RequestId == first->ClientRequestId) {
             _requestsToReceive.pop_front();
@@ -286,10 +303,11 @@ Task<> ClientConnection::Recover(std::exception_ptr failure) {
     _errorType = facts.Code;
     LogFailure("Connection error: ", facts.Code, " ", facts.Text,
                _blockingRequest ? "\nblocking: " + _blockingRequest->ToString() : "",
-               "\nwaiting: ", _requestsToReceive.size());
+               _requestsToReceive.empty() ? "" : Engine::Join("\nwaiting: ", _requestsToReceive.size()));
     const Task<> closed = _transport.Close();
     co_await closed;
     if (IsShutDown()) co_return;
+    OnNetworkError.Raise(facts.Code, _currentMethod);
 
     if (facts.IsDisconnect && _silentRetries == 0 && _blockingSendFails == 0) {
         Log("Unexpected Disconnect got, will reconnect try silently...");

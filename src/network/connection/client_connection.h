@@ -27,6 +27,9 @@ public:
     void CheckInternet();
 
     State CurrentState() const { return _state; }
+    bool Established() const { return _firstLogin && _firstLogin->Result().IsDone(); }    // it has been logged in once
+    bool HasIncomplete() const { return _blockingRequest || !_requestsToSend.empty(); }
+    bool IsWaitingResponse() const { return _blockingRequest || !_requestsToReceive.empty(); }
 
     Event<std::int32_t> OnSend;                                   // the request's id
     Event<const Ref<Shared::Messages::BaseMessage>&> OnReceve;    // answers and pushes
@@ -38,6 +41,8 @@ public:
     Event<> OnEndUnstableConnection;
     Event<> OnClientVersionOutdated;
     Event<const std::string&, const std::string&> OnAuthFailed;    // reason, player id
+    /// Every failure, also one that is mended without a word; with the name of the latest request.
+    Event<Shared::Messages::ErrorType, const std::string&> OnNetworkError;
 
 private:
     using RequestRef = Ref<Connection::RequestBase>;
@@ -52,6 +57,7 @@ private:
 
     bool TrySendNext();
     Task<> Send(RequestRef request);
+    void GiveUp(const RequestRef& request);
     void Accept(const MessageRef& message);
     void FailRequests(Shared::Messages::ErrorType code);
     void FailUnanswered(Shared::Messages::ErrorType code);
@@ -72,6 +78,7 @@ private:
     std::deque<RequestRef> _requestsToReceive;    // sent, in this order
     RequestRef _blockingRequest;                  // in flight: nothing else is sent meanwhile
     int _blockingSendFails = 0;                   // how often it has been carried over to a new socket
+    std::string _currentMethod;                   // the name of the latest request
 
     int _silentRetries = 0;    // since the last login
     int _failedQueries = 0;    // for the server version, in a row

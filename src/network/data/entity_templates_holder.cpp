@@ -70,6 +70,7 @@ void EntityTemplatesHolder::Setup() {
     _ballsVisual = Catalogue::Load<Sheets::ballsVisual>("Assets/Data/ExportData/ballsVisual.asset");
     _equipVisual = Catalogue::Load<Sheets::notBallsVisual>("Assets/Data/ExportData/notBallsVisual.asset");
     _seasonsVisual = Catalogue::Load<Sheets::seasonsVisual>("Assets/Data/ExportData/seasonsVisual.asset");
+    _specialOfferData = Catalogue::Load<Pack::SpecialOfferDatas>("Assets/AssetBundles/Data/PackDatas.asset");
     _leaguesVisual = Catalogue::Load<Sheets::LeagueVisualConfig>("Assets/Data/ExportData/LeagueVisualConfig.asset");
     _chestVisual = ConfigLocator::GetTypedConfig<ChestVisualConfig>();
 
@@ -139,6 +140,9 @@ Ref<Sheets::LeagueVisualConfigData> EntityTemplatesHolder::GetVisualLeagueData(c
 }
 Ref<Sheets::seasonsVisualData> EntityTemplatesHolder::GetVisualSeasonData(const Text& id) const {
     return FindLook(_seasonsVisual, &Sheets::seasonsVisualData::id, id);
+}
+Ref<Pack::SpecialOfferData> EntityTemplatesHolder::GetVisualSpecialOfferData(const Text& id) const {
+    return _specialOfferData ? _specialOfferData->GetPackData(id) : nullptr;
 }
 Ref<ChestVisualTemplate> EntityTemplatesHolder::GetVisualChestData(const Text& id) const {
     if (!_chestVisual) return nullptr;

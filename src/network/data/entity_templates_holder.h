@@ -5,6 +5,7 @@
 #include "engine/core/event.h"
 #include "model/configs/sheets/visual_tables.h"
 #include "model/entities/chest_templates.h"
+#include "network/data/special_offer_datas.h"
 
 namespace Client {
 
@@ -27,6 +28,13 @@ public:
         return GetTemplateById(id).template As<T>();
     }
     std::vector<Ref<BaseEntityTemplate>> GetTemplatesOfType(EntityType type) const;
+    template <class T>    // all of that type must be of this class
+    std::vector<Ref<T>> GetCastedTemplatesOfType(EntityType type) const {
+        std::vector<Ref<T>> found;
+        for (const Ref<BaseEntityTemplate>& entityTemplate : GetTemplatesOfType(type))
+            found.push_back(entityTemplate.template As<T>());
+        return found;
+    }
     /// The first card that upgrades the item.
     Ref<BaseEntityTemplate> GetCardTemplateForId(const Text& itemId) const;
 
@@ -39,6 +47,7 @@ public:
     Ref<Shared::Messages::Entities::Templates::ChestVisualTemplate> GetVisualChestData(const Text& id) const;
     Ref<Sheets::LeagueVisualConfigData> GetVisualLeagueData(const Text& id) const;
     Ref<Sheets::seasonsVisualData> GetVisualSeasonData(const Text& id) const;
+    Ref<Pack::SpecialOfferData> GetVisualSpecialOfferData(const Text& id) const;    // or the common look
 
     // How many upgradeable items there are.
     std::uint64_t TotalCommonItems = 0;
@@ -69,6 +78,7 @@ private:
     Ref<Sheets::ballsVisual> _ballsVisual;
     Ref<Sheets::notBallsVisual> _equipVisual;
     Ref<Sheets::seasonsVisual> _seasonsVisual;
+    Ref<Pack::SpecialOfferDatas> _specialOfferData;
     Ref<Sheets::LeagueVisualConfig> _leaguesVisual;
     Ref<Shared::Messages::Entities::Templates::ChestVisualConfig> _chestVisual;
 };

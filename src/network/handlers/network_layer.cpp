@@ -1,6 +1,7 @@
 #include "network/handlers/network_layer.h"
 
 #include "engine/core/device_facts.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/logging/logger.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/mirren_schedule.h"
@@ -34,9 +35,16 @@ Ref<AuthToken> MakeToken(const std::string& id, TokenType type) {
     return token;
 }
 
+/// Players' logs hold errors only. A stack trace for each message would take longer than the message.
+Logger::LoggingLevel LevelFor(DebugMode mode) {
+    return mode == DebugMode::user ? Logger::LoggingLevel::Error : Logger::LoggingLevel::All;
+}
+
 }    // namespace
 
-NetworkLayer::NetworkLayer() = default;
+NetworkLayer::NetworkLayer()
+    : _logger(Logger::CreateLocalLogger(this, LevelFor(ProjectConfiguration::Instance().UserDebugMode),
+                                        Logger::StackTraceLevel::Error)) {}
 
 const Ref<ISerializer>& NetworkLayer::SerializerInstance() {
     static const Ref<ISerializer> serializer = ISerializer::Create();
@@ -102,6 +110,8 @@ void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
         ++_completeRequestCount;
         _completeRequestTimeMs += timer.GetTimeMs(TickTimer::TimerType::NetworkRequest);
     }
+
+    if (_logger->CanLog(Logger::LoggingLevel::Warning)) _logger->LogWarning("baseMessage {0}", message->ToString());
 
     // An error ends this dispatch and goes to whoever runs posted work. Handlers added meanwhile hear
     // the message too.

@@ -6,6 +6,8 @@
 #include "network/connection/client_connection.h"
 #include "network/handlers/network_router.h"
 
+class Logger;
+
 namespace Client::Network::Handler {
 
 /// A function that takes messages of one exact type. It ends with its owner.
@@ -104,6 +106,7 @@ private:
     void HandleEndUnstable() { OnUnstableConnection.Raise(false); }
     void Listen(::Network::ClientConnection& connection, bool isOn);
 
+    Ref<Logger> _logger;
     Ref<::Network::ClientConnection> _current;
     Ref<INetworkRouter> _router;
     std::vector<Ref<IHandlerRecord>> _handlers;    // removed ones are none until the dispatch is over
