@@ -247,9 +247,9 @@ const Recipe Recipes[] = {
     {"ball_hit_lane", 0.7, [] { return Room(With(Thud(170, 62, 0.35), Pin(0.2), 0, 0.15), 0.15, 0.4); }},
     {"ball_throw", 0.4, [] { return Whoosh(0.45, 300, 900); }},
     {"ball_spin", 0.4, [] { return Whoosh(0.4, 500, 1500); }},
-    {"pin_soft", 0.45, [] { return Pins(1, 0.1, 0.25); }},
-    {"pin_medium", 0.65, [] { return Pins(5, 0.35, 0.6); }},
-    {"pin_hard", 0.85, [] { return With(Pins(28, 0.65, 1), Thud(140, 60, 0.2), 0, 0.9); }},
+    {"pin_soft", 0.5, [] { return Pins(2, 0.15, 0.3); }},
+    {"pin_medium", 0.85, [] { return With(Pins(16, 0.55, 0.8), Thud(140, 60, 0.2), 0, 0.7); }},    // the usual hit
+    {"pin_hard", 0.95, [] { return With(Pins(32, 0.7, 1), Thud(140, 55, 0.25), 0, 1); }},
 
     {"strike", 0.8,
      [] {
