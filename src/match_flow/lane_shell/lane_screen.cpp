@@ -270,7 +270,7 @@ void LaneScreen::AddCheer(SceneObject& root) {
 
     SceneObject& hit = AddArea(root, "Hit", Middle, {}, {});
     Rectangle::On(hit)->Stretch();
-    hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.3f)); });
+    hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.18f)); });
     _hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
 
     SceneObject& cheer = AddArea(root, "Cheer", {0.5f, 0.47f}, {}, {1060, 420});
