@@ -4,6 +4,7 @@
 
 #include <deque>
 
+#include "core_loop/presentation/unit_animator.h"
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
@@ -54,6 +55,7 @@ struct Shooter {
         Slingshot->SetPlayerData(Player);
         const Ref<Game::GameAnimationsStateController> cameras = Rig.Scene->GameAnimationController.Lock();
         Slingshot->SetCameraController(cameras);
+        Slingshot->SetUnitAnimator(Rig.Scene->UnitAnimator.Lock());
         Slingshot->SetBallFollow(Rig.Scene->BallFollow.Lock());
         Slingshot->SwitchState(true);
         Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
@@ -153,6 +155,31 @@ TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
     shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.85f}, {0, 0.1f, 0.2f}}, 0);
     ASSERT_EQ(shooter.Throws.size(), 1u);
     EXPECT_GT(shooter.Throws[0].Power, 1);
+}
+
+TEST(Slingshot, ARecordedThrowMayBeCarriedByTheBowler) {
+    Shooter shooter;
+    const auto apply = [&](Shared::Messages::ReplayCommandType type, Shared::Messages::ReplayCommandState state,
+                           List<float> parameters) {
+        const auto command = Make<Replayer::ReplayCommand>(Shared::Messages::ReplayCommandSource::AimBallWindow);
+        command->Type = type;
+        command->State = state;
+        command->Parameters = std::move(parameters);
+        shooter.Slingshot->ApplyCommand(command);
+    };
+    using Type = Shared::Messages::ReplayCommandType;
+    using State = Shared::Messages::ReplayCommandState;
+    apply(Type::AimBall, State::Start, {0, 0.1f, 0, 3});
+    apply(Type::AimBall, State::Execute, {0, 0.1f, -0.1f});
+    apply(Type::AimBall, State::Execute, {0, 0.1f, -0.6f});
+    apply(Type::SetThrowVisual, State::Execute, {0});
+    apply(Type::AimBall, State::Stop, {0, 0.5f});
+    shooter.Run(0.3f);
+    EXPECT_EQ(shooter.Mode(), SlingshotMode::Swing);
+    EXPECT_TRUE(shooter.Rig.Scene->UnitAnimator->Host().IsActive());
+    shooter.Run(1);
+    ASSERT_EQ(shooter.Throws.size(), 1u);
+    EXPECT_GT(shooter.Throws[0].Power, 0.3f);
 }
 
 TEST(Slingshot, PadsTurnTheAimAndSpinTheBallWithinTheirLimits) {

@@ -1,8 +1,11 @@
 #include "core_loop/presentation/unit_animator.h"
 
+#include "core_loop/presentation/visual_configs.h"
+#include "core_loop/resources/resource_system.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
+#include "foundation/sound/sounds_data.h"
 #include "match_flow/constants.h"
 
 namespace Game {
@@ -21,6 +24,20 @@ void CharacterRoot::AnimatorToNormalizedTime(float normalizedProgress, int layer
     Animator->PlayCurrentAgain(layer, normalizedProgress);
     Animator->Advance(0);
     Animator->SetEnabled(false);
+}
+
+void UnitAnimator::SetupCharacter(const List<Text>& itemIds) {
+    const VisualCharacterConfig& looks = *LocalConfigHolder::Default()->VisualCharacterConfig;
+    for (const Text& id : itemIds) {
+        const CharacterVisualData* look = looks.GetDataForId(id);
+        if (!look) continue;
+        const auto figure = Client::ResourceSystem::Instance()->LoadAsset<Template>(look->PrefabPath);
+        if (!figure) return;
+        if (_character) _character->Host().Destroy();
+        _character = figure->Create(&Host())->Find<CharacterRoot>();
+        _character->Animator->SetTable(look->InGameAnimatorController);
+        return;
+    }
 }
 
 void UnitAnimator::ResetUnit() {
@@ -94,7 +111,8 @@ void UnitAnimator::PlayUnitAnimation(UnitAnimationTypes unitAnimationType, bool 
         _character->ScaledRoot->SetPosition(AnimationUnitPosition);
         _character->Animator->SetTrigger(isGlad ? "Happy" : "Sad");
     }
-    SoundManager::Instance().PlayMusic(isGlad ? SoundTypes::Win : SoundTypes::Lose);
+    const SoundTypes music = isGlad ? SoundTypes::Win : SoundTypes::Lose;
+    SoundManager::Instance().PlayMusic(SoundsData::Default()->GetAudioClipByType(music), music, 1, false);
     if (stop)
         Director::Instance().GlobalScheduler().Schedule(Bind<&UnitAnimator::StopUnitAnimation>(this), SecondsOfJoy);
 }

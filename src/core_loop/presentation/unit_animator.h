@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "engine/core/list.h"
+#include "engine/core/text.h"
 #include "engine/math/curve.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
 
@@ -32,7 +34,8 @@ public:
     Handle<SceneObject> BallTransform;    // the ball in the hand, or none
     Event<> OnAnimatedThrow;              // the hand lets go; raised in each frame from then on
 
-    void SetCharacter(const Ref<CharacterRoot>& character) { _character = character; }
+    /// Gives the bowler the figure of the first character among the items of his preset.
+    void SetupCharacter(const List<Text>& itemIds);
 
     void ResetUnit();
     void MoveToSide(float xPosition);

@@ -1,3 +1,4 @@
+#include "core_loop/presentation/unit_animator.h"
 #include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
 #include "gameplay/physics/ball_visual_behaviour.h"
@@ -26,6 +27,17 @@ Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
         [&](TrajectoryPredictorManager& manager) { manager.PredictionRenderer = renderer; });
 }
 
+/// Stands at the foul line and looks down the lane, where the cameras of his scenes are.
+Ref<UnitAnimator> AddBowler(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Bowler");
+    const auto bowler = object->Add<UnitAnimator>([](UnitAnimator& unit) {
+        unit.ThrowUnitPosition = {0, 0, -0.75f};
+        unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = {0, 0, -0.3f};
+    });
+    object->SetActive(false);
+    return bowler;
+}
+
 void BuildGame() {
     const Ref<SceneObject> root = SceneObject::Create("Game");
     const Ref<SceneObject> lane = root->AddChild("Lane");
@@ -45,6 +57,7 @@ void BuildGame() {
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
         holder.PindeckGlowBlink = BuildPindeckGlow(*root);
+        holder.UnitAnimator = AddBowler(*root);
     });
     BuildMatchCameras(*root, *objects);
 

@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "core_loop/presentation/custom_image_effects.h"
+#include "core_loop/presentation/unit_animator.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
@@ -53,8 +54,9 @@ constexpr std::int32_t Room = 1;
 
 constexpr float LongestSignIn = 3;    // seconds
 
-// What the house lends: the stats of somebody who has played for a while, and six balls.
+// What the house lends: the stats of somebody who has played for a while, his figure, and six balls.
 constexpr std::int32_t LentStat = 40;
+constexpr const char* LentBowler = "character_1";
 constexpr const char* LentBalls[] = {"power_1", "trajectory_1", "spin_1", "newbie_6", "power_2", "spin_3"};
 
 Ref<BallSelectMenu::MatchBallState> MakeBall(const Text& id, std::int32_t level) {
@@ -205,13 +207,15 @@ void FreePlay::TakeGear() {
         stat->Set(LentStat);
     _ownBalls = decltype(_ownBalls)::Empty();
     for (const char* id : LentBalls) _ownBalls.Add(MakeBall(id, 1));
+    _scene->UnitAnimator->SetupCharacter({LentBowler});
     if (!_signIn->IsDone()) return;
 
     const auto inventory = _signIn->Player()->GetComponent<Models::PlayerSharedInventory>();
     if (!inventory || !inventory->Rackspot || inventory->Rackspot->Entities.IsBlank()) return;
     _player->PlayerId.Set(_signIn->Player()->PlayerId);
-    stats.UpdateStats(inventory->Presets[inventory->ActivePreset]->Entities, inventory->Rackspot->Entities, *inventory,
-                      *_templates);
+    const auto& gear = inventory->Presets[inventory->ActivePreset]->Entities;
+    stats.UpdateStats(gear, inventory->Rackspot->Entities, *inventory, *_templates);
+    _scene->UnitAnimator->SetupCharacter(gear);
     _ownBalls.Edit().clear();
     for (const Text& id : inventory->Rackspot->Entities) {
         const auto owned = inventory->GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
@@ -259,6 +263,7 @@ void FreePlay::SetUpSlingshot() {
     _slingshot->SetPlayerData(_player);
     _slingshot->SetBallSelectModule(_rack);
     _slingshot->SetCameraController(_scene->GameAnimationController.Lock());
+    _slingshot->SetUnitAnimator(_scene->UnitAnimator.Lock());
     _slingshot->SetBallFollow(_scene->BallFollow.Lock());
     _slingshot->SetExtraEffectHelper(_effects);
     _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
@@ -290,16 +295,24 @@ Routine FreePlay::Play() {
     bool isIntroOver = false;    // one looks around the hall while the player signs in
     _scene->GameAnimationController->PlayIntro(true, Bind(this, [&isIntroOver] { isIntroOver = true; }));
     co_await SetUp();
-    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     _screen->Say(SoundTypes::IngameWelcome);
     co_await Until([&isIntroOver] { return isIntroOver; });
 
     while (true) {
         co_await PlayGame();
+        ShowBowler();
         _screen->ShowResult(*_match);
         OnGameEnded.Raise();
         co_await Until([this] { return !_screen->IsResultShown(); });
     }
+}
+
+/// Glad or sad about the game, before the lane.
+void FreePlay::ShowBowler() {
+    constexpr int GoodScore = 40;
+    using Mood = UnitAnimator::UnitAnimationTypes;
+    _scene->GameAnimationController->ShowCharacter();
+    _scene->UnitAnimator->PlayUnitAnimation(_match->GetScore() >= GoodScore ? Mood::Happiness : Mood::Sadness, false);
 }
 
 Routine FreePlay::PlayGame() {
@@ -308,6 +321,7 @@ Routine FreePlay::PlayGame() {
 }
 
 void FreePlay::BeginGame() {
+    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     _match = MatchData::Create();
     auto rack = Make<PlayerBallsData>();
     rack->PlayerID = _player->PlayerId.Value();

@@ -38,6 +38,7 @@ private:
     Routine SetUp();
     void TakeGear();
     Routine PlayGame();
+    void ShowBowler();
     Routine PlayThrow();
     void SetUpPlayer();
     void SetUpSlingshot();

@@ -333,16 +333,16 @@ void LaneScreen::AddResult(SceneObject& root) {
     SceneObject& shade = AddArea(root, "Result", Middle, {}, {});
     Rectangle::On(shade)->Stretch();
     shade.Add<Image>([](Image& image) {
-        image.SetTint(Theme::Night.WithAlpha(0.55f));
+        image.SetTint(Theme::Night.WithAlpha(0.2f));
         image.SetHitTarget(true);
     });
-    SceneObject& panel = AddArea(shade, "Panel", Middle, {0, 40}, {820, 720});
+    SceneObject& panel = AddArea(shade, "Panel", {0.5f, 0}, {0, 70}, {820, 660});
     Theme::AddPanel(panel, Theme::Panel, Theme::PanelTop);
-    _resultWord = AddText(panel, "Word", {0, 250}, {760, 100}, 72);
-    _resultTotal = AddText(panel, "Total", {0, 60}, {760, 260}, 240, Theme::Gold);
+    _resultWord = AddText(panel, "Word", {0, 230}, {760, 100}, 72);
+    _resultTotal = AddText(panel, "Total", {0, 55}, {760, 260}, 220, Theme::Gold);
     AddText(panel, "Pins", {0, -90}, {760, 60}, Theme::TextSize, Theme::SoftText)->SetText("of 90 points");
 
-    SceneObject& button = AddArea(panel, "Again", Middle, {0, -230}, {560, 150});
+    SceneObject& button = AddArea(panel, "Again", Middle, {0, -215}, {560, 150});
     Theme::Paint(button, Theme::Shape::Button, Theme::Green)->SetHitTarget(true);
     button.Add<UISystem::UIButtonAnimator>();
     const auto caption = AddText(button, "Caption", {0, 6}, {520, 100}, Theme::TitleSize);
@@ -360,8 +360,8 @@ void LaneScreen::ShowResult(const MatchData& match) {
     _resultWord->SetText(score >= 60 ? "MARVELLOUS!" : score >= 40 ? "WELL BOWLED!" : "GAME OVER");
     _resultTotal->SetText(std::to_string(score));
     _result->SetActive(true);
+    HideFame();
     _again->Command().OnClick().Attach(Bind<&LaneScreen::PlayAgain>(this));
-    Say(score >= 40 ? SoundTypes::Win : SoundTypes::Lose);
 }
 
 }    // namespace Game
