@@ -8,6 +8,8 @@
 #include "engine/audio/audio_device.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
+#include "engine/render/ogre/phone_motor.h"
+#include "gameplay/physics/vibration.h"
 #include "match_flow/lane_shell/free_play.h"
 
 namespace {
@@ -43,6 +45,21 @@ Options ReadOptions(int count, char** words) {
     return options;
 }
 
+/// What the game feels like in the hand.
+void ConnectVibration() {
+    const auto motor = Make<Engine::PhoneMotor>();
+    Vibration::Device device;
+    device.Vibrate = [motor] { motor->Shake(1, 0.4f); };
+    device.Play = [motor](Vibration::PresetType preset) {
+        const bool isLight = preset == Vibration::PresetType::Selection ||
+                             preset == Vibration::PresetType::LightImpact ||
+                             preset == Vibration::PresetType::SoftImpact;
+        motor->Shake(isLight ? 0.4f : 1, isLight ? 0.03f : 0.08f);
+    };
+    device.PlayConstant = [motor](float intensity, float, float seconds) { motor->Shake(intensity, seconds); };
+    Vibration::SetDevice(std::move(device));
+}
+
 void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
     using Clock = std::chrono::steady_clock;
     Clock::time_point frameStart = Clock::now();
@@ -65,8 +82,10 @@ int Play(const Options& options) {
         return 0;
     }
     AudioDevice::Open();
+    ConnectVibration();
     SceneObject::Create("FreePlay")->Add<Game::FreePlay>();
     RunUntilClosed(runtime, *window);
+    Vibration::SetDevice({});
     AudioDevice::Close();
     return 0;
 }
