@@ -6,6 +6,7 @@
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
+#include "match_flow/constants.h"
 #include "ui/framework/generated/theme.h"
 
 using namespace Engine;
@@ -174,6 +175,33 @@ Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const
     return pad->Add<Utilities::TouchControl>();
 }
 
+/// The pad for the aim holds its rear end, like that of a cue: moved to one side, it turns the aim to the other.
+class AimCue : public Component {
+public:
+    Handle<SceneObject> Grip, Stick;
+
+    void Show(float degrees) {
+        constexpr float Reach = 210, BallAbovePad = 535;
+        const float x = -degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach;
+        Rectangle::On(*Grip)->SetAnchoredPosition({x, 0});
+        Rectangle::On(*Stick)->SetAnchoredPosition({x / 2, BallAbovePad / 2});
+        Rectangle::On(*Stick)->SetSize({10, std::hypot(x, BallAbovePad) - 150});    // short of the ball
+        Stick->SetLocalAngles({0, 0, std::atan2(x, BallAbovePad) / DegreesToRadians});
+    }
+};
+
+Ref<AimCue> AddCue(SceneObject& pad) {
+    const Ref<SceneObject> stick = AddArea(pad, "Stick", {10, 400}), grip = AddArea(pad, "Grip", {190, 96});
+    Theme::Paint(*stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.3f));
+    Theme::Paint(*grip, Theme::Shape::Button, Theme::Blue);
+    pad.FindChild("Sign")->SetParent(grip.Get(), SceneObject::Keep::Local);
+    return pad.Add<AimCue>([&](AimCue& cue) {
+        cue.Grip = grip;
+        cue.Stick = stick;
+        cue.Show(0);
+    });
+}
+
 Ref<ReleaseBar> AddBar(SceneObject& parent) {
     constexpr float Half = 240, Height = 12;
     const Ref<SceneObject> bar = AddArea(parent, "SpinBar", {2 * Half, Height});
@@ -279,6 +307,7 @@ Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
         module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
         module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
         module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
+        module.OnAimDirectionChanged.Attach(Bind<&AimCue::Show>(AddCue(pads->DirectionControl->Host())));
         module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
     });
 }
