@@ -300,10 +300,13 @@ void ClientConnection::Accept(const MessageRef& message) {
 
 Task<> ClientConnection::Recover(std::exception_ptr failure) {
     const FailureFacts facts = FactsOf(failure);
+    const bool isNews = _state != State::Disconnected || facts.Code != _errorType;    // not one more try in vain
     _errorType = facts.Code;
-    LogFailure("Connection error: ", facts.Code, " ", facts.Text,
-               _blockingRequest ? "\nblocking: " + _blockingRequest->ToString() : "",
-               _requestsToReceive.empty() ? "" : Engine::Join("\nwaiting: ", _requestsToReceive.size()));
+    const std::string text =
+        Engine::Join("Connection error: ", facts.Code, " ", facts.Text,
+                     _blockingRequest ? "\nblocking: " + _blockingRequest->ToString() : "",
+                     _requestsToReceive.empty() ? "" : Engine::Join("\nwaiting: ", _requestsToReceive.size()));
+    isNews ? LogFailure(text) : Log(text);
     const Task<> closed = _transport.Close();
     co_await closed;
     if (IsShutDown()) co_return;
