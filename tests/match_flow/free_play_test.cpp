@@ -8,9 +8,11 @@
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
+#include "foundation/config/project_configuration.h"
 #include "gameplay/physics/pin_holder.h"
 #include "match_flow/lane_shell/lane_screen.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
+#include "support/full_disk.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/controls/button.h"
 
@@ -31,9 +33,12 @@ int TotalOf(const std::vector<int>& pins) {
 }
 
 TEST(FreePlayTest, GameAfterGameByTheRules) {
+    // Though there is no server and the disk is full.
     const TemporaryFolder folder;
+    const FullDisk disk;
     Engine::SetContentFolder(CONTENT_FOLDER);
     Runtime game;
+    ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:1/ws";
     Screen::SetSize(540, 960);
     Random::Seed(5);
     const Ref<FreePlay> play = SceneObject::Create("FreePlay")->Add<FreePlay>();

@@ -1,12 +1,10 @@
 #include "match_flow/lane_shell/free_play.h"
 
-#include <filesystem>
 #include <limits>
 
 #include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/resources/resource_system.h"
-#include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_manager.h"
@@ -31,7 +29,6 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/stats_conversion_helper.h"
-#include "model/configs/config_set.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/match/throw_tuning.h"
 #include "model/entities/base_entity.h"
@@ -64,18 +61,6 @@ Ref<BallSelectMenu::MatchBallState> MakeBall(const Text& id, std::int32_t level)
     ball->BallTemplateId = id;
     ball->Level = level;
     return ball;
-}
-
-/// Configs that no login has brought yet come from the content folder.
-void ProvideMissingConfigs() {
-    const auto& serializer = *Client::Network::Handler::NetworkLayer::SerializerInstance();
-    const Configs::ConfigSet configs(ContentPath("configs"));
-    for (const Ref<Configs::BaseConfig>& config : configs.All()) {
-        const std::string path = Client::ConfigSystem::GetConfigPath(ShortTypeName(typeid(*config)));
-        if (std::filesystem::exists(path)) continue;
-        const auto packed = serializer.Compress(config);
-        Files::Write(path, std::string(packed.begin(), packed.end()));
-    }
 }
 
 /// What the events of a throw set off when one plays alone.
@@ -161,7 +146,6 @@ Routine FreePlay::LoadLane() {
 Routine FreePlay::SetUp() {
     const double start = Time::RealNow();
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
-    if (!_signIn->IsDone()) ProvideMissingConfigs();
     _templates = Make<Client::EntityTemplatesHolder>();
     _templates->Setup();
     TakeGear();

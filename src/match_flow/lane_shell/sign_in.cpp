@@ -1,11 +1,30 @@
 #include "match_flow/lane_shell/sign_in.h"
 
+#include <algorithm>
+
+#include "engine/scene/data_asset.h"
 #include "foundation/config/player_storage.h"
 #include "match_rules/records/player_shared_model.h"
+#include "model/configs/config_set.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
 
 namespace Game {
+namespace {
+
+/// Gives the configs that come with the game. They are read once somebody needs one.
+auto ContentConfigs() {
+    using Shared::Messages::Configs::ConfigSet;
+    return [content = std::shared_ptr<ConfigSet>()](const std::string& name) mutable {
+        if (!content) content = std::make_shared<ConfigSet>(ContentPath("configs"));
+        const auto& all = content->All();
+        const auto found =
+            std::find_if(all.begin(), all.end(), [&](const auto& c) { return ShortTypeName(typeid(*c)) == name; });
+        return found == all.end() ? nullptr : *found;
+    };
+}
+
+}    // namespace
 
 SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>()) {
     _network->RegisterHandler(Bind<&SignIn::OnAuthorized>(this));
@@ -14,6 +33,7 @@ SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>())
 }
 
 void SignIn::Start() {
+    _configs->Spare = ContentConfigs();
     Client::ConfigLocator::ProvideConfig(_configs);
     _network->StartConnectionCheck();
     Connect();

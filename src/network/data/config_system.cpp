@@ -110,7 +110,7 @@ Ref<ConfigSystem::BaseConfig> ConfigSystem::GetOrLoad(const std::string& configN
 
     try {
         const auto stored = Files::Read(GetConfigPath(configName));
-        if (!stored) return nullptr;
+        if (!stored) return Spare ? Spare(configName) : nullptr;
         const Ref<BaseConfig> config = Serializer().Decompress<BaseConfig>(BytesOf(*stored));
         if (!config) throw Error("it is of an unknown kind");
         return _configMap[configName] = config;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 
@@ -52,6 +53,9 @@ public:
     void UnloadAllConfigs() { _configMap.clear(); }
 
     Event<> OnConfigSystemInited;    // every announced config is here
+
+    /// Asked for what no login has brought yet or the device could not keep. None at first.
+    std::function<Ref<BaseConfig>(const std::string& configName)> Spare;
 
     static std::string GetConfigDirectoryPath();
     static std::string GetConfigPath(const std::string& configName);
