@@ -7,6 +7,7 @@
 #include <boost/asio/io_context.hpp>
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
@@ -29,6 +30,7 @@ namespace {
 
 constexpr std::size_t LongestMessage = 16 << 20;
 constexpr std::size_t LongestUpload = 16 << 20;
+constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
 constexpr auto LongestWebPause = std::chrono::seconds(30);
 
 using WebRequest = http::request<http::string_body>;
@@ -141,6 +143,8 @@ struct GameServer::Impl {
             const auto [error, socket] = co_await AcceptNext();
             if (error) {    // too many open files, or a peer that left at once
                 LogWarning("server", "a connection was not accepted: ", error.message());
+                asio::steady_timer pause(Context, AcceptPause);
+                co_await pause.async_wait(use_awaitable);
                 continue;
             }
             asio::co_spawn(Context, Serve(std::move(*socket)), [](std::exception_ptr failure) {

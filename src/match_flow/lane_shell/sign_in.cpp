@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/data_asset.h"
+#include "engine/scene/delay.h"
 #include "foundation/config/player_storage.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/config_set.h"
@@ -11,6 +12,8 @@
 
 namespace Game {
 namespace {
+
+constexpr float MaintenancePause = 30;    // seconds
 
 /// Gives the configs that come with the game. They are read once somebody needs one.
 auto ContentConfigs() {
@@ -40,9 +43,12 @@ void SignIn::Start() {
 }
 
 Task<> SignIn::Connect() {
-    const Task<bool> loading = _directory->LoadVersion();
-    const bool mayConnect = co_await loading;
-    if (!mayConnect) co_return;
+    while (true) {
+        const Task<bool> loading = _directory->LoadVersion();
+        if (co_await loading) break;
+        const Task<> pause = Delay(MaintenancePause);
+        co_await pause;
+    }
     _network->Connect(_directory->ServerAddress, _directory->Version,
                       PlayerStorage::GetToken(PlayerStorage::DeviceToken),
                       PlayerStorage::GetToken(PlayerStorage::FacebookToken));

@@ -242,21 +242,10 @@ Task<> ClientConnection::Send(RequestRef request) {
         const Task<> sent = _transport.Send(message);
         co_await sent;
         OnSend.Raise(_lastRequestId);
-    } catch (const Kesh::Pylk::Serializer::SerializationError& error) {
-        LogFailure(request->Name(), " is no message: ", error.what());
-        GiveUp(request);
     } catch (const std::exception& error) {
         // What was lost with the socket keeps its mark and goes out again after the next login.
         LogFailure(request->Name(), " could not be sent: ", error.what());
     }
-}
-
-/// It will never go out; the others may.
-void ClientConnection::GiveUp(const RequestRef& request) {
-    Fail(*request, ErrorType::UnknownException);
-    std::erase(_requestsToReceive, request);
-    _blockingRequest = nullptr;
-    TrySendNext();
 }
 
 void ClientConnection::Accept(const MessageRef& message) {

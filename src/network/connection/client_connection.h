@@ -57,7 +57,6 @@ private:
 
     bool TrySendNext();
     Task<> Send(RequestRef request);
-    void GiveUp(const RequestRef& request);
     void Accept(const MessageRef& message);
     void FailRequests(Shared::Messages::ErrorType code);
     void FailUnanswered(Shared::Messages::ErrorType code);
