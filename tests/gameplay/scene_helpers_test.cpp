@@ -161,4 +161,17 @@ TEST_F(SceneHelpersTest, SlowMotionPassesAlsoWhenItIsAskedForTwice) {
     EXPECT_FLOAT_EQ(Time::PhysicsStep(), step);
 }
 
+TEST_F(SceneHelpersTest, AColourIsReachedTheShortWayRoundTheCircle) {
+    const auto image = _object->Add<Image>();
+    ColorShift shift;
+    shift.Target = Color::FromHex(0xff0000);
+    image->SetShift(shift);
+    const auto applier = _object->Add<HSVApplier>();
+    for (const auto& [color, hue] : {std::pair{0xff00ffu, -1 / 6.0f}, {0x00ff00u, 1 / 3.0f}, {0x0000ffu, -1 / 3.0f}}) {
+        applier->TargetColor = Color::FromHex(color);
+        applier->ApplyTargetColor();
+        EXPECT_NEAR(image->Shift().Hue, hue, 1e-5f);
+    }
+}
+
 }    // namespace
