@@ -51,6 +51,11 @@ void PinHolder::ResetPins(const List<int>& upIndices) {
     }
 }
 
+void PinHolder::SweepFallen() {
+    for (const Ref<Pin>& pin : _pins)
+        if (!pin->IsUp()) pin->Sleep();
+}
+
 void PinHolder::FreezePins() {
     for (const Ref<Pin>& pin : _pins) pin->SwitchKinematic(true);
 }

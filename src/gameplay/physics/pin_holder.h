@@ -26,6 +26,9 @@ public:
     /// Stands the pins with these indices up and takes the others out of play; an absent list means all. A
     /// pin without a place in the layout stays out.
     void ResetPins(const List<int>& upIndices = nullptr);
+    /// Takes what does not stand out of play, so that one sees what was counted: a pin that leans on another
+    /// counts as fallen.
+    void SweepFallen();
     void FreezePins();    // a recorded turn moves them
     /// Where the pin stood at the start. Throws for an index beyond the layout.
     Vector3 GetPinPosition(int index) const;

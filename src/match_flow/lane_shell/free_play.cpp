@@ -360,6 +360,7 @@ ThrowResult FreePlay::EndThrow() {
     const bool isPerfect = _slingshot->ThrowStatus().Get() == Core::SlingshotThrowStatus::Perfect;
     _match->SetThrowPinsUpAndProceedGame(_scene->PinHolder->GetPinsUpIndices(), _match->GetLastThrow()->ThrowIndex,
                                          isPerfect, ball, context.PinLayout);
+    _scene->PinHolder->SweepFallen();
     _balls.BallSelected(_player->PlayerId.Value(), ball);
     _turn->SwitchState(TurnState::Exit);
     _effects->Clear();
