@@ -25,29 +25,35 @@ class QuietLog final : public testing::EmptyTestEventListener {
             if (entry.Kind != LogKind::Info) _held.push_back(entry);
         });
         _toBreakOff = this;
-        for (const int signal : {SIGABRT, SIGSEGV, SIGFPE, SIGBUS, SIGTERM}) std::signal(signal, BreakOff);
+        struct sigaction print {};
+        print.sa_handler = BreakOff;
+        print.sa_flags = SA_ONSTACK;
+        for (const int signal : {SIGABRT, SIGSEGV, SIGFPE, SIGBUS}) sigaction(signal, &print, &_before[signal]);
     }
     void OnTestEnd(const testing::TestInfo& test) override {
         std::unique_lock lock(_mutex);
-        std::vector<LogEntry> held = std::exchange(_held, {});
+        const std::vector<LogEntry> held = _held;
         lock.unlock();
-        if (test.result()->Failed()) Print(std::move(held));
+        if (test.result()->Failed()) Print(held);
+        lock.lock();
+        _held.clear();    // also what the printing has added
     }
 
-    static void Print(std::vector<LogEntry> entries) {
+    static void Print(const std::vector<LogEntry>& entries) {
         Engine::SetTerminalLogKind(LogKind::Warning);
-        for (LogEntry& entry : entries) Engine::WriteLog(std::move(entry));
+        for (const LogEntry& entry : entries) Engine::WriteLog(entry);
         Engine::SetTerminalLogKind(Nothing);
     }
+    /// The fault comes again as soon as this returns, and then meets whoever handled it before.
     static void BreakOff(int signal) {
-        std::signal(signal, SIG_DFL);
-        Print(_toBreakOff->_held);
-        std::raise(signal);
+        sigaction(signal, &_before[signal], nullptr);
+        Print(std::vector(_toBreakOff->_held));
     }
 
     std::mutex _mutex;
     std::vector<LogEntry> _held;    // since the last test
     static inline const QuietLog* _toBreakOff = nullptr;
+    static inline struct sigaction _before[NSIG];
 };
 
 const bool IsQuiet = [] {
