@@ -201,6 +201,26 @@ TEST(Slingshot, PadsTurnTheAimAndSpinTheBallWithinTheirLimits) {
     EXPECT_NEAR(shooter.Slingshot->AimDirection().X, std::sin(8 * Engine::DegreesToRadians), 1e-5f);
 }
 
+TEST(Slingshot, APadIsLetGoWhenAnotherFingerPullsTheBall) {
+    Shooter shooter;
+    const Game::SlingshotControlHolder& pads = *shooter.Slingshot->ControlHolder;
+    int letGo = 0;
+    shooter.Slingshot->OnAllControlTouchEnded.Attach(Bind([&] { ++letGo; }));
+    const Ref<Rectangle> pad = Rectangle::On(pads.TwistControl->Host());
+    const Vector2 middle = pad->WorldCenter().XY(), step{0.1f * pad->WorldArea().Width(), 0};
+    Pointers::Current().Down(2, middle);
+    Pointers::Current().Move(2, middle + step);
+
+    shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.35f}}, 4);    // not far enough for a throw
+    Pointers::Current().Up(2, middle + step);
+    EXPECT_EQ(letGo, 1);
+    EXPECT_FALSE(pads.IsAnyControlActive());
+
+    Pointers::Current().Down(2, middle);    // it goes on from where it was
+    Pointers::Current().Move(2, middle + step);
+    EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 40);
+}
+
 TEST(Slingshot, DamagedCommandsAreIgnored) {
     Shooter shooter;
     for (const auto type :

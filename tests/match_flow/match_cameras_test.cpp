@@ -98,6 +98,10 @@ TEST_F(MatchCamerasTest, TheDeckGlowsAndGoesOut) {
     EXPECT_NEAR(shown(), 0.75f, 0.02f);
     _runtime.RunFor(0.6f);
     EXPECT_EQ(shown(), 0);
+
+    _cameras->BlinkSceneGLow();
+    for (int frame = 0; frame < 3; ++frame) _runtime.RunFrame(0.5f);    // two of them are just its length
+    EXPECT_EQ(shown(), 0);
 }
 
 TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {

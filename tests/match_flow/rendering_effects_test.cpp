@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core_loop/quality/quality_manager.h"
-#include "engine/scene/runtime.h"
 #include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
+#include "core_loop/quality/quality_manager.h"
+#include "engine/scene/runtime.h"
 
 namespace {
 
@@ -61,6 +61,12 @@ TEST(MotionBlur, FollowsTheThrowWhereTheDeviceAllowsIt) {
         EXPECT_EQ(blur->IsEnabled(), c.Power > 0);
         blur->ChangeBlurPower(0, c.IsPlayerTurn);
         runtime.RunFor(0.4f);
+        EXPECT_FALSE(blur->IsEnabled());
+
+        blur->ChangeBlurPower(c.Throw, c.IsPlayerTurn);
+        blur->ChangeBlurPower(0, c.IsPlayerTurn);    // before it has begun to show
+        runtime.RunFor(0.4f);
+        EXPECT_EQ(blur->motionBlurPower, 0);
         EXPECT_FALSE(blur->IsEnabled());
     }
 }

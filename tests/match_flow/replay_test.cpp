@@ -82,6 +82,15 @@ TEST_F(Replay, AThinnedTurnTakesAsLongAsTheWholeOne) {
     EXPECT_EQ(Stops, 1);
 }
 
+TEST_F(Replay, ThePlayerMayGoAtItsEnd) {
+    Ref<ReplayPlayer> player = PlayerOf(TurnThrough({}));
+    player->OnPlayerStop.Attach(Bind([&] { player = nullptr; }));    // the next turn has another one
+    player->Play();
+    player->Update(Time::PhysicsStep());
+    EXPECT_FALSE(player);
+    EXPECT_EQ(Stops, 1);
+}
+
 TEST_F(Replay, TurnsFromElsewhereDoNoHarm) {
     const auto old = TurnThrough({{0, 1, 0}});
     old->Version = 9;

@@ -39,13 +39,13 @@ void CustomImageEffects::ChangeBlurPower(float throwPower, bool isPlayerTurn) {
     if (!_isEnabled) return;
     const float most = isPlayerTurn ? MAX_BLUR_POWER_PLAYER : MAX_BLUR_POWER_OPPONENT;
     const float power = std::max(MIN_BLUR_POWER, MIN_BLUR_POWER + (most - MIN_BLUR_POWER) * Clamp01(throwPower));
-    if (power == motionBlurPower) return;
+    if (_change) _change->Kill();
+    if (power == motionBlurPower) return SetEnabled(power > 0);
 
     if (!IsEnabled()) {
         SetEnabled(true);
         _prewarmedFrames = 2;
     }
-    if (_change) _change->Kill();
     _change = TweenValue<float>(
         this, [this] { return motionBlurPower; }, [this](float value) { motionBlurPower = value; }, power, 0.25f,
         Ease::OutCubic);

@@ -288,7 +288,6 @@ void SlingshotModule::LetGo() {
 
 void SlingshotModule::StartTouch(Vector3 point) {
     if (!_isMoveModeEnabled && !_isAimModeEnabled) return;
-    HideHelpHand();
     _touchQueue.clear();
     _lastPlanePosition = point;
 
@@ -298,6 +297,7 @@ void SlingshotModule::StartTouch(Vector3 point) {
     _ball->SwitchFreeze(true);
     _slingshotRoot->AimFlow->SetRootTransform(&_ball->Host());
     ControlHolder->SwitchControl(false);
+    HideHelpHand();    // after the pads: one that is let go starts the help
     if (_ballFollow) _ballFollow->SwitchState(true);
     _speedProgress.Set(0);
     _slingshotRoot->Host().SetPosition({_transformPosition.X, 0, _transformPosition.Z});

@@ -21,11 +21,7 @@ struct Axis {
 
 }    // namespace
 
-void TouchControl::OnActivated() {
-    _halfSize = Rectangle::On(Host())->Size() * 0.5f;
-    _startLocalPosition = _moveLocalPosition = Vector2::Zero();
-    _pointerID = INVALID_POINTER_ID;
-}
+void TouchControl::OnActivated() { _halfSize = Rectangle::On(Host())->Size() * 0.5f; }
 
 Vector2 TouchControl::LocalPoint(const PointerEvent& event) const {
     Vector2 local;
@@ -58,6 +54,7 @@ void TouchControl::OnPointerUp(PointerEvent& event) {
 }
 
 void TouchControl::Cancel() {
+    if (_pointerID == INVALID_POINTER_ID) return;
     _initialProgress = _updatedProgress;
     _startLocalPosition = _moveLocalPosition = Vector2::Zero();
     _pointerID = INVALID_POINTER_ID;
@@ -65,7 +62,7 @@ void TouchControl::Cancel() {
 }
 
 void TouchControl::OnApplicationPause(bool isPaused) {
-    if (isPaused && _pointerID != INVALID_POINTER_ID) Cancel();
+    if (isPaused) Cancel();
 }
 
 }    // namespace Utilities

@@ -31,6 +31,7 @@ public:
     void Cancel();    // the finger was taken away by something else
 
     void OnActivated() override;
+    void OnDeactivated() override { Cancel(); }    // no pointer event reaches it any more
     void OnApplicationPause(bool isPaused) override;
 
 private:

@@ -1,5 +1,7 @@
 #include "match_flow/presentation/pindeck_glow_blink.h"
 
+#include <utility>
+
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
@@ -7,13 +9,13 @@
 namespace Game {
 
 void PindeckGlowBlink::StopBlink() {
-    if (_time == 0) return;
     _time = 0;
-    SetGlow(0);
+    if (std::exchange(_isGlowing, false)) SetGlow(0);
 }
 
 void PindeckGlowBlink::Update() {
     if (_time <= 0) return StopBlink();
+    _isGlowing = true;
     SetGlow(BlinkCurve.At(1 - _time / Duration));
     _time -= Time::FrameSeconds();
 }

@@ -23,6 +23,7 @@ private:
     void SetGlow(float glow);
 
     float _time = 0;    // seconds left
+    bool _isGlowing = false;
 };
 
 /// The glow of the hall's own pin deck.

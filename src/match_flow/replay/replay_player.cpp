@@ -46,6 +46,7 @@ std::int32_t ReplayPlayer::StepsPerFrame() const {
 
 void ReplayPlayer::Update(float deltaTime) {
     if (!_isPlayed) return;
+    const Ref<ReplayPlayer> kept = this;    // at its end somebody may take another player
     _time += deltaTime;
     PlayFrames();
     SendCommands();

@@ -44,8 +44,8 @@ MessageCategory CategoryOf(const BaseMessage& message) {
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Testing;
-RECORDS((BaseError), (BaseMessage), (BaseRequest, BaseMessage), (BaseResponse, BaseMessage), (DeltaResponse, BaseResponse),
-        (ErrorResponse, BaseResponse), (BaseReproduceContext), (StartMatchReproduceContext, BaseReproduceContext),
-        (AuthorizationReproduceContext, BaseReproduceContext))
+RECORDS((BaseError), (BaseMessage), (BaseRequest, BaseMessage), (BaseResponse, BaseMessage),
+        (DeltaResponse, BaseResponse), (ErrorResponse, BaseResponse), (BaseReproduceContext),
+        (StartMatchReproduceContext, BaseReproduceContext), (AuthorizationReproduceContext, BaseReproduceContext))
 UNION(BaseReproduceContext, (0, BaseReproduceContext), (1, StartMatchReproduceContext),
       (2, AuthorizationReproduceContext))
