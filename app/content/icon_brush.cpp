@@ -1,5 +1,6 @@
 #include "icon_brush.h"
 
+#include <algorithm>
 #include <cmath>
 
 using namespace Engine;

@@ -1,5 +1,6 @@
 #include "icon_parts.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/render/light_baker.h"

@@ -1,5 +1,8 @@
 #include "icon_parts.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "gameplay/scene/hall_plan.h"
 
 using namespace Engine;

@@ -1,5 +1,7 @@
 #include "icon_parts.h"
 
+#include <cmath>
+
 using namespace Engine;
 
 namespace {

@@ -1,5 +1,8 @@
 #include "icon_parts.h"
 
+#include <algorithm>
+#include <cmath>
+
 using namespace Engine;
 
 namespace {

@@ -1,5 +1,6 @@
 #include "match_rules/pin_layout_generator.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 

@@ -32,6 +32,20 @@ int TotalOf(const std::vector<int>& pins) {
     return total;
 }
 
+/// The word that the last ball was cheered with.
+std::string CheerOn(const LaneScreen& screen) {
+    for (const auto& label : screen.Host().FindAllBelow<Label>())
+        if (label->Host().Parent()->Name() == "Cheer") return label->Written();
+    return "";
+}
+
+bool IsCheerFor(const std::string& mark, const std::string& word) {
+    if (mark == "X") return word == "STRIKE!";
+    if (mark == "/") return word == "SPARE!" || word == "SPLIT CLEARED!";
+    if (mark == "-") return word == "MISS";
+    return word == "SPLIT" || word == mark + (mark == "1" ? " PIN" : " PINS");
+}
+
 TEST(FreePlayTest, GameAfterGameByTheRules) {
     // Though there is no server and the disk is full.
     const TemporaryFolder folder;
@@ -44,7 +58,9 @@ TEST(FreePlayTest, GameAfterGameByTheRules) {
     const Ref<FreePlay> play = SceneObject::Create("FreePlay")->Add<FreePlay>();
     const Ref<ScriptedBowler> bowler = play->Host().Add<ScriptedBowler>();
     std::vector<std::size_t> standing;
+    std::vector<std::string> cheers;
     play->OnThrowBegan.Attach(Bind([&] {
+        if (!standing.empty()) cheers.push_back(CheerOn(play->Display()));
         standing.push_back(play->Turn()->Parts.ObjectHolder->PinHolder->GetPinsUpIndices().size());
         bowler->Throw(play->Turn());
     }));
@@ -66,7 +82,16 @@ TEST(FreePlayTest, GameAfterGameByTheRules) {
         }
         EXPECT_EQ(play->Score().GetScore(), TotalOf(pins)) << WriteScoreSheet(play->Score());
 
+        cheers.push_back(CheerOn(play->Display()));
+        std::vector<std::string> marks;
+        for (int frame = 1; frame <= 3; ++frame)
+            for (const std::string& mark : BallMarks(play->Score(), frame)) marks.push_back(mark);
+        ASSERT_EQ(cheers.size(), marks.size());
+        for (std::size_t i = 0; i < marks.size(); ++i)
+            EXPECT_TRUE(IsCheerFor(marks[i], cheers[i])) << marks[i] << " is told as " << cheers[i];
+
         standing.clear();
+        cheers.clear();
         Pointers::Current().Tap(Rectangle::On(play->Display().AgainButton().Host())->WorldCenter().XY());
         ASSERT_TRUE(game.RunUntil([&] { return !play->Score().IsCompleted; }, 2));
     }

@@ -1,5 +1,7 @@
 #include "core_loop/player/player_item_stats.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/math/whole.h"
 #include "match_rules/records/player_components.h"

@@ -1,5 +1,6 @@
 #include "core_loop/quality/performance_evaluator.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <numeric>

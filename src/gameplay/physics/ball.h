@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/animation/tween.h"
 #include "engine/physics/body.h"
 #include "match_flow/replay/replay_object_provider.h"

@@ -1,5 +1,8 @@
 #include "gameplay/slingshot/slingshot_content.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/render/paint.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/scene/hall.h"

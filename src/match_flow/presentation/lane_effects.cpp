@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "engine/animation/ease.h"
 #include "engine/render/flat_sprite.h"
 #include "engine/render/line.h"

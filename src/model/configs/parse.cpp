@@ -1,5 +1,6 @@
 #include "model/configs/parse.h"
 
+#include <algorithm>
 #include <charconv>
 #include <regex>
 
