@@ -2,179 +2,48 @@
 #include <cmath>
 
 #include "core_loop/presentation/bowler_figures.h"
+#include "core_loop/presentation/bowler_parts.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 
 using namespace Engine;
 
-/// The bowlers: figures put together from round pieces, with joints that clips turn. They look towards the
-/// pins and stand on their origin, 1.6 m high.
+/// The bowlers: figures put together from kneaded pieces, with joints that clips turn. They look towards the
+/// pins and stand on their origin, 1.55 m high.
 namespace BowlerFigures {
 
 namespace {
 
-// ------------------------------------------------------------------ how they look
-
-struct Look {
-    const char* Name;
-    Color Skin, Hair, Shirt, Trousers, Shoes;
-    bool HasLongHair, HasCap;
-};
+// What they are called and wear goes with their items.
 const Look Looks[] = {
-    {"character_1", Color::FromHex(0xf3bd94), Color::FromHex(0x5a3018), Color::FromHex(0xe23b3b),
-     Color::FromHex(0x33456e), Color::FromHex(0xf4f0e4), false, false},
-    {"character_2", Color::FromHex(0xffd3ae), Color::FromHex(0x8a2f1c), Color::FromHex(0x6a52e0),
-     Color::FromHex(0x2a2f55), Color::FromHex(0xffc12e), true, false},
-    {"character_3", Color::FromHex(0xa9714b), Color::FromHex(0x22305c), Color::FromHex(0x2fbf63),
-     Color::FromHex(0x4b4f5e), Color::FromHex(0xe8e8f0), false, true},
+    {"character_1", "ROBIN", HairCut::Quiff, Color::FromHex(0xf6c29b), Color::FromHex(0x6b3a1e),
+     Color::FromHex(0x4a8a5c), Color::FromHex(0xe23b3b), Color::FromHex(0xfff0d0), Color::FromHex(0x3a4f82),
+     Color::FromHex(0x2f6fd0), Color::FromHex(0xe8483c)},
+    {"character_2", "MAX", HairCut::Long, Color::FromHex(0xffd6b4), Color::FromHex(0xb5401f), Color::FromHex(0x3f86c8),
+     Color::FromHex(0x6a52e0), Color::FromHex(0xffcf4a), Color::FromHex(0x2d3464), Color::FromHex(0xffc12e),
+     Color::FromHex(0xf4f0e4)},
+    {"character_3", "LOU", HairCut::Cap, Color::FromHex(0xa9714b), Color::FromHex(0x2c2430), Color::FromHex(0x8a5a2c),
+     Color::FromHex(0x2fbf63), Color::FromHex(0xf4f6ee), Color::FromHex(0x4b4f66), Color::FromHex(0xe8e8f0),
+     Color::FromHex(0x2fbf63)},
 };
-
-/// Adds pieces to one mesh, each in its own colour.
-class Sculptor {
-public:
-    explicit Sculptor(Mesh& mesh) : _mesh(mesh) {}
-
-    /// A limb from a joint at the origin downwards, round at both ends.
-    void Limb(float length, float upper, float lower, Color color) {
-        std::vector<Vector2> outline;
-        for (int i = 0; i <= 5; ++i) {
-            const float angle = float(M_PI) / 2 * i / 5;
-            outline.push_back({i == 0 ? 0 : lower * std::sin(angle), -length - lower * std::cos(angle)});
-        }
-        for (int i = 0; i <= 5; ++i) {
-            const float angle = float(M_PI) / 2 * i / 5;
-            outline.push_back({i == 5 ? 0 : upper * std::cos(angle), upper * std::sin(angle)});
-        }
-        Turned(outline, color);
-    }
-    void Turned(const std::vector<Vector2>& outline, Color color, Vector3 stretch = Vector3::One()) {
-        const std::size_t first = _mesh.Vertices.size();
-        AddTurned(_mesh, outline, 18);
-        Finish(first, color, {}, stretch);
-    }
-    void Ball(Vector3 center, Vector3 half, Color color) {
-        const std::size_t first = _mesh.Vertices.size();
-        AddBall(_mesh, {}, 1, 18);
-        Finish(first, color, center, half);
-    }
-
-private:
-    void Finish(std::size_t first, Color color, Vector3 center, Vector3 scale) {
-        for (std::size_t i = first; i < _mesh.Vertices.size(); ++i) {
-            MeshVertex& vertex = _mesh.Vertices[i];
-            vertex.Position = vertex.Position * scale + center;
-            vertex.Normal =
-                Vector3{vertex.Normal.X / scale.X, vertex.Normal.Y / scale.Y, vertex.Normal.Z / scale.Z}.Normalized();
-            vertex.Color = PackColor(color);
-        }
-    }
-
-    Mesh& _mesh;
-};
-
-void MakeHead(Sculptor to, const Look& look) {
-    const Color dark = Color::FromHex(0x2a1d1a), lips = look.Skin * Color{0.78f, 0.5f, 0.45f, 1};
-    to.Limb(0.1f, 0.05f, 0.05f, look.Skin * Color{0.9f, 0.87f, 0.85f, 1});
-    to.Ball({0, 0.15f, 0}, {0.135f, 0.155f, 0.14f}, look.Skin);
-    to.Ball({0, 0.135f, 0.14f}, {0.018f, 0.02f, 0.022f}, look.Skin);
-    for (int i = -3; i <= 3; ++i)    // a smile
-        to.Ball({i * 0.012f, 0.068f + i * i * 0.0022f, 0.124f - i * i * 0.0012f}, {0.009f, 0.006f, 0.008f}, lips);
-    for (const float side : {-1.0f, 1.0f}) {
-        to.Ball({side * 0.05f, 0.17f, 0.122f}, {0.017f, 0.024f, 0.014f}, dark);
-        to.Ball({side * 0.055f, 0.212f, 0.122f}, {0.025f, 0.006f, 0.01f}, look.Hair);
-        to.Ball({side * 0.135f, 0.14f, 0}, {0.018f, 0.03f, 0.02f}, look.Skin);
-    }
-    to.Ball({0, 0.2f, -0.022f}, {0.146f, 0.13f, 0.145f}, look.Hair);
-    if (look.HasLongHair) to.Ball({0, 0.07f, -0.075f}, {0.14f, 0.17f, 0.085f}, look.Hair);
-    if (look.HasCap) to.Ball({0, 0.235f, 0.13f}, {0.11f, 0.012f, 0.09f}, look.Hair);
-}
-
-// ------------------------------------------------------------------ joints
-
-enum Joint {
-    Hips,
-    Spine,
-    Head,
-    LeftArm,
-    LeftElbow,
-    RightArm,
-    RightElbow,
-    LeftLeg,
-    LeftKnee,
-    RightLeg,
-    RightKnee,
-    JointCount
-};
-
-struct JointPlace {
-    const char* Name;
-    int Parent;
-    Vector3 Place;
-};
-constexpr JointPlace Joints[] = {
-    {"Hips", -1, {0, 0.82f, 0}},
-    {"Spine", Hips, {0, 0.06f, 0}},
-    {"Head", Spine, {0, 0.47f, 0}},
-    {"LeftArm", Spine, {-0.19f, 0.36f, 0}},
-    {"LeftElbow", LeftArm, {0, -0.25f, 0}},
-    {"RightArm", Spine, {0.19f, 0.36f, 0}},
-    {"RightElbow", RightArm, {0, -0.25f, 0}},
-    {"LeftLeg", Hips, {-0.09f, 0, 0}},
-    {"LeftKnee", LeftLeg, {0, -0.39f, 0}},
-    {"RightLeg", Hips, {0.09f, 0, 0}},
-    {"RightKnee", RightLeg, {0, -0.39f, 0}},
-};
-
-void MakePiece(Joint joint, Sculptor to, const Look& look) {
-    switch (joint) {
-        case Hips:
-            to.Ball({0, 0.0f, 0}, {0.165f, 0.12f, 0.115f}, look.Trousers);
-            break;
-        case Spine:
-            to.Turned({{0, -0.02f},
-                       {0.12f, 0},
-                       {0.15f, 0.06f},
-                       {0.165f, 0.2f},
-                       {0.175f, 0.32f},
-                       {0.13f, 0.41f},
-                       {0.05f, 0.44f},
-                       {0, 0.44f}},
-                      look.Shirt, {1, 1, 0.7f});
-            break;
-        case Head:
-            MakeHead(to, look);
-            break;
-        case LeftArm:
-        case RightArm:
-            to.Limb(0.24f, 0.066f, 0.05f, look.Shirt);
-            break;
-        case LeftElbow:
-        case RightElbow:
-            to.Limb(0.2f, 0.043f, 0.034f, look.Skin);
-            to.Ball({0, -0.245f, 0}, {0.04f, 0.055f, 0.045f}, look.Skin);
-            break;
-        case LeftLeg:
-        case RightLeg:
-            to.Limb(0.38f, 0.088f, 0.066f, look.Trousers);
-            break;
-        case LeftKnee:
-        case RightKnee:
-            to.Limb(0.34f, 0.064f, 0.048f, look.Trousers);
-            to.Ball({0, -0.385f, 0.045f}, {0.056f, 0.045f, 0.115f}, look.Shoes);
-            break;
-        default:
-            break;
-    }
-}
 
 // ------------------------------------------------------------------ how they move
+
+/// On the head: its two faces.
+class Face : public Component {
+public:
+    Handle<Model> Head;
+    Ref<Material> Glad, Sad;
+    void Show(bool isGlad) { Head->Materials = {isGlad ? Glad : Sad}; }
+};
 
 /// Angles of the joints, and how far the hips are moved. Pitch forwards is positive for spine and head,
 /// backwards for arms and legs.
 struct Pose {
     std::array<Vector3, JointCount> Angles{};
     Vector3 Shift;
+    bool IsGlad = true;
 };
 struct Key {
     float Share;
@@ -186,6 +55,7 @@ Pose Mixed(const Pose& a, const Pose& b, float share) {
     Pose pose;
     for (int i = 0; i < JointCount; ++i) pose.Angles[i] = Lerp(a.Angles[i], b.Angles[i], share);
     pose.Shift = Lerp(a.Shift, b.Shift, share);
+    pose.IsGlad = (share < 0.5f ? a : b).IsGlad;
     return pose;
 }
 
@@ -206,6 +76,7 @@ void Show(SceneObject& figure, const Pose& pose) {
         objects[i]->SetLocalAngles(pose.Angles[i]);
     }
     objects[Hips]->SetLocalPosition(Joints[Hips].Place + pose.Shift);
+    objects[Head]->Find<Face>()->Show(pose.IsGlad);
 }
 
 Pose Standing() {
@@ -213,6 +84,8 @@ Pose Standing() {
     pose.Angles[LeftArm] = {4, 0, -9};
     pose.Angles[RightArm] = {4, 0, 9};
     pose.Angles[LeftElbow] = pose.Angles[RightElbow] = {-14, 0, 0};
+    pose.Angles[LeftLeg] = {0, -9, -2.5f};
+    pose.Angles[RightLeg] = {0, 9, 2.5f};
     return pose;
 }
 Pose With(Pose pose, std::initializer_list<std::pair<Joint, Vector3>> changes, Vector3 shift = {}) {
@@ -277,7 +150,7 @@ Keys GladKeys() {
                             {RightLeg, {12, 0, 10}},
                             {LeftKnee, {20, 0, 0}},
                             {RightKnee, {20, 0, 0}}},
-                           {0, 0.26f, 0});
+                           {0, 0.14f, 0});
     Pose cheer = jump;
     cheer.Shift = {};
     cheer.Angles[LeftLeg] = cheer.Angles[RightLeg] = cheer.Angles[LeftKnee] = cheer.Angles[RightKnee] = {};
@@ -289,13 +162,14 @@ Keys GladKeys() {
 }
 
 Keys SadKeys() {
-    const Pose slump =
-        With(Standing(), {{Spine, {20, 0, 0}}, {Head, {30, 0, 0}}, {LeftArm, {-16, 0, -3}}, {RightArm, {-16, 0, 3}}},
+    Pose slump =
+        With(Standing(), {{Spine, {14, 0, 0}}, {Head, {12, 0, 0}}, {LeftArm, {-16, 0, -3}}, {RightArm, {-16, 0, 3}}},
              {0, -0.02f, 0});
+    slump.IsGlad = false;
     Pose left = slump, right = slump;
-    left.Angles[Head] = {26, -22, 0};
-    right.Angles[Head] = {26, 22, 0};
-    const Pose hand = With(slump, {{RightArm, {-78, 0, -14}}, {RightElbow, {-118, 0, 0}}, {Head, {34, 0, 0}}});
+    left.Angles[Head] = {10, -22, 0};
+    right.Angles[Head] = {10, 22, 0};
+    const Pose hand = With(slump, {{RightArm, {-78, 0, -14}}, {RightElbow, {-118, 0, 0}}, {Head, {16, 0, 0}}});
     return {{0, Standing()}, {0.15f, slump}, {0.27f, left}, {0.4f, right},
             {0.52f, left},   {0.65f, hand},  {0.88f, hand}, {1, slump}};
 }
@@ -335,15 +209,15 @@ AnimatorState State(const char* name, float seconds, Keys keys) {
 
 // ------------------------------------------------------------------ put together
 
+Ref<Material> MakeCloth(Ref<Picture> paint) {
+    auto made = Make<Material>("Bowling/Figure");
+    made->SetMainTexture(std::move(paint));
+    return made;
+}
+
 void Build(const Look& look, SceneObject& root) {
-    static const Ref<Material> material = [] {
-        auto made = Make<Material>("Bowling/Pin");
-        made->SetFloat("_Glossiness", 0.1f);
-        made->SetFloat("_AmbientPower", 1.6f);    // clothes take more light than lacquer
-        made->SetFloat("_FresnelExp", 4);
-        made->SetFloat("_ReflectionPower", 0.4f);
-        return made;
-    }();
+    const Ref<Material> plain = MakeCloth(nullptr), glad = MakeCloth(PaintFace(look, true)),
+                        shirt = MakeCloth(PaintShirt(look));
     const Ref<SceneObject> scaled = root.AddChild("Scaled");
     std::array<Ref<SceneObject>, JointCount> objects;
     for (int i = 0; i < JointCount; ++i) {
@@ -352,13 +226,17 @@ void Build(const Look& look, SceneObject& root) {
         objects[i]->SetLocalPosition(Joints[i].Place);
         // What is to be seen hangs on an object of its own: the game hides body and head, not the hand.
         objects[i]->AddChild("Look")->Add<Model>([&](Model& model) {
-            model.Shape =
-                Make<Mesh>(Joints[i].Name, [i, &look](Mesh& mesh) { MakePiece(Joint(i), Sculptor(mesh), look); });
-            model.Materials = {material};
+            model.Shape = Make<Mesh>(Joints[i].Name, [i, &look](Mesh& mesh) { MakePiece(Joint(i), look, mesh); });
+            model.Materials = {i == Head ? glad : i == Spine ? shirt : plain};
         });
     }
+    objects[Head]->Add<Face>([&](Face& face) {
+        face.Head = objects[Head]->FindChild("Look")->Find<Model>();
+        face.Glad = glad;
+        face.Sad = MakeCloth(PaintFace(look, false));
+    });
     const Ref<SceneObject> hand = objects[RightElbow]->AddChild("BallHolder");
-    hand->SetLocalPosition({0, -0.27f, 0.02f});
+    hand->SetLocalPosition({0, -0.23f, 0.01f});
     hand->SetLocalAngles({90, 0, 0});    // the ball hangs below it
 
     root.Add<SoftShadow>([](SoftShadow& shadow) {
@@ -378,7 +256,7 @@ void Build(const Look& look, SceneObject& root) {
 const struct RegisterFigures {
     RegisterFigures() {
         for (const Look& look : Looks)
-            RegisterTemplate(PathOf(look.Name), [&look](SceneObject& root) { Build(look, root); });
+            RegisterTemplate(PathOf(look.Id), [&look](SceneObject& root) { Build(look, root); });
     }
 } Registered;
 

@@ -73,6 +73,7 @@ const std::vector<std::string_view>& ShaderNames() {
         "Bowling/Ball",                  // polished, with veins or a picture
         "Bowling/BallOutline",           // only its edge, for a ball that is elsewhere
         "Bowling/DeckGlow",              // _BallImpact: 0 dark, 1 full
+        "Bowling/Figure",                // skin and cloth
         "Bowling/Lane",                  // boards under oil that mirror the room
         "Bowling/Pin",                   // lacquered plastic with stripes
         "Bowling/Pin/PinTransparent",    // a pin that no longer counts
@@ -85,7 +86,7 @@ const std::vector<std::string_view>& ShaderNames() {
         // whole pictures
         "Effects/MotionBlur",    // _motionBlurPower, _motionBlurOffset, _motionBlurScreenFade
         "Effects/Copy",
-        "Effects/Bright",            // what is brighter than _Threshold
+        "Effects/Bright",    // what is brighter than _Threshold
         "Effects/Soften",
         "Effects/Sum",               // the picture and the light of _GlowTex
         "Custom/SH_VerticalBlur",    // _Blur: how far

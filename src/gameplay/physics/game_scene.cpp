@@ -27,12 +27,13 @@ Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
         [&](TrajectoryPredictorManager& manager) { manager.PredictionRenderer = renderer; });
 }
 
-/// Stands at the foul line and looks down the lane, where the cameras of his scenes are.
+/// Throws towards the pins; for his joy and grief he turns round, so that the lanes lie behind him.
 Ref<UnitAnimator> AddBowler(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Bowler");
     const auto bowler = object->Add<UnitAnimator>([](UnitAnimator& unit) {
         unit.ThrowUnitPosition = {0, 0, -0.75f};
-        unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = {0, 0, -0.3f};
+        unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = {0, 0, -1.1f};
+        unit.AnimationUnitRotation = {0, 180, 0};
     });
     object->SetActive(false);
     return bowler;

@@ -332,10 +332,7 @@ void LaneScreen::Flash(Color tint) {
 void LaneScreen::AddResult(SceneObject& root) {
     SceneObject& shade = AddArea(root, "Result", Middle, {}, {});
     Rectangle::On(shade)->Stretch();
-    shade.Add<Image>([](Image& image) {
-        image.SetTint(Theme::Night.WithAlpha(0.2f));
-        image.SetHitTarget(true);
-    });
+    shade.Add<Touchable>();    // the bowler behind it is to be seen
     SceneObject& panel = AddArea(shade, "Panel", {0.5f, 0}, {0, 70}, {820, 660});
     Theme::AddPanel(panel, Theme::Panel, Theme::PanelTop);
     _resultWord = AddText(panel, "Word", {0, 230}, {760, 100}, 72);

@@ -162,6 +162,25 @@ void main() {
 }
 )";
 
+// Skin and cloth: a large soft lamp beside the camera, the room's own light, and its glow around the edges.
+const std::string Figure = R"(
+uniform sampler2D _NearLight;
+void main() {
+    vec3 base = texture(_MainTex, uv).rgb * tint.rgb * _Color.rgb;
+    vec3 n = normalize(facing);
+    vec3 towards = normalize(viewer - place);
+    vec3 lamp = 0.72 * (towards + vec3(towards.z, 1.35, -towards.x) * 0.55);
+    float lit = clamp(dot(n, lamp) * 0.62 + 0.38, 0.0, 1.0);
+    vec3 warm = mix(vec3(0.42, 0.30, 0.40), vec3(1.0, 0.96, 0.9), lit);    // shadows keep some colour
+    vec3 room = texture(_NearLight, Fold(n)).rgb;
+    float edge = 1.0 - max(dot(n, towards), 0.0);
+    vec3 glow = room * (edge * edge * edge * (1.0 + n.y));
+    float shine = lit * lit * lit * lit;
+    shine *= shine * shine * shine;
+    result = vec4(sqrt(base * base * (warm * warm * 0.92 + room * room * 0.8) + glow * glow + shine * 0.045), 1.0);
+}
+)";
+
 // Marks the place of a ball that is elsewhere.
 const std::string BallOutline = R"(
 void main() {
@@ -263,6 +282,7 @@ const std::vector<ShaderSource> Sources{
     {"Bowling/DeckGlow", PlainVertex, DeckGlow, {"_MainTex"}, Blend::Additive, true},
     {"Bowling/Ball", PlainVertex, Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/BallOutline", PlainVertex, BallOutline, {"_MainTex"}, Blend::ByOpacity},
+    {"Bowling/Figure", PlainVertex, Figure, {"_MainTex", "_NearLight"}},
     {"Bowling/Pin", PlainVertex, Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/Pin/PinTransparent",
      PlainVertex,
