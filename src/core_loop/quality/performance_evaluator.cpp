@@ -57,7 +57,7 @@ void PerformanceEvaluator::Update() {
         if (_startDelayTimeLeft < 0) _state = State::Normal;
         return;
     }
-    Smooth();
+    Smooth();    // once more: the coefficient was tuned for two steps a frame
     Check();
     Count();
 }

@@ -472,7 +472,7 @@ void SlingshotModule::Update() {
             SwingAim();
             break;
         case SlingshotMode::Swing:
-            if (_useSimpleThrow) MoveBallBack();
+            if (!IsCarriedByBowler()) MoveBallBack();
             break;
         case SlingshotMode::Toss:
             MoveBallInToss();

@@ -9,6 +9,7 @@
 #include "engine/ui/pointers.h"
 #include "foundation/console/console_command.h"
 #include "foundation/state/bind_type.h"
+#include "gameplay/slingshot/release_path.h"
 #include "gameplay/slingshot/slingshot_mode.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
@@ -160,8 +161,7 @@ private:
     void ThrowBall();
     void ShowHeldBall();
     void StartRelease();
-    void StartSimpleRelease();
-    void PrepareToss();
+    bool IsCarriedByBowler() const;
     void MoveBallBack();
     void HandOverToToss();
     void OnAnimatedThrow() { HandOverToToss(); }
@@ -234,15 +234,7 @@ private:
     Handle<Engine::VirtualCamera> _aimCamera;
     float _initialFOV = -1;
 
-    // Of the present and the last release.
-    bool _useSimpleThrow = false;
-    Vector3 _ballPositionOnThrow, _simpleThrowEndPosition, _previousThrowPosition;
-    float _simpleThrowDuration = 0, _simpleThrowTime = 0;
-    float _fullThrowArcLength = 0, _simpleThrowLengthPercent = 0;
-    float _simpleThrowOverPercent = 0, _simpleThrowLastStepDistance = 0;
-    float _tossProgress = 0, _tossProgressStep = 0, _tossDuration = 0, _tossArcLength = 0;
-    Vector3 _rootPosition, _initialNormalizedVector, _rotationVector;
-    float _initialMagnitude = 0, _tossRotationAngle = 0;
+    ReleasePath _release;    // the present or the last one
 
     std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
 };

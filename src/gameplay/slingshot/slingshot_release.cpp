@@ -5,7 +5,6 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "engine/animation/camera_rig.h"
-#include "engine/animation/ease.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
@@ -29,10 +28,6 @@ namespace {
 using Core::SlingshotMode;
 using Core::SlingshotThrowStatus;
 using MathExtensions::MathExtensionMethods::MapValue;
-
-// Least and most, by the thrower's loft.
-constexpr Vector2 TossSeconds{0.03f, 0.08f}, TossDegrees{20, 60}, TossRadius{0.3f, 0.6f};
-constexpr float SIMPLE_THROW_AIM_DURATION = 0.25f;
 
 // With overpower the held ball trembles now and then.
 constexpr float TrembleFrom = 0.7f, Tremble = 0.005f;
@@ -85,11 +80,9 @@ void SlingshotModule::ThrowBall() {
 }
 
 void SlingshotModule::StartRelease() {
-    _ballPositionOnThrow = _slingshotRoot->Host().Position();
+    const Vector3 slingshot = _slingshotRoot->Host().Position();
     _ball->SwitchFreeze(true);
-    if (_throwVisual == ThrowVisualVariant::WithoutAnimation || !_unitAnimator) {
-        StartSimpleRelease();
-    } else {
+    if (IsCarriedByBowler()) {
         _slingshotRoot->ActiveRoot().SwitchState(false);
         _slingshotRoot->Host().SetActive(false);
         SetBallScale(1);
@@ -99,69 +92,49 @@ void SlingshotModule::StartRelease() {
         carried.XPosition = _slingshotRoot->OjbSlingShotBall->Position().X;
         carried.FreezeXPosition = true;
         _unitAnimator->BallTransform = &_ball->Host();
-        _unitAnimator->MoveToSide(_ballPositionOnThrow.X - BowlerAside);
+        _unitAnimator->MoveToSide(slingshot.X - BowlerAside);
         _unitAnimator->OnAnimatedThrow.Attach(Bind<&SlingshotModule::OnAnimatedThrow>(this));
         _unitAnimator->StartThrowAnimation(_throwVisual);
+    } else {
+        const float power = _speedProgress.Value();
+        _release.Start(
+            {.Held = _transformPosition,
+             .Slingshot = {slingshot.X, Constants::BallPosition.Y + SimpleThrowEndAdditionalHeight, slingshot.Z},
+             .Direction = ThrowForce(),
+             .Power = power,
+             .Loft = _playerData ? _playerData->PlayerIngameModel.Loft.Value() / 100.0f : 0,
+             .Height = BallHeight(PullFraction(power)) - BallHeight(0)});
     }
     if (_cameraController) _cameraController->OnStartMove(_throwVisual, _speedProgress.Value());
     if (ThrowSound) ThrowSound->Play(SoundTypes::ThrowBall, false);
 }
 
-void SlingshotModule::StartSimpleRelease() {
-    _previousThrowPosition = _transformPosition;
-    _simpleThrowEndPosition = _ballPositionOnThrow;
-    _simpleThrowEndPosition.Y = Constants::BallPosition.Y + SimpleThrowEndAdditionalHeight;
-    _simpleThrowDuration = _tossDuration + SIMPLE_THROW_AIM_DURATION;    // of the toss before
-    _simpleThrowTime = 0;
-    PrepareToss();
-
-    const float returnLength = BallHeight(PullFraction(_speedProgress.Value())) - BallHeight(0);
-    _useSimpleThrow = true;
-    _fullThrowArcLength = returnLength + _tossArcLength;
-    _simpleThrowLengthPercent = returnLength / _fullThrowArcLength;
-}
-
-void SlingshotModule::PrepareToss() {
-    const float loft = _playerData ? _playerData->PlayerIngameModel.Loft.Value() / 100.0f : 0;
-    const auto byLoft = [loft](Vector2 range) { return MapValue(loft, 0, 1, range.X, range.Y); };
-    const float radius = byLoft(TossRadius);
-    _tossRotationAngle = byLoft(TossDegrees);
-    _rootPosition = _simpleThrowEndPosition + Vector3::Up() * radius;
-    _initialNormalizedVector = (_simpleThrowEndPosition - _rootPosition).Normalized();
-    _initialMagnitude = (_simpleThrowEndPosition - _rootPosition).Length();
-    _tossDuration = byLoft(TossSeconds) * _speedProgress.Value();
-    _rotationVector = Cross(ThrowForce(), Vector3::Up()).Normalized();
-    _tossArcLength = radius * _tossRotationAngle * DegreesToRadians;
+bool SlingshotModule::IsCarriedByBowler() const {
+    return _throwVisual == ThrowVisualVariant::WithAnimation && _unitAnimator;
 }
 
 /// From where it was held back to the slingshot.
 void SlingshotModule::MoveBallBack() {
-    _simpleThrowTime += Time::FrameSeconds();
-    const float share = Eased(Ease::InCirc, Clamp01(_simpleThrowTime / _simpleThrowDuration));
-    if (share >= _simpleThrowLengthPercent) {
-        _simpleThrowOverPercent = share - _simpleThrowLengthPercent;
-        _simpleThrowLastStepDistance = (_ball->Host().Position() - _previousThrowPosition).Length();
+    const std::optional<float> way = _release.GoBack(_ball->Host().Position(), Time::FrameSeconds());
+    if (!way) {
         _slingshotRoot->ActiveRoot().SwitchState(false);
         _slingshotRoot->Host().SetActive(false);
         _slingshotRoot->AimFlow->SwitchState(false);
-        _useSimpleThrow = false;
         if (_ballFollow) _ballFollow->SwitchState(true);
         HandOverToToss();
         return;
     }
 
-    const float way = share / _simpleThrowLengthPercent;
-    const float z = -ShownPull(_speedProgress.Value()) * (1 - way);
+    const Vector3 end = _release.Slingshot();
+    const float z = -ShownPull(_speedProgress.Value()) * (1 - *way);
     const float fraction = PullFraction((std::abs(z) - Constants::AIM_START_Z_OFFSET) /
                                         (MaxBallZPosition - Constants::AIM_START_Z_OFFSET));
     const float height = Constants::BallPosition.Y + BallHeight(fraction);
-    _previousThrowPosition = _ball->Host().Position();
-    _ball->Host().SetPosition({_ballPositionOnThrow.X + z * std::tan(_directionAngle * DegreesToRadians),
-                               height + Clamp01(way) * (_simpleThrowEndPosition.Y - height), z});
+    _ball->Host().SetPosition(
+        {end.X + z * std::tan(_directionAngle * DegreesToRadians), height + Clamp01(*way) * (end.Y - height), z});
     SetBallScale(Clamp01(fraction) * ScaleProgressMultiplier + 1);
 }
 
-/// The toss goes on with the speed and from the point that the ball has reached.
 void SlingshotModule::HandOverToToss() {
     SetBallScale(1);
     _slingshotRoot->OjbSlingShotBall->SetLocalScale(ShownBallScale);
@@ -169,20 +142,13 @@ void SlingshotModule::HandOverToToss() {
         _unitAnimator->BallTransform = nullptr;
         _unitAnimator->OnAnimatedThrow.Detach(Bind<&SlingshotModule::OnAnimatedThrow>(this));
     }
-    _tossProgress = _simpleThrowOverPercent / (_tossArcLength / _fullThrowArcLength);
-    _tossProgressStep = _simpleThrowLastStepDistance / _tossArcLength;
+    _release.StartArc();
     _mode.Set(SlingshotMode::Toss);
 }
 
 void SlingshotModule::MoveBallInToss() {
-    if (!(_tossProgressStep > 0)) return EndToss();    // it would never get anywhere
-
-    const float angle = Clamp01(_tossProgress) * _tossRotationAngle * PullFraction(_speedProgress.Value());
-    _previousThrowPosition = _ball->Host().Position();
-    _ball->Host().SetPosition(_rootPosition + Quaternion::AngleAxis(angle, _rotationVector) * _initialNormalizedVector *
-                                                  _initialMagnitude);
-    const bool isOver = _tossProgress >= 1;
-    _tossProgress += _tossProgressStep;
+    const bool isOver = _release.IsAtEnd();
+    _ball->Host().SetPosition(_release.GoUp(_ball->Host().Position(), PullFraction(_speedProgress.Value())));
     if (isOver) EndToss();
 }
 
@@ -200,7 +166,7 @@ void SlingshotModule::EndToss() {
 }
 
 float SlingshotModule::AnimatedThrowSpeed() const {
-    return (_ball->Host().Position() - _previousThrowPosition).Length() / Time::FrameSeconds();
+    return (_ball->Host().Position() - _release.PreviousPlace()).Length() / Time::FrameSeconds();
 }
 
 }    // namespace Game

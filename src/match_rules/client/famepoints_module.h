@@ -38,7 +38,7 @@ public:
     void FinalizeFamePoints(Shared::Messages::ThrowResult throwResult);    // at the end of every turn
     ThrowFP TakeThrowFP();    // the entries of the throw, to be shown after its score
 
-    // While the local player aims, the display shows what the throw would earn: a share from 0 to 1 for each kind.
+    // While the local player aims, the display shows what the throw would earn: for each kind a share of its most.
     void OnThrowStart();
     void OnTossProgressChanged(float value, float previous);
     void OnSpinChanged(std::int32_t value, std::int32_t previous);
