@@ -276,11 +276,11 @@ void FreePlay::Update() {
 
 Routine FreePlay::Play() {
     co_await LoadLane();
-    bool isIntroOver = false;    // one looks around the hall while the player signs in
-    _scene->GameAnimationController->PlayIntro(true, Bind(this, [&isIntroOver] { isIntroOver = true; }));
+    // One looks around the hall while the player signs in.
+    _scene->GameAnimationController->PlayIntro(true, Bind<&FreePlay::OnIntroEnded>(this));
     co_await SetUp();
     _screen->Say(SoundTypes::IngameWelcome);
-    co_await Until([&isIntroOver] { return isIntroOver; });
+    co_await Until([this] { return _isIntroOver; });
 
     while (true) {
         co_await PlayGame();

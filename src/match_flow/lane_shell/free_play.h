@@ -47,6 +47,7 @@ private:
     void BeginThrow();
     Shared::Messages::ThrowResult EndThrow();
     std::vector<Ref<BallSelectMenu::MatchBallState>> OfferedBalls() const;
+    void OnIntroEnded() { _isIntroOver = true; }
     void OnTurnEnded() { _hasTurnEnded = true; }
     void OnBallSelected(const Text& ballId);
 
@@ -66,6 +67,7 @@ private:
     Ref<Gameplay::MatchSubject> _course = Make<Gameplay::MatchSubject>();
     Ref<Gameplay::GameplayEventSystem> _events;
 
+    bool _isIntroOver = false;
     TurnParts _parts;    // of every game, but for its score
 
     // Of the present game.
