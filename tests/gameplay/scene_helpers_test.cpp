@@ -2,9 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/coin_flow.h"
+#include "gameplay/scene/crowd.h"
 #include "gameplay/scene/slowdown_manager.h"
 #include "gameplay/scene/tips_util.h"
 #include "gameplay/scene/view_helpers.h"
@@ -171,6 +174,49 @@ TEST_F(SceneHelpersTest, AColourIsReachedTheShortWayRoundTheCircle) {
         applier->TargetColor = Color::FromHex(color);
         applier->ApplyTargetColor();
         EXPECT_NEAR(image->Shift().Hue, hue, 1e-5f);
+    }
+}
+
+TEST_F(SceneHelpersTest, SpectatorsClapForAWhileWhenTold) {
+    const auto crowd = Gameplay::Crowd::Build(*_object);
+    const auto isClapping = [&] {
+        const auto animators = crowd->Host().FindAllBelow<Animator>();
+        return std::ranges::all_of(animators, [](const auto& one) { return one->Current().State == "Clapping"; });
+    };
+    _runtime.RunFor(0.1f);
+    EXPECT_FALSE(isClapping());
+    crowd->Applaud();
+    _runtime.RunFor(0.1f);
+    EXPECT_TRUE(isClapping());
+    _runtime.RunFor(6);
+    EXPECT_FALSE(isClapping());    // one call, one applause
+}
+
+TEST_F(SceneHelpersTest, ALightSweepsAndRests) {
+    const auto image = _object->Add<Image>();
+    _object->Add<LightMoving>();
+    int sweeps = 0;
+    bool wasShining = false;
+    for (float passed = 0; passed < 12.5f; passed += 0.05f) {    // two rounds of six seconds, and a little
+        _runtime.RunFrame(0.05f);
+        const bool isShining = image->ShinePlace() >= 0;
+        sweeps += isShining && !wasShining;
+        wasShining = isShining;
+        if (passed > 2 && passed < 5) {
+            EXPECT_FALSE(isShining) << passed;
+        }
+    }
+    EXPECT_EQ(sweeps, 3);
+}
+
+TEST_F(SceneHelpersTest, AnObjectSwitchesItselfOffEachTimeItWasShown) {
+    _object->Add<GameObjectActivator>();
+    for (int time = 0; time < 2; ++time) {
+        _object->SetActive(true);
+        _runtime.RunFor(0.4f);
+        EXPECT_TRUE(_object->IsActive());
+        _runtime.RunFor(0.2f);
+        EXPECT_FALSE(_object->IsActive());
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/keys.h"
 
 using namespace Client::Control;
 
@@ -117,6 +118,40 @@ TEST_F(TapJoystickTest, ABlockedJoystickIsSilentUntilNothingBlocksIt) {
     _fingers.Down(0, {500, 500});
     _runtime.SetPaused(true);    // a call comes in
     EXPECT_EQ(_player->Take(), "press cancel ");
+}
+
+struct Steered : Component, IMetaGestureHandler, ITapGestureHandler {
+    void OnTap(Vector2, const Ref<InterfaceCamera>&) override { Heard += "tap "; }
+    void OnTouchBegan(Vector2, const Ref<InterfaceCamera>&) override { Heard += "began "; }
+    void OnTouchMoved(Vector2 position, const Ref<InterfaceCamera>&) override { Place = position; }
+    void OnTouchEnded(Vector2, const Ref<InterfaceCamera>&) override { Heard += "ended "; }
+    void OnTouchCanceled(Vector2, const Ref<InterfaceCamera>&) override { Heard += "cancelled "; }
+
+    std::string Heard;
+    Vector2 Place;
+};
+
+TEST_F(TapJoystickTest, KeysSteerAndTap) {
+    const auto steered = SceneObject::Create("Steered")->Add<Steered>();
+    using KeySet = KeyboardMetaGesture::KeySet;
+    _joystick->GestureController->AddGesture(Make<KeyboardMetaGesture>(steered.Get(), KeySet::Letters, 10.0f));
+    _joystick->GestureController->AddGesture(Make<KeyboardTapGesture>(steered.Get()));
+    const auto press = [this](std::initializer_list<int> keys, bool isDown) {
+        for (const int key : keys) Keys::Current().Change(key, isDown);
+        _runtime.RunFrame();
+    };
+
+    press({'d'}, true);
+    EXPECT_TRUE(IsNear(steered->Place, {10, 0}));
+    press({'a', 'w'}, true);    // left wins over right
+    EXPECT_TRUE(IsNear(steered->Place, Vector2{-1, 1}.Normalized() * 10));
+    press({'a', 'w', 'd'}, false);
+    EXPECT_EQ(steered->Heard, "began ended ");
+
+    press({' '}, true);
+    EXPECT_EQ(steered->Heard, "began ended ");
+    press({' '}, false);
+    EXPECT_EQ(steered->Heard, "began ended tap ");
 }
 
 }    // namespace

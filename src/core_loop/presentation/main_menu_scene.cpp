@@ -1,8 +1,8 @@
 #include <cmath>
 
-#include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
@@ -22,21 +22,6 @@ public:
 
 private:
     Vector3 _place;
-};
-
-/// Waves or looks around now and then.
-class Greeting : public Component {
-public:
-    void OnFirstFrame() override { StartRoutine(Move()); }
-
-private:
-    Routine Move() {
-        const Ref<Animator> animator = Host().Find<Animator>();
-        for (bool isCall = true;; isCall = !isCall) {
-            co_await Seconds(isCall ? 2.5f : 14);
-            animator->SetTrigger(isCall ? "Call" : "Idle 2");
-        }
-    }
 };
 
 constexpr float FrontLight = 1.35f;    // as if a lamp stood beside the camera
@@ -64,11 +49,10 @@ void AddBall() {
 }
 
 void AddBowler() {
-    const Ref<SceneObject> bowler = Catalogue::Load<Template>(BowlerFigures::PathOf("character_2"))->Create();
+    const Ref<SceneObject> bowler = SceneObject::Create("Bowler");
     bowler->SetPosition({0.42f, 0, -0.3f});
     bowler->SetAngles({0, 190, 0});
-    bowler->Find<Animator>()->SetTable(BowlerFigures::MenuTable());
-    bowler->Add<Greeting>();
+    bowler->Add<Game::UnitMainMenuAnimator>()->HandleInventoryUpdated({"character_2"});
 }
 
 /// Behind the windows of the main menu: a ball and some pins at the foul line, and the evening over the lanes.

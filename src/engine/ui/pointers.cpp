@@ -38,6 +38,7 @@ Pointers::Pointers() { Runtime::Current().At(FrameStage::FrameEnd).Attach(Bind<&
 
 void Pointers::Down(int id, Vector2 position) {
     if (_fingers.contains(id)) Up(id, position);    // its lifting was missed
+    if (id == 0) _mouse = position;
 
     ++_pressCount;
     Finger& finger = _fingers[id];
@@ -56,6 +57,7 @@ void Pointers::Down(int id, Vector2 position) {
 }
 
 void Pointers::Move(int id, Vector2 position) {
+    if (id == 0) _mouse = position;
     const auto found = _fingers.find(id);
     if (found == _fingers.end() || found->second.Event.Position == position) return;
 

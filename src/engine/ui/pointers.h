@@ -61,6 +61,7 @@ public:
     int PressCount() const { return _pressCount; }       // since the start; tells a new touch from an old one
     bool WasReleased() const { return _wasReleased; }    // a finger or the mouse, in this frame
     bool IsOverInterface(int id) const;                  // it went down on an element
+    Vector2 MousePosition() const { return _mouse; }     // also while nothing is pressed; else the first finger's
 
     /// Everything under a point, front-most first, each object once.
     std::vector<Handle<SceneObject>> HitsAt(Vector2 position) const;
@@ -86,6 +87,7 @@ private:
     void OnFrameEnd() { _wasReleased = false; }
 
     std::map<int, Finger> _fingers;
+    Vector2 _mouse;
     int _pressCount = 0;
     bool _wasReleased = false;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/keys.h"
 
 namespace Client::Control {
 
@@ -107,6 +108,37 @@ void MetaGesture::OnUpdate() {
         if (!pointer.IsFree() && !pointer.Moved()) OnPointerMoved(pointer);
 }
 
+// ---- By keys
+
+void KeyboardTapGesture::OnUpdate() {
+    const bool wasHeld = std::exchange(_isHeld, IsActive() && Keys::Current().IsDown(_key));
+    if (!wasHeld || _isHeld || !IsActive()) return;
+    if (auto* handler = HandlerAs<ITapGestureHandler>()) handler->OnTap({}, nullptr);
+}
+
+void KeyboardMetaGesture::OnUpdate() {
+    const Keys& keys = Keys::Current();
+    const auto isDown = [&](char letter, Keys::Arrow arrow) {
+        return keys.IsDown(_keys == KeySet::Letters ? int(letter) : int(arrow));
+    };
+    Vector2 way;
+    if (IsActive()) {
+        way.X = isDown('a', Keys::Left) ? -1 : isDown('d', Keys::Right) ? 1 : 0;
+        way.Y = isDown('s', Keys::Down) ? -1 : isDown('w', Keys::Up) ? 1 : 0;
+    }
+    auto* handler = HandlerAs<IMetaGestureHandler>();
+    if (!handler) return;
+
+    const bool wasHeld = std::exchange(_isHeld, way != Vector2::Zero());
+    if (_isHeld) {
+        if (!wasHeld) handler->OnTouchBegan({}, nullptr);
+        _place = way.Normalized() * _power;
+        handler->OnTouchMoved(_place, nullptr);
+    } else if (wasHeld) {
+        handler->OnTouchEnded(_place, nullptr);
+    }
+}
+
 // ---- The element
 
 GestureController::Gestures GestureController::GetGesturesForHandler(const Component* handler, GestureType type) const {
@@ -154,7 +186,7 @@ void GestureController::OnDrag(PointerEvent& event) {
 
 void GestureController::Update() {
     if (_gestures.empty()) return;
-    const bool isAnythingTouched = Engine::Pointers::Current().TouchCount() > 0;
+    const bool isAnythingTouched = Engine::Pointers::Current().TouchCount() > 0 || Keys::Current().IsAnyDown();
     for (const Ref<Gesture>& gesture : Gestures(_gestures))
         gesture->Update(Time::RealFrameSeconds(), isAnythingTouched);
 }

@@ -134,6 +134,37 @@ protected:
     void OnUpdate() override;
 };
 
+/// Taps at the origin when its key is let go.
+class KeyboardTapGesture : public Gesture {
+public:
+    explicit KeyboardTapGesture(Component* handler, int key = ' ') : Gesture(GestureType::Tap, handler, 0), _key(key) {}
+
+protected:
+    void OnUpdate() override;
+
+private:
+    int _key;
+    bool _isHeld = false;
+};
+
+/// Steers by keys: a touch that begins at the origin and lies `power` away from it in their direction.
+class KeyboardMetaGesture : public Gesture {
+public:
+    enum class KeySet { Letters, Arrows };    // W, A, S, D
+
+    KeyboardMetaGesture(Component* handler, KeySet keys, float power)
+        : Gesture(GestureType::Meta, handler, 0), _keys(keys), _power(power) {}
+
+protected:
+    void OnUpdate() override;
+
+private:
+    KeySet _keys;
+    float _power;
+    Vector2 _place;
+    bool _isHeld = false;
+};
+
 /// An invisible element that catches fingers and hands them to its gestures.
 class GestureController : public Touchable,
                           public Engine::TakesPointerDown,

@@ -7,7 +7,9 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/data_asset.h"
+#include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
+#include "gameplay/scene/scene_helpers.h"
 
 using namespace Engine;
 
@@ -101,6 +103,21 @@ void AddNeighbourPins(SceneObject& hall) {
     }
 }
 
+void AddLaneNumbers(SceneObject& hall) {
+    for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
+        const Ref<SceneObject> number = hall.AddChild("LaneNumber");
+        number->SetLocalPosition({lane * LaneDistance, MaskLow + 0.19f, MaskNear - 0.03f});
+        number->Add<SpatialText>([](SpatialText& text) {
+            text.LetterSize = 0.2f;
+            text.Tint = Color::FromHex(0xffe9c4, 0.85f);
+        });
+        number->Add<SplashTextVariation>([lane](SplashTextVariation& text) {
+            text.Texts = {"<b>5</b>", "<b>6</b>", "<b>7</b>", "<b>8</b>", "<b>9</b>"};
+            text.TextNumber = lane + LanesBeside;
+        });
+    }
+}
+
 }    // namespace
 
 Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
@@ -116,6 +133,8 @@ Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
             model.Materials.push_back(MakeSurface(Surface(surface), style));
     });
     AddNeighbourPins(*hall);
+    AddLaneNumbers(*hall);
+    Crowd::Build(*hall);
     return hall;
 }
 

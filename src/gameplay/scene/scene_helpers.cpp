@@ -1,8 +1,12 @@
 #include "gameplay/scene/scene_helpers.h"
 
+#include <cmath>
+
 #include "engine/math/random.h"
+#include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/scene/time.h"
+#include "engine/ui/pointers.h"
 #include "foundation/scheduling/director.h"
 
 void SceneAmbientLightPower::Update() {
@@ -40,6 +44,42 @@ void BallLockRotation::AfterUpdate() {
 
 void CameraLookAt::AfterUpdate() {
     if (Target) Host().SetRotation(Quaternion::LookRotation(Target->Position() - Host().Position()));
+}
+
+// ---- After the mouse
+
+void FollowMouse::Update() {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Vector2 mouse = Engine::Pointers::Current().MousePosition();
+    const Vector3 goal = camera->ScreenToWorldPoint({mouse.X, mouse.Y, DistanceFromCam});
+    Host().SetPosition(Engine::Lerp(Host().Position(), goal, 1 - std::exp(-Speed * Time::FrameSeconds())));
+}
+
+void LookAtMouse::Update() {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Engine::Ray ray = camera->ScreenPointToRay(Engine::Pointers::Current().MousePosition());
+    const float half = (Host().Position() - camera->Host().Position()).Length() / 2;
+    Host().SetRotation(Quaternion::LookRotation(ray.At(half) - Host().Position()));
+}
+
+void RotateToMouse::Update() {
+    const Camera* camera = Camera::Main();
+    if (!camera) return;
+    const Vector3 place = camera->WorldToScreenPoint(Host().Position());
+    const float aside = place.X - Engine::Pointers::Current().MousePosition().X;
+    Host().SetAngles({90, 90, std::atan2(aside, place.Z) * Engine::RadiansToDegrees});
+}
+
+// ---- GameObjectActivator
+
+void GameObjectActivator::Play() {
+    Director::Instance().StateScheduler().Schedule(Bind<&GameObjectActivator::Deactivate>(this), TimeToDeactivate);
+}
+
+void GameObjectActivator::Stop() {
+    Director::Instance().StateScheduler().Unschedule(Bind<&GameObjectActivator::Deactivate>(this));
 }
 
 void Rotate::Update() {

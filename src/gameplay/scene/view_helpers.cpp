@@ -46,6 +46,15 @@ void UIImageAnimation::UpdateImage() {
     if (DestroyOnEnd) Host().Destroy();
 }
 
+// ---- LightMoving
+
+void LightMoving::Update() {
+    const bool isOver = _time == AnimationTime || _time > AnimationTime + AnimationPauseTime;
+    if (isOver) _time = 0;
+    Host().Find<Image>()->SetShinePlace(_time < AnimationTime ? _time / AnimationTime : -1);
+    if (!isOver) _time += Time::FrameSeconds();
+}
+
 // ---- PatternBackScroll
 
 void PatternBackScroll::OnActivated() {

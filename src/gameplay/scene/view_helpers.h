@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core_loop/presentation/visual_configs.h"
+#include "engine/animation/animator.h"
 #include "engine/core/event.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -44,6 +45,24 @@ private:
 
     std::size_t _index = 0;
     Handle<Image> _image;
+};
+
+/// Sends a bright band over the image beside it, again and again.
+class LightMoving : public Component {
+public:
+    float AnimationTime = 1, AnimationPauseTime = 5;    // seconds
+
+    void Update() override;
+
+private:
+    float _time = 0;
+};
+
+/// The clock of an offer that will end.
+class VisualTimer : public Component {
+public:
+    Handle<Image> ImgTimerBack, ImgClockhand;
+    Handle<Engine::Animator> Animator;
 };
 
 /// Lets the pattern of a material drift along its diagonal.

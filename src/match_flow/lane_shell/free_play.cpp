@@ -16,6 +16,7 @@
 #include "gameplay/physics/trajectory_physic_predictor.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
 #include "gameplay/physics/vibration.h"
+#include "gameplay/scene/crowd.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
 #include "match_flow/hud/ball_select_content.h"
@@ -63,6 +64,10 @@ Ref<BallSelectMenu::MatchBallState> MakeBall(const Text& id, std::int32_t level)
     return ball;
 }
 
+void Applaud() {
+    if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Applaud();
+}
+
 /// What the events of a throw set off when one plays alone.
 class Surroundings final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
 public:
@@ -76,7 +81,11 @@ public:
 
     IThrowEffects& Effects() override { return *this; }
     std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
-    void PlayThrowResultFX(ThrowResult result) override { _screen->Cheer(result); }
+    void PlayThrowResultFX(ThrowResult result) override {
+        _screen->Cheer(result);
+        if (result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit)
+            Applaud();
+    }
     void PlaySpeedFX(float throwPower) override { Blur().ChangeBlurPower(throwPower, true); }
     void StopSpeedFX() override { Blur().ChangeBlurPower(0, true); }
     void StopFullScreenExtraFX() override {}
@@ -296,7 +305,9 @@ void FreePlay::ShowBowler() {
     constexpr int GoodScore = 40;
     using Mood = UnitAnimator::UnitAnimationTypes;
     _scene->GameAnimationController->ShowCharacter();
-    _scene->UnitAnimator->PlayUnitAnimation(_match->GetScore() >= GoodScore ? Mood::Happiness : Mood::Sadness, false);
+    const bool isGood = _match->GetScore() >= GoodScore;
+    _scene->UnitAnimator->PlayUnitAnimation(isGood ? Mood::Happiness : Mood::Sadness, false);
+    if (isGood) Applaud();
 }
 
 Routine FreePlay::PlayGame() {

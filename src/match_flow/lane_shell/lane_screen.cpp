@@ -6,6 +6,7 @@
 
 #include "engine/ui/canvas.h"
 #include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/scene/view_helpers.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/button_animator.h"
 #include "ui/framework/generated/theme.h"
@@ -342,6 +343,7 @@ void LaneScreen::AddResult(SceneObject& root) {
     SceneObject& button = AddArea(panel, "Again", Middle, {0, -215}, {560, 150});
     Theme::Paint(button, Theme::Shape::Button, Theme::Green)->SetHitTarget(true);
     button.Add<UISystem::UIButtonAnimator>();
+    button.Add<LightMoving>();
     const auto caption = AddText(button, "Caption", {0, 6}, {520, 100}, Theme::TitleSize);
     _again = button.Add<UIButton>([&](UIButton& again) {
         again.MixColors = true;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -12,6 +13,7 @@
 #include "engine/scene/runtime.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
+#include "engine/ui/keys.h"
 #include "engine/ui/pointers.h"
 
 namespace Engine {
@@ -94,7 +96,10 @@ void Window::TellMoves() {
 
 void Window::TypeKey(int key, bool isDown, bool hasControl) {
     _impl->Developers->ChangeKey(key, isDown, hasControl);
-    KeyChanged.Raise(key, isDown);
+    const std::pair<int, int> arrows[] = {
+        {SDLK_LEFT, Keys::Left}, {SDLK_RIGHT, Keys::Right}, {SDLK_UP, Keys::Up}, {SDLK_DOWN, Keys::Down}};
+    const auto arrow = std::ranges::find(arrows, key, &std::pair<int, int>::first);
+    Keys::Current().Change(arrow == std::end(arrows) ? key : arrow->second, isDown);
     TextInput* input = _impl->Developers->HasKeyboard() ? nullptr : TextInput::Editing();
     if (!input || !isDown) return;
     if (key == SDLK_BACKSPACE) input->EraseLast();

@@ -25,8 +25,6 @@ public:
     int FramesDrawn() const;
     bool IsDrawing = true;    // off: the game runs on unseen, and faster
 
-    Event<int, bool> KeyChanged;    // SDL's key code; true: pressed
-
     /// What the last frame showed.
     Ref<Picture> Capture();
 
