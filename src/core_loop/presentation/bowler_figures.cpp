@@ -30,6 +30,21 @@ const Look Looks[] = {
 
 // ------------------------------------------------------------------ how they move
 
+/// Everything below the head: limbs hang on their joints, and come and go with this object.
+class Body : public Component {
+public:
+    std::vector<Handle<Model>> Pieces;
+
+    void OnActivated() override { Show(true); }
+    void OnDeactivated() override { Show(false); }
+
+private:
+    void Show(bool isShown) {
+        for (const Handle<Model>& piece : Pieces)
+            if (piece) piece->SetEnabled(isShown);
+    }
+};
+
 /// On the head: its two faces.
 class Face : public Component {
 public:
@@ -239,6 +254,12 @@ void Build(const Look& look, SceneObject& root) {
     hand->SetLocalPosition({0, -0.23f, 0.01f});
     hand->SetLocalAngles({90, 0, 0});    // the ball hangs below it
 
+    const Ref<SceneObject> body = root.AddChild("Body");
+    body->Add<Body>([&](Body& made) {
+        for (int i = 0; i < JointCount; ++i)
+            if (i != Head) made.Pieces.push_back(objects[i]->FindChild("Look")->Find<Model>());
+    });
+
     root.Add<SoftShadow>([](SoftShadow& shadow) {
         shadow.Radius = 0.2f;
         shadow.Height = 0.01f;
@@ -248,7 +269,7 @@ void Build(const Look& look, SceneObject& root) {
         figure.Animator = animator;
         figure.ScaledRoot = scaled;
         figure.BallHolderTransform = hand;
-        figure.BodyVisual = objects[Spine]->FindChild("Look");
+        figure.BodyVisual = body;
         figure.HeadVisual = objects[Head]->FindChild("Look");
     });
 }

@@ -29,10 +29,11 @@ Ref<TrajectoryPredictorManager> AddPrediction(SceneObject& parent) {
 
 /// Throws towards the pins; for his joy and grief he turns round, so that the lanes lie behind him.
 Ref<UnitAnimator> AddBowler(SceneObject& parent) {
+    constexpr Vector3 place{0, 0, -0.8f};    // his last step ends before the foul line
     const Ref<SceneObject> object = parent.AddChild("Bowler");
-    const auto bowler = object->Add<UnitAnimator>([](UnitAnimator& unit) {
-        unit.ThrowUnitPosition = {0, 0, -0.75f};
-        unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = {0, 0, -1.1f};
+    object->SetPosition(place);
+    const auto bowler = object->Add<UnitAnimator>([place](UnitAnimator& unit) {
+        unit.ThrowUnitPosition = unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = place;
         unit.AnimationUnitRotation = {0, 180, 0};
     });
     object->SetActive(false);

@@ -31,8 +31,8 @@ const Shot Shots[] = {
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.5f},    // moved by the follow
     {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.6f},
-    {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.5f}, {0, 0.98f, -1.1f}, 50, 0},
-    {"EndGame", "EndGame", {-1.3f, 1.5f, -4.4f}, {0, 1, -1.1f}, 50, 0.8f},
+    {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.2f}, {0, 0.98f, -0.8f}, 50, 0},
+    {"EndGame", "EndGame", {-1.3f, 1.5f, -4.1f}, {0, 1, -0.8f}, 50, 0.8f},
 };
 
 /// A flight that ends where the player aims from.
