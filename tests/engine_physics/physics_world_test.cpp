@@ -124,6 +124,18 @@ TEST(PhysicsWorld, RaysAskForLayersAndFindWhatMeetsNothing) {
     EXPECT_FALSE(yard.World.CastRay({0, 1, 0}, {0, 0, 1}, 10, Layers::Mask(touch)));
 }
 
+TEST(PhysicsWorld, FindsWhatASolidThingWouldTouch) {
+    Yard yard;
+    PhysicsBody ball, pin;
+    yard.Put(ball, {1, 1, 0});
+    yard.Put(pin, {0, 1, 0});
+    pin.SetParts({{CylinderShape{0.03f, 0.1f}, {}, nullptr}, {BallShape{0.05f}, {0, 0.2f, 0}, nullptr}});
+
+    const BodyPart gate{BoxShape{{0.5f, 1, 0.5f}}, {}, nullptr};
+    EXPECT_EQ(yard.World.FindTouched(gate, {{0, 1, 0}, {}}, ~0u), std::vector<PhysicsBody*>{&pin});
+    EXPECT_EQ(yard.World.FindTouched(gate, {{1, 1, 0}, {}}, ~0u), std::vector<PhysicsBody*>{&ball});
+}
+
 TEST(PhysicsWorld, TheSameStartGivesTheSameEndBitForBit) {
     Yard yard;
     std::vector<PhysicsBody> crates(8);

@@ -83,7 +83,8 @@ TEST_F(GameplayEvents, TheGamesTriggersFollowAThrow) {
 
 TEST_F(GameplayEvents, ATriggerWaitsForItsLastCondition) {
     const auto data = Engine::FromJson<GameplayEventData>(R"({"Triggers": [{
-        "Conditions": [{"kind": "PhysicEventCondition", "TrackedEvent": "OnLuckyPinTossed"},
+        "Conditions": [null,
+                       {"kind": "PhysicEventCondition", "TrackedEvent": "OnLuckyPinTossed"},
                        {"kind": "PhysicEventCondition", "TrackedEvent": "OnBallHitLane"}],
         "GameplayActions": [{"kind": "FXGameplayAction"}]}]})");
     GameplayEventSystem system(Context, data);

@@ -65,7 +65,11 @@ TEST(RecordedTurn, TravelsPacked) {
     turn->GetFrames()[0]->PositionDatas.Add(ReplayPositionData::Create(ReplayObjectType::Pin5, {0, 0, 18}, {0, 9, 0}));
     auto command = Make<ReplayCommand>(ReplayCommandSource::PhysicEvent);
     command->Parameters.Add(0.5f);
+    const Ref<ReplayFrame> last = turn->LastFrame;
+    turn->AddReplayCommand(nullptr);    // a peer may leave gaps
     turn->AddReplayCommand(command);
+    turn->AddReplayFrame(nullptr);
+    turn->AddReplayFrame(last);
     turn->SerializeInternals(*serializer);
 
     const auto arrived = serializer->Decompress<ReplayTurnData>(Bytes(serializer->Compress(turn)));
@@ -74,7 +78,7 @@ TEST(RecordedTurn, TravelsPacked) {
     EXPECT_EQ(arrived->GetEndPinsUpIndices(), List<int32_t>::Empty());
 
     arrived->DeserializeInternals(*serializer);
-    EXPECT_EQ(Describe(*arrived), "0 1:1 2");
+    EXPECT_EQ(Describe(*arrived), "0 1:1 2 2");
     EXPECT_EQ(arrived->GetCommands().at(0)->Parameters, List<float>{0.5f});
     EXPECT_EQ(Describe(*arrived->GetStrippedData()), "0 2");
 

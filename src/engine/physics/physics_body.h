@@ -83,7 +83,7 @@ public:
     std::optional<Vector3> InertiaTensor() const { return _inertia; }
     void SetInertiaTensor(std::optional<Vector3> inertia);
 
-    /// Each step keeps this share of a second's speed less; at 1 / step length the body hangs still.
+    /// The share of its speed that the body loses in a second. From 1 / step length on it hangs still.
     float LinearDrag() const { return _linearDrag; }
     void SetLinearDrag(float perSecond);
     float AngularDrag() const { return _angularDrag; }

@@ -206,9 +206,10 @@ std::vector<PhysicsBody*> PhysicsWorld::FindTouched(const BodyPart& part, const 
     struct Touched : btCollisionWorld::ContactResultCallback {
         std::vector<PhysicsBody*> Bodies;
 
-        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
-                                 const btCollisionObjectWrapper* other, int, int) override {
-            PhysicsBody* body = BodyOf(other->getCollisionObject());
+        btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper* first, int, int,
+                                 const btCollisionObjectWrapper* second, int, int) override {
+            PhysicsBody* body = BodyOf(first->getCollisionObject());
+            if (!body) body = BodyOf(second->getCollisionObject());    // the first was the probe
             if (point.getDistance() <= 0 && std::ranges::find(Bodies, body) == Bodies.end()) Bodies.push_back(body);
             return 0;
         }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/type_name.h"
 #include "gameplay/events/gameplay_event_data.h"
 
 namespace Gameplay {
@@ -21,6 +22,7 @@ struct ShakeOnBallHitLaneAction : GameplayAction {
 /// Helps to write triggers.
 struct LogGameplayAction : GameplayAction {
     FIELDS((Name, Text))
+    LogGameplayAction() { Name = TypeName<LogGameplayAction>(); }
     void Execute(const Events& savedEvents, IEventContext& context) const override;
 };
 

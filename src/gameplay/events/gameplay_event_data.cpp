@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/log.h"
 #include "engine/core/start_empty.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/events/event_context.h"
@@ -33,18 +34,28 @@ Trigger::Trigger() { StartEmpty(Conditions, GameplayActions); }
 
 void Trigger::Execute(const Events& frameEvents, IEventContext& context) {
     Events seen;
+    bool isComplete = true;
     for (const auto& condition : Conditions) {
+        if (!IsThere(condition)) continue;
         condition->Execute(frameEvents);
-        if (condition->IsComplete()) seen.push_back(condition->Seen());
+        isComplete &= condition->IsComplete();
+        seen.push_back(condition->Seen());
     }
-    if (seen.size() < Conditions.Count()) return;
+    if (!isComplete) return;
 
     Reset();
     for (const auto& action : GameplayActions) action->Execute(seen, context);
 }
 
 void Trigger::Reset() {
-    for (const auto& condition : Conditions) condition->Reset();
+    for (const auto& condition : Conditions)
+        if (IsThere(condition)) condition->Reset();
+}
+
+/// An empty place is a slip in the table. The other conditions count without it.
+bool Trigger::IsThere(const Ref<GameplayCondition>& condition) const {
+    if (!condition) LogWarning("gameplay", "Condition is null: Trigger: ", Name);
+    return condition != nullptr;
 }
 
 GameplayEventData::GameplayEventData() { StartEmpty(Triggers); }

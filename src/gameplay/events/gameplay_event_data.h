@@ -57,6 +57,9 @@ struct Trigger : Record {
     /// Fires in the frame in which the last of its conditions is met; without conditions in every frame.
     void Execute(const Events& frameEvents, IEventContext& context);
     void Reset();
+
+private:
+    bool IsThere(const Ref<GameplayCondition>& condition) const;
 };
 
 /// How the game answers to events: a table that designers write.

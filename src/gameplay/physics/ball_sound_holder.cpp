@@ -6,6 +6,7 @@
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sounds_data.h"
+#include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 
 using namespace Engine;
@@ -65,7 +66,7 @@ BallSoundHolder::Hardness BallSoundHolder::DetermineHardness(const Contact& cont
 }
 
 const Handle<SoundBehaviour>& BallSoundHolder::NextOfPool() {
-    const auto& next = HitPool.at(_nextPlayed % HitPool.size());
+    const auto& next = HitPool.at(_nextPlayed);
     _nextPlayed = (_nextPlayed + 1) % HitPool.size();
     return next;
 }
@@ -99,7 +100,7 @@ void BallSoundHolder::ResetState() {
 void BallSoundHolder::OnActivated() {
     AddSwitch("SwitchSoundLogic", _useOneShot, [this] { return _useOneShot ? "Old sound logic" : "New sound logic"; });
     AddSwitch("SwitchSoundBySpeedMultiplier", _useSoundMultiplier, [this] {
-        return _useSoundMultiplier ? "Use sound multiplier: " + std::to_string(SoundMultiplier) : "No sound multiplier";
+        return _useSoundMultiplier ? "Use sound multiplier: " + FormatNumber(SoundMultiplier) : "No sound multiplier";
     });
     AddSwitch("SwitchHitHardnessDetection", _useAlternateHardness, [this] {
         return _useAlternateHardness ? "Use ALTERNATIVE hit hardness detection" : "Use DEFAULT hit hardness detection";

@@ -20,7 +20,7 @@ constexpr float BallRadius = 0.1085f;
 constexpr float TrackStart = -2;    // the ball is pulled back behind the foul line
 constexpr float TrackEnd = Constants::TRACK_LENGTH + Constants::PINDECK_LENGTH;
 constexpr float GutterEdge = 0.765f, GutterBottom = -0.09f;
-constexpr float BorderHeight = 0.2f;
+constexpr float BorderFoot = 0.09f, BorderHeight = 0.2f;    // a rail; the middle of a rolling ball meets it
 constexpr float BoxStart = 17.9f, BoxEdge = 0.77f, BoxHeight = 0.8f;
 constexpr float BackWallDistance = 0.57f;    // behind the deck
 constexpr float Thickness = 0.5f;
@@ -123,7 +123,7 @@ Ref<SceneObject> Lane::BuildTrack(SceneObject& parent, const Ref<PhysicsMaterial
     AddBlock(parent, "Track", TrackLayer(), {-Edge, -Thickness, TrackStart}, {Edge, 0, TrackEnd}, track);
 
     const Ref<SceneObject> borders = parent.AddChild("Borders");
-    AddBothSides(*borders, "Border", Layers::Default, Edge, Edge + 0.2f, {-GutterBottom, BorderHeight},
+    AddBothSides(*borders, "Border", Layers::Default, Edge, Edge + 0.2f, {BorderFoot, BorderHeight},
                  {TrackStart, BoxStart}, Make<PhysicsMaterial>(0.3f, 0.5f));
     return borders;
 }

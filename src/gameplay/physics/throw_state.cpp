@@ -6,6 +6,7 @@
 #include "engine/math/whole.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
@@ -165,14 +166,14 @@ void ThrowState::AddConsoleCommands() {
                                                     GameParameters::Default()->BallMass = mass;
                                                     scene->Ball->SetMass(mass);
                                                 }));
-    ballMass->SetLiveValue(this, [] { return std::to_string(GameParameters::Default()->BallMass); });
+    ballMass->SetLiveValue(this, [] { return FormatNumber(GameParameters::Default()->BallMass); });
     add(ballMass);
     const auto pinMass =
         Make<ConsoleCommandWithArgument<float>>("PinMass", "Pin Mass (in kilo)", Bind(this, [scene](float mass) {
                                                     GameParameters::Default()->PinMass = mass;
                                                     scene->PinHolder->SetMass(mass);
                                                 }));
-    pinMass->SetLiveValue(this, [] { return std::to_string(GameParameters::Default()->PinMass); });
+    pinMass->SetLiveValue(this, [] { return FormatNumber(GameParameters::Default()->PinMass); });
     add(pinMass);
     add(Make<ConsoleCommandWithArgument<std::string>>(
         "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','",

@@ -5,6 +5,7 @@
 
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
 #include "match_flow/constants.h"
 
 using namespace Engine;
@@ -32,7 +33,7 @@ void TrackFriction::AddConsoleCommands() {
     if (_consoleCommands.empty()) {
         const auto add = [this](const char* id, const char* description, Callback<float> action, float& value) {
             const auto command = Make<Console::ConsoleCommandWithArgument<float>>(id, description, action);
-            command->SetLiveValue(this, [&value] { return std::to_string(value); });
+            command->SetLiveValue(this, [&value] { return FormatNumber(value); });
             _consoleCommands.push_back(command);
         };
         add("MinFriction", "Set min friction", Bind<&TrackFriction::SetMinFriction>(this), _minFriction);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/core/log.h"
 #include "engine/physics/physics_space.h"
@@ -38,6 +39,14 @@ LanePoint CrossingAtX(LanePoint from, LanePoint to, float x) {
 }
 LanePoint CrossingAtZ(LanePoint from, LanePoint to, float z) {
     return {from.X + (to.X - from.X) * (z - from.Y) / (to.Y - from.Y), z};
+}
+
+/// Where the ball leaves the lane, the line ends at its edge. None when the way has ended there already.
+std::optional<LanePoint> CutAtEdge(LanePoint previous, LanePoint point) {
+    if (std::abs(point.X) < CLAMP_BALL_X_POSITION) return point;
+    const float edge = std::copysign(CLAMP_BALL_X_POSITION, point.X);
+    if (previous.X == edge) return std::nullopt;
+    return CrossingAtX(previous, point, edge);
 }
 
 /// Seconds until a ball thrown like this is back at its height.
@@ -208,49 +217,42 @@ void TrajectoryPhysicPredictor::Predict() {
     const Vector3 velocity = LinearForce();
     if (!_targetTransform || velocity.SquaredLength() < 1e-10f) return;
 
-    const auto applyFriction = [this](Vector3 position) {
-        TrackMaterial->Friction = _trackFriction->GetFrictionForPosition(position);
-    };
-    SceneObject& mock = MockObject->Host();
-    mock.SetPosition(_cachedTargetPosition);
+    MockObject->Host().SetPosition(_cachedTargetPosition);
     MockObject->SetKinematic(false);
-    applyFriction(_cachedTargetPosition);
     MockObject->SetVelocity(velocity);
     MockObject->SetAngularVelocity(AngularForce());
+    const std::vector<Vector3> way = RollMock(velocity);
+    MockObject->SetKinematic(true);
+    if (!way.empty() && _trajectoryRenderer) _trajectoryRenderer->SetPositions(way);
+}
 
+/// The way that the line shows: from the foul line as far as the player may see, or to the edge of the lane.
+std::vector<Vector3> TrajectoryPhysicPredictor::RollMock(Vector3 velocity) {
     const float farthest = (_playerData ? _playerData->BallModel.Trajectory.Value() : 1) * MAX_BALL_Z_POSITION;
     const float fallTime = FallTime(velocity, _physicScene->World().Gravity().Length());
     const float baseStep = MAX_BALL_Z_POSITION / velocity.Length() / EXPECTED_ITERATION_COUNT;
-    std::vector<Vector3> points;
+    const SceneObject& mock = MockObject->Host();
+    std::vector<Vector3> way;
     LanePoint previous;
     float elapsed = 0;
-    bool isOver = false;
-    for (int i = 0; i <= MAX_ITERATION_COUNT && !isOver; ++i) {
-        LanePoint point{mock.Position().X, mock.Position().Z};
-        isOver = point.Y >= farthest;
-        if (std::abs(point.X) >= CLAMP_BALL_X_POSITION) {
-            const float edge = std::copysign(CLAMP_BALL_X_POSITION, point.X);
-            if (previous.X == edge)
-                isOver = true;
-            else
-                point = CrossingAtX(previous, point, edge);
-        }
-        if (isOver) break;
+    for (int i = 0; i <= MAX_ITERATION_COUNT; ++i) {
+        const Vector3 place = mock.Position();
+        const std::optional<LanePoint> point = CutAtEdge(previous, {place.X, place.Z});
+        if (place.Z >= farthest || !point) return way;
 
-        if (point.Y >= 0) {
-            const LanePoint shown = previous.Y < 0 ? CrossingAtZ(previous, point, 0) : point;
-            points.push_back({shown.X, Constants::TRAJECTORY_RENDER_Y_POSITION, shown.Y});
+        if (point->Y >= 0) {
+            const LanePoint shown = previous.Y < 0 ? CrossingAtZ(previous, *point, 0) : *point;
+            way.push_back({shown.X, Constants::TRAJECTORY_RENDER_Y_POSITION, shown.Y});
         }
         const bool landsNow = elapsed < fallTime && fallTime < elapsed + baseStep;
         const float step = landsNow ? elapsed + baseStep - fallTime : baseStep;
+        TrackMaterial->Friction = _trackFriction->GetFrictionForPosition(place);
         _physicScene->Simulate(step);
-        applyFriction(mock.Position());
         elapsed += step;
-        previous = point;
+        previous = *point;
     }
-    MockObject->SetKinematic(true);
-    if (!isOver) LogWarning("gameplay", "OVERFLOW ITERATION COUNT!!");
-    if (!points.empty() && _trajectoryRenderer) _trajectoryRenderer->SetPositions(points);
+    LogWarning("gameplay", "OVERFLOW ITERATION COUNT!!");
+    return way;
 }
 
 }    // namespace Game

@@ -55,6 +55,7 @@ public:
 
 private:
     void Predict();
+    std::vector<Vector3> RollMock(Vector3 velocity);
     Vector3 LinearForce() const;
     Vector3 AngularForce() const;
 

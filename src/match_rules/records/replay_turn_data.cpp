@@ -129,6 +129,8 @@ void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializ
     const auto frames = compressor.Decompress<ReplayFrameList>(FramesData);
     _commands = commands->List.Items();    // both or, where one cannot be read, neither
     _frames = frames->List.Items();
+    std::erase(_commands, nullptr);    // a peer may have left gaps
+    std::erase(_frames, nullptr);
     FirstFrame = _frames.empty() ? nullptr : _frames.front();
     LastFrame = _frames.empty() ? nullptr : _frames.back();
 }
