@@ -133,7 +133,7 @@ Ref<VisualHSVConfig> MakeShifts() {
 
 Ref<VisualSponsorConfig> MakeSponsors() {
     const auto sponsors = Make<VisualSponsorConfig>();
-    const char* names[] = {"Big Gulp Island", "Bun & Done", "Loud & Clear"};
+    const char* names[] = {"The Last Straw", "Bun & Done", "Loud & Clear"};
     for (int i = 0; i < 3; ++i) {
         const std::string id = "sponsor_" + std::to_string(i + 1);
         sponsors->SponsorVisualDatas.push_back({id, names[i], Load("Sponsors/" + id)});
