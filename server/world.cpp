@@ -37,7 +37,6 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     for (const auto& config : _configs.All()) {
         if (const auto* list = dynamic_cast<const Configs::IEntityTemplateList*>(config.Get()))
             templates.push_back(list);
-        if (config->ConfigTarget == Configs::ConfigTarget::ServerOnly) continue;
         Packet data = Serializer().Compress(config);
         const std::string hash = Engine::Md5(TextOf(data));
         _deliveries.push_back({ShortTypeName(typeid(*config)), hash, std::move(data)});
