@@ -170,6 +170,7 @@ TEST(Indexes, GoOnAfterARepeatedEntry) {
     EXPECT_EQ(ads->GetServiceAdByIDandPlatform(PlacementId::Practice, PlacementPlatform::Android), "b");
     EXPECT_EQ(ads->GetServiceAdByIDandPlatform(PlacementId::Practice, PlacementPlatform::Ios), "");
     EXPECT_EQ(ads->GetPlacementIdByServiceID("c"), PlacementId::Undefined);
+    EXPECT_EQ(ads->GetInterstitialIdForPlatform(PlacementPlatform::Android), "") << "the list is absent";
     EXPECT_THROW(ads->GetPlacementsMap(), Error);
     EXPECT_EQ(ads->GetPlacementsMap().size(), 1u);
 

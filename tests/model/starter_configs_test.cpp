@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <set>
 #include <sstream>
@@ -28,12 +29,28 @@ TEST(StarterConfigs, TellWhichIdIsMissing) {
     configs.GetConfig<PVELevelConfig>().PVELevels[0]->ChestId = "lost_chest";
     configs.GetConfig<RoomsConfig>().RoomsGame[1]->PinLayouts[0]->LayoutID = "Circle";
     configs.GetConfig<BallTemplateConfig>().Ball[2]->LevelParams[4]->Level = 40;
+    configs.GetConfig<PVELevelConfig>().PVELevels[1]->Frames[0]->PinLayout[0]->Positions = "44,x";
+    configs.GetConfig<LeaguesConfig>().LeagueDescriptions = nullptr;
 
     const auto faults = configs.Faults();
     for (const char* fault :
          {"chest 'lost_chest' is missing, named by tower_1", "pin layout 'Circle' is missing, named by room 2",
-          "level 'newbie_3 5' is missing, named by newbie_3"})
+          "level 'newbie_3 5' is missing, named by newbie_3", "league 'league_1' is missing, named by LeaguesConfig",
+          "PVELevelConfig: 'x' is no whole number"})
         EXPECT_NE(std::find(faults.begin(), faults.end(), fault), faults.end()) << fault;
+}
+
+TEST(StarterConfigs, MayLieBesideAnEditorsCopies) {
+    const std::string folder = testing::TempDir() + "configs_under_edit";
+    std::filesystem::create_directory(folder);
+    std::ofstream(folder + "/PVESettingsConfig.json") << R"({"SaveProgressCost": 7})";
+    for (const char* copy : {"/PVESettingsConfig.json~", "/PVESettingsConfig.bak", "/.PVESettingsConfig.json.swp"})
+        std::ofstream(folder + copy) << "half a th";
+    EXPECT_EQ(ConfigSet(folder).GetConfig<PVESettingsConfig>().SaveProgressCost, 7u);
+
+    std::ofstream(folder + "/PveSettings.json") << "{}";
+    EXPECT_THROW(ConfigSet{folder}, Error) << "a slip of the pen in the name";
+    std::filesystem::remove_all(folder);
 }
 
 TEST(StarterConfigs, SurviveTheWayToTheClient) {

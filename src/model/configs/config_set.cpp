@@ -34,7 +34,9 @@ std::vector<const Engine::RecordTable*> ConfigKinds() {
 
 ConfigSet::ConfigSet(const std::string& folder) {
     std::map<std::string, std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) files[entry.path().stem()] = entry.path();
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (entry.path().extension() == ".json") files[entry.path().stem()] = entry.path();    // not an editor's copy
+    }
 
     for (const Engine::RecordTable* kind : ConfigKinds()) {
         const auto config = Ref<BaseConfig>::Adopt(kind->Make());
@@ -61,10 +63,10 @@ std::vector<std::string> ConfigSet::Faults() const {
     std::vector<std::string> faults = FindMissingIds(*this);
     for (const auto& config : _configs) {
         const std::string& name = ShortTypeName(typeid(*config));
-        const auto* checked = dynamic_cast<const IValidableConfig*>(config.Get());
-        std::string message;
-        if (checked && !checked->IsValid(this, message)) faults.push_back(name + ": " + message);
         try {
+            const auto* checked = dynamic_cast<const IValidableConfig*>(config.Get());
+            std::string message;
+            if (checked && !checked->IsValid(this, message)) faults.push_back(name + ": " + message);
             if (!config->Validate()) faults.push_back(name + " is not valid");
         } catch (const std::exception& error) {
             faults.push_back(name + ": " + error.what());

@@ -149,9 +149,9 @@ private:
     void CheckLeaguesAndSeasons() {
         const auto& leagues = Get<LeaguesConfig>();
         Need(bool(leagues.GetById(leagues.StartingLeague)), "league", leagues.StartingLeague, "LeaguesConfig");
-        for (const auto& league : leagues.LeagueDescriptions) {
-            for (const auto& band : league->LeagueRewards) {
-                for (const auto& reward : band->Rewards) NeedTemplate(reward->EntityId, band->Id);
+        for (const auto& league : leagues.LeagueDescriptions.OrEmpty()) {
+            for (const auto& band : league->LeagueRewards.OrEmpty()) {
+                for (const auto& reward : band->Rewards.OrEmpty()) NeedTemplate(reward->EntityId, band->Id);
             }
         }
         for (const auto& range : Get<LeagueRatingsConfig>().RatingRanges)

@@ -9,7 +9,7 @@ namespace Shared::Messages::Entities::Templates {
 
 namespace {
 
-bool IsBallOrGear(EntityType type) { return type <= EntityType::Ball; }
+bool IsBallOrGear(EntityType type) { return EntityType::Character <= type && type <= EntityType::Ball; }
 
 template <class Kind>
 std::vector<Ref<Kind>> OfKind(const std::vector<Ref<IEntityTemplate>>& templates, EntityType type) {

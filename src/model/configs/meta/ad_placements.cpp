@@ -9,20 +9,20 @@ using Placements::Configs::PlacementId;
 
 Text AdPlacementsConfig::GetServiceAdByIDandPlatform(PlacementId id, PlacementPlatform platform) const {
     Text unit = "";
-    for (const auto& mapping : PlacementMappings) {
+    for (const auto& mapping : PlacementMappings.OrEmpty()) {
         if (mapping->PlacementId == id && mapping->Platform == platform) unit = mapping->ServiceAdId;
     }
     return unit;
 }
 
 Text AdPlacementsConfig::GetInterstitialIdForPlatform(PlacementPlatform platform) const {
-    const auto mapping = FindRow(InterstitialMappings, &InterstitialMapping::Platform, platform);
+    const auto mapping = FindRow(InterstitialMappings.OrEmpty(), &InterstitialMapping::Platform, platform);
     return mapping ? mapping->InterstitialId : "";
 }
 
 PlacementId AdPlacementsConfig::GetPlacementIdByServiceID(const Text& serviceId) const {
     auto id = PlacementId::Undefined;
-    for (const auto& mapping : PlacementMappings) {
+    for (const auto& mapping : PlacementMappings.OrEmpty()) {
         if (mapping->ServiceAdId == serviceId) id = mapping->PlacementId;
     }
     return id;

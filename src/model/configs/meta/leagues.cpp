@@ -8,7 +8,7 @@
 namespace Shared::Messages::Configs {
 
 Text LeagueDescription::GetRewardId(int32_t position) const {
-    for (const auto& band : LeagueRewards) {
+    for (const auto& band : LeagueRewards.OrEmpty()) {
         if (band->RangeMin <= position && position <= band->RangeMax) return band->Id;
     }
     return nullptr;
@@ -31,7 +31,7 @@ Ref<LeagueDescription> LeaguesConfig::LastLeague() const {
 }
 
 Ref<LeagueDescription> LeaguesConfig::GetById(const Text& id) const {
-    return FindRow(LeagueDescriptions, &LeagueDescription::Id, id);
+    return FindRow(LeagueDescriptions.OrEmpty(), &LeagueDescription::Id, id);
 }
 
 Ref<LeagueDescription> LeaguesConfig::GetNext(const Text& currentLeague) const {

@@ -21,7 +21,8 @@ struct LeagueRewards : Record {
 struct LeagueDescription : Record {
     FIELDS((Id, Text), (Order, int32_t),                           // higher leagues have higher orders
            (PromotionRange, int32_t), (DemotionRange, int32_t),    // places; negative without such a zone
-           (MaxPlayers, int32_t), (TargetAlivePlayers, int32_t), (CardsMultiplyer, float),
+           (MaxPlayers, int32_t), (TargetAlivePlayers, int32_t),
+           (CardsMultiplyer, float),    // 0.25: a quarter more cards
            (LeagueRewards, List<Ref<Configs::LeagueRewards>>))
 
     Text GetRewardId(int32_t position) const;    // of the first band that holds the position, or absent
