@@ -174,7 +174,7 @@ TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     auto table = Make<Leagues::GetRatingRequest>();
     table->PageSize = 50;
     const auto rows = Ask<Leagues::GetRatingResponse>(table)->Slots;
-    EXPECT_EQ(rows.Count(), 26u);
+    EXPECT_EQ(rows.Count(), 30u);
     EXPECT_EQ(rows[0]->Profile->PlayerId, Me->PlayerId);
 
     Pass("28.00:00:00");
