@@ -15,10 +15,12 @@
 #include "model/configs/meta/seasons.h"
 #include "model/configs/meta/store.h"
 #include "model/configs/parse.h"
+#include "model/configs/template_configs.h"
 #include "model/economy/placement_templates.h"
 #include "model/economy/win_chest_templates.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/consumables.h"
+#include "model/entities/equip_templates.h"
 #include "model/entities/fallback_profiles.h"
 #include "model/entities/item_templates.h"
 
@@ -87,6 +89,26 @@ TEST(Bands, SilverHasItsPriceInGold) {
     EXPECT_EQ(prices->GetGoldForSilver(1, UINT64_MAX), UINT64_MAX);
     EXPECT_THROW(prices->GetGoldForSilver(0, 5001), Error);
     EXPECT_THROW(Make<BuyInReturnConfig>()->GetBuyInReturn(1), Error);
+}
+
+TEST(TemplateIndex, CountsWhatCanBeCollected) {
+    const auto balls = FromJson<BallTemplateConfig>(R"({"Ball": [
+        {"Id": "comet", "Rarity": "Epic", "CardRoomTypeId": 2, "LevelParams": [{"Level": 2}, {"Level": 1}]},
+        {"Id": "marble", "LevelParams": [{"Level": 1}]}]})");
+    const auto shoes = FromJson<ShoesTemplateConfig>(R"({"Shoes": [{"Id": "clogs", "LevelParams": [{"Level": 5}]}]})");
+    EquipTemplates index;
+    index.BuildIndex({balls.Get(), shoes.Get()});
+    EXPECT_EQ(index.TotalBall, 1) << "a marble has no second level";
+    EXPECT_EQ(index.TotalGear, 1);
+    EXPECT_EQ(index.TotalCards, 2);
+    EXPECT_EQ(index.GetRarityCount(EntityRarity::Epic), 1u);
+    EXPECT_EQ(index.OfType(EntityType::Ball).size(), 2u);
+    ASSERT_EQ(index.GetRoomUnlockTemplates(2).size(), 1u);
+    EXPECT_EQ(index.GetRoomUnlockTemplates(2)[0]->Id, "comet");
+
+    EXPECT_THROW(index.BuildIndex({balls.Get(), balls.Get()}), Error);
+    EXPECT_TRUE(index.GetTemplate("clogs")) << "the earlier index stays";
+    EXPECT_EQ(index.TotalCards, 2);
 }
 
 TEST(Consumables, LastByGamesOrUntilTheirHour) {

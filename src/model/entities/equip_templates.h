@@ -17,9 +17,8 @@ struct ChestTemplate;
 struct GoldPackTemplate;
 struct SilverPackTemplate;
 
-/// Every item template by its id, with views by kind and totals of what can be collected: balls and
-/// gear (the character included) with more than one level. Shares the templates with the configs that it was built
-/// from.
+/// Every item template by its id, with views by kind and totals of what can be collected: balls and gear (the
+/// character included) with more than one level. Shares the templates with the configs that it was built from.
 class EquipTemplates : public IEquipTemplates {
 public:
     /// Replaces the index and the totals. Throws when an id comes twice or is absent; the earlier index stays.
