@@ -16,11 +16,13 @@ using namespace Shared::Messages::Models;
 namespace Server {
 namespace {
 
-constexpr const char* Nicks[] = {"Ada Split",   "Bertie Spare", "Carla Hook",  "Dewey Lane",  "Edda Strike",
-                                 "Fitz Gutter", "Gwen Turkey",  "Hugo Pin",    "Iris Curve",  "Jonas Roll",
-                                 "Kit Oilman",  "Lena Arrow",   "Milo Deck",   "Nora Frame",  "Otis Thunder",
-                                 "Pia Loft",    "Quinn Foul",   "Rosa Double", "Sam Headpin", "Tilda Wax",
-                                 "Uwe Baker",   "Vera Pocket",  "Wim Release", "Zoe Kingpin"};
+constexpr const char* FirstNames[] = {"Ada",   "Bertie", "Carla", "Dewey", "Edda", "Fitz", "Gwen", "Hugo",
+                                      "Iris",  "Jonas",  "Kit",   "Lena",  "Milo", "Nora", "Otis", "Pia",
+                                      "Quinn", "Rosa",   "Sam",   "Tilda", "Uwe",  "Vera", "Wim",  "Zoe"};
+constexpr const char* LastNames[] = {"Split", "Spare",  "Hook",    "Lane",  "Strike", "Gutter", "Turkey",  "Pin",
+                                     "Curve", "Roll",   "Oilman",  "Arrow", "Deck",   "Frame",  "Thunder", "Loft",
+                                     "Foul",  "Double", "Headpin", "Wax",   "Baker",  "Pocket", "Release", "Kingpin"};
+constexpr int Avatars = 8;
 
 int LevelOf(const PlayerSharedInventory& inventory, const Text& id) {
     const auto item = inventory.GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
@@ -80,8 +82,9 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
 
     const auto card = EmptyCard();
     card->PlayerId = Join("stranger_", seed);
-    card->Nick = Nicks[random() % std::size(Nicks)];
-    card->Avatar = "avatar_1";
+    const char* first = FirstNames[random() % std::size(FirstNames)];
+    card->Nick = Join(first, " ", LastNames[random() % std::size(LastNames)]);
+    card->Avatar = Join("avatar_", 1 + random() % Avatars);
     card->Rating = rating;
     card->EquipRate = draw(profile.ER);
     card->Charisma = (profile.PlayerCharisma->Min + profile.PlayerCharisma->Max) / 2;
