@@ -21,26 +21,6 @@ namespace {
 
 constexpr std::int64_t MostSilverADay = 1500;    // of an invented rival in the lowest league
 
-/// The rivals in a league table who do not exist. Each earns silver at a steady pace of its own.
-struct Rival {
-    std::uint32_t Seed;
-    std::int64_t Silver;
-};
-std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league) {
-    const auto description = world.Get<Configs::LeaguesConfig>().GetById(league.LeagueId);
-    if (!description) return {};
-    const std::int64_t seconds =
-        std::min(world.UnixNow(), league.VersionInfo->ExpireTimestamp) - league.VersionInfo->Timestamp;
-    std::mt19937 random(static_cast<std::uint32_t>(league.VersionInfo->Version * 100 + description->Order));
-    std::vector<Rival> rivals;
-    for (int i = 0; i < description->TargetAlivePlayers; ++i) {
-        const std::uint32_t seed = random();
-        const std::int64_t aDay = random() % (MostSilverADay * std::max(1, description->Order));
-        rivals.push_back({seed, aDay * std::max<std::int64_t>(0, seconds) / 86400});
-    }
-    return rivals;
-}
-
 bool IsSameTable(const Ref<LeagueInfo>& a, const LeagueInfo& b) {
     return a && a->LeagueId == b.LeagueId && a->VersionInfo->Version == b.VersionInfo->Version;
 }
@@ -49,6 +29,30 @@ Ref<LeagueInfo> InfoIn(Player& player, const LeagueInfo& table) {
     for (const auto& info : {leagues.CurrentLeagueInfo, leagues.PreviousLeagueInfo})
         if (IsSameTable(info, table)) return info;
     return nullptr;
+}
+
+/// The rivals in a league table who do not exist: they fill the places that players leave free. Each earns silver at
+/// a steady pace of its own.
+struct Rival {
+    std::uint32_t Seed;
+    std::int64_t Silver;
+};
+std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league) {
+    const auto description = world.Get<Configs::LeaguesConfig>().GetById(league.LeagueId);
+    if (!description) return {};
+    int places = description->TargetAlivePlayers;
+    for (const auto& player : world.Players.All()) places -= InfoIn(*player, league) ? 1 : 0;
+
+    const std::int64_t seconds =
+        std::min(world.UnixNow(), league.VersionInfo->ExpireTimestamp) - league.VersionInfo->Timestamp;
+    std::mt19937 random(static_cast<std::uint32_t>(league.VersionInfo->Version * 100 + description->Order));
+    std::vector<Rival> rivals;
+    for (int i = 0; i < places; ++i) {
+        const std::uint32_t seed = random();
+        const std::int64_t aDay = random() % (MostSilverADay * std::max(1, description->Order));
+        rivals.push_back({seed, aDay * std::max<std::int64_t>(0, seconds) / 86400});
+    }
+    return rivals;
 }
 
 int PlaceIn(const World& world, const LeagueInfo& own) {
