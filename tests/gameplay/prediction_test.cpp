@@ -82,4 +82,16 @@ TEST_F(Prediction, TheLineEndsAtTheEdgeOfTheLane) {
     EXPECT_NEAR(line.back().Z, 0.4f / std::tan(8 * Engine::DegreesToRadians), 0.1f);
 }
 
+TEST_F(Prediction, TheLineOfTheLastThrowDoesNotComeBack) {
+    Predict({});
+    Predictor->SetTracked(false);
+    Predictor->SetTracked(true);
+    Rig.Ball->Host().SetPosition({0.3f, Game::Constants::BallPosition.Y, 0});
+    Rig.RunSteps(1);
+    EXPECT_TRUE(Line->Renderer->Points().empty());
+    Rig.RunSteps(1);
+    ASSERT_FALSE(Line->Renderer->Points().empty());
+    EXPECT_NEAR(Line->Renderer->Points().front().X, 0.3f, 1e-3f);
+}
+
 }    // namespace

@@ -13,6 +13,7 @@ constexpr float MAX_OFFSET_SPEED = 5;    // pictures a second at power 1
 }    // namespace
 
 void TrajectoryPredictionRenderer::Clear() {
+    _positions.clear();
     Renderer->SetPoints({});
     _isScrolling = false;
     _textureOffset = _speedProgress = 0;
