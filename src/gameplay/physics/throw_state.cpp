@@ -161,26 +161,25 @@ void ThrowState::AddConsoleCommands() {
         _commands.push_back(command);
         Director::Instance().Console().AddCommand(command);
     };
-    const auto ballMass =
-        Make<ConsoleCommandWithArgument<float>>("BallMass", "Ball Mass (in kilo)", Bind(this, [scene](float mass) {
-                                                    GameParameters::Default()->BallMass = mass;
-                                                    scene->Ball->SetMass(mass);
-                                                }));
-    ballMass->SetLiveValue(this, [] { return FormatNumber(GameParameters::Default()->BallMass); });
-    add(ballMass);
-    const auto pinMass =
-        Make<ConsoleCommandWithArgument<float>>("PinMass", "Pin Mass (in kilo)", Bind(this, [scene](float mass) {
-                                                    GameParameters::Default()->PinMass = mass;
-                                                    scene->PinHolder->SetMass(mass);
-                                                }));
-    pinMass->SetLiveValue(this, [] { return FormatNumber(GameParameters::Default()->PinMass); });
-    add(pinMass);
+    const auto addMass = [&](const char* id, const char* description, float GameParameters::*mass, auto apply) {
+        const auto set = Bind(this, [mass, apply](float kilograms) {
+            (*GameParameters::Default()).*mass = kilograms;
+            apply(kilograms);
+        });
+        const auto command = Make<ConsoleCommandWithArgument<float>>(id, description, set);
+        command->SetLiveValue(this, [mass] { return FormatNumber((*GameParameters::Default()).*mass); });
+        add(command);
+    };
+    addMass("BallMass", "Ball Mass (in kilo)", &GameParameters::BallMass,
+            [scene](float kilograms) { scene->Ball->SetMass(kilograms); });
+    addMass("PinMass", "Pin Mass (in kilo)", &GameParameters::PinMass,
+            [scene](float kilograms) { scene->PinHolder->SetMass(kilograms); });
+    const auto setLayout = Bind(this, [scene](std::string pattern) {
+        scene->PinHolder->SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(pattern));
+        scene->PinHolder->ResetPins();
+    });
     add(Make<ConsoleCommandWithArgument<std::string>>(
-        "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','",
-        Bind(this, [scene](std::string pattern) {
-            scene->PinHolder->SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(pattern));
-            scene->PinHolder->ResetPins();
-        })));
+        "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','", setLayout));
     scene->TrackFriction->AddConsoleCommands();
 }
 
