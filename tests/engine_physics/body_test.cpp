@@ -74,6 +74,23 @@ TEST_F(BodyTest, AGrownObjectHasAGrownBody) {
     EXPECT_NEAR(ball->Host().Position().Y, 0.2f, 2e-3f);
 }
 
+TEST_F(BodyTest, WhatMovesIsSeenToMoveEvenlyWhateverTheFrameRate) {
+    const Ref<Body> ball = AddBody(nullptr, {0, 1, 0}, BallShape{0.1f});
+    ball->SetGravity(false);
+    ball->SetVelocity({0, 0, 6});
+    std::vector<float> seen;
+    Game.At(FrameStage::Drawing).Attach(Bind([&] { seen.push_back(ball->Host().Position().Z); }));
+    for (int frame = 0; frame < 30; ++frame) {
+        Game.RunFrame(1 / 60.0f);
+        EXPECT_EQ(ball->Host().Position(), ball->GetPose().Position);    // for all but the picture it is where it is
+    }
+    for (std::size_t i = 1; i < seen.size(); ++i) EXPECT_NEAR(seen[i] - seen[i - 1], 0.1f, 1e-3f) << i;
+
+    ball->Host().SetPosition({0, 1, 100});    // nobody sees it fly there
+    Game.RunFrame(0.001f);
+    EXPECT_GE(seen.back(), 100);
+}
+
 TEST_F(BodyTest, ASeparateSpaceMovesOnlyWhenTold) {
     const Ref<SceneObject> root = SceneObject::Create("Elsewhere");
     const Ref<SeparateSpace> elsewhere = root->Add<SeparateSpace>();

@@ -92,7 +92,8 @@ TEST_F(FrameTest, RoutinesGoOnFrameByFrame) {
     _runtime.RunFrame(0.001f);
     _runtime.RunFrame(0.001f);
     _runtime.RunFrame(0.001f);
-    std::erase_if(player->Log, [](const std::string& line) { return line == "update" || line == "after"; });
+    std::erase_if(player->Log,
+                  [](const std::string& line) { return line == "step" || line == "update" || line == "after"; });
     EXPECT_EQ(player->Log, (Heard{"a1", "outer", "inner1", "a2", "inner over", "outer again", "went on", "a over"}));
     EXPECT_FALSE(counting.IsRunning());
 }

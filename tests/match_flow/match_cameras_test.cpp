@@ -128,6 +128,7 @@ TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
         if (seen.empty() || seen.back() != live) seen.push_back(live);
         const float z = lane.Scene->InGameCamera->Host().Position().Z;
         EXPECT_TRUE(live == "PlayerMove_1" || z >= cameraZ - 0.01f) << "the view goes back at step " << i;
+        EXPECT_TRUE(cameraZ < 0 || z > 15 || z > cameraZ + 0.02f) << "the view halts at step " << i;
         cameraZ = z;
     }
     EXPECT_EQ(seen, (std::vector<std::string>{"PlayerMove_1", "Throw", "Pins"}));

@@ -51,6 +51,7 @@ void CameraRig::AfterUpdate() {
     const Ref<VirtualCamera> live = Active ? Active->LiveChild() : nullptr;
     if (!live) return;
     if (_shown != live.Get()) {
+        _left = _shown && _blendTime >= _shown->BlendSeconds ? _shown : nullptr;    // none: the view was on its way
         _blendTime = _shown ? 0 : live->BlendSeconds;    // the first one is simply there
         _from = _last;
         _shown = live;
@@ -59,6 +60,7 @@ void CameraRig::AfterUpdate() {
     View view = ViewOf(*live);
     _blendTime += Time::FrameSeconds();
     if (_blendTime < live->BlendSeconds) {
+        if (_left) _from = ViewOf(*_left);
         const float share = Eased(Ease::InOutSine, _blendTime / live->BlendSeconds);
         view = {Mix(_from.Position, view.Position, share), Mix(_from.Rotation, view.Rotation, share),
                 Mix(_from.FieldOfView, view.FieldOfView, share)};

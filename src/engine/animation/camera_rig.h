@@ -72,6 +72,7 @@ private:
     void Apply(const View& view);
 
     Handle<VirtualCamera> _shown;
+    Handle<VirtualCamera> _left;    // goes on moving while the view parts from it
     View _from, _last;
     float _blendTime = 0;
 };

@@ -23,8 +23,7 @@ bool IsUnturned(const Quaternion& rotation) { return std::abs(rotation.W) > 0.99
 void Body::OnActivated() {
     const Ref<SeparateSpace> separate = Host().FindAbove<SeparateSpace>();
     _space = separate ? &separate->Space() : &PhysicsSpace::Main();
-    _shown = {Host().Position(), Host().Rotation()};
-    SetPose(_shown);
+    SetPose(_before = _shown = ObjectPose());
     SetLayer(Host().Layer());
     _isShapeKnown = false;
     _space->_bodies.push_back(this);
@@ -57,17 +56,35 @@ void Body::CollectParts() {
 }
 
 void Body::TakeObject() {
-    const Pose now{Host().Position(), Host().Rotation()};
-    if (now != _shown) SetPose(_shown = now);
+    const Pose now = ObjectPose();
+    if (now != _shown) SetPose(_before = _shown = now);
     if (!_isShapeKnown || Host().Scale() != _shownScale) CollectParts();
     SetLayer(Host().Layer());
 }
 
 void Body::MoveObject() {
-    if (MotionKind() == Motion::Fixed || GetPose() == _shown) return;
-    Host().SetPosition(GetPose().Position);
-    Host().SetRotation(GetPose().Rotation);
-    _shown = {Host().Position(), Host().Rotation()};
+    _before = _shown;
+    if (MotionKind() != Motion::Fixed && GetPose() != _shown) Place(GetPose());
+}
+
+void Body::ShowOnWay(float share) {
+    if (MotionKind() != Motion::Dynamic || _before == _shown || ObjectPose() != _shown) return;
+    _arrived = _shown;
+    Place({Lerp(_before.Position, _shown.Position, share),
+           IsTurnSmooth ? Slerp(_before.Rotation, _shown.Rotation, share) : _shown.Rotation});
+}
+
+void Body::ShowArrived() {
+    if (_arrived && ObjectPose() == _shown) Place(*_arrived);
+    _arrived.reset();
+}
+
+Pose Body::ObjectPose() const { return {Host().Position(), Host().Rotation()}; }
+
+void Body::Place(const Pose& pose) {
+    Host().SetPosition(pose.Position);
+    Host().SetRotation(pose.Rotation);
+    _shown = ObjectPose();
 }
 
 void Collider::OnActivated() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/physics/physics_body.h"
 #include "engine/scene/component.h"
 
@@ -13,6 +15,9 @@ public:
     void OnActivated() override;
     void OnDeactivated() override;
 
+    /// Off when the look of the object turns in its own way.
+    bool IsTurnSmooth = true;
+
     void OnShapeChanged() { _isShapeKnown = false; }    // a collider came, went or changed
 
 private:
@@ -21,8 +26,17 @@ private:
     void TakeObject();    // the object's place becomes the body's, if somebody moved it
     void MoveObject();    // and the other way round
 
+    // A frame falls between two steps. There the object is seen on its way, or whatever is quick would stumble.
+    void ShowOnWay(float share);
+    void ShowArrived();
+
+    Pose ObjectPose() const;
+    void Place(const Pose& pose);
+
     Ref<PhysicsSpace> _space;
-    Pose _shown;    // where the object stood when both last agreed
+    Pose _shown;                     // where the object stood when both last agreed
+    Pose _before;                    // and one step earlier
+    std::optional<Pose> _arrived;    // its place while it is seen on its way
     Vector3 _shownScale;
     bool _isShapeKnown = false;
 };

@@ -12,8 +12,14 @@ namespace {
 struct MainSpace : Object {
     Ref<PhysicsSpace> Space = Make<PhysicsSpace>();
 
-    MainSpace() { Runtime::Current().At(FrameStage::PhysicsStep).Attach(Bind<&MainSpace::Step>(this)); }
+    MainSpace() {
+        Runtime::Current().At(FrameStage::PhysicsStep).Attach(Bind<&MainSpace::Step>(this));
+        Runtime::Current().At(FrameStage::Animation).Attach(Bind<&MainSpace::ShowOnWay>(this));
+        Runtime::Current().At(FrameStage::FrameEnd).Attach(Bind<&MainSpace::ShowArrived>(this));
+    }
     void Step() { Space->Simulate(Time::PhysicsStep()); }
+    void ShowOnWay() { Space->ShowOnWay(Time::PhysicsStepShare()); }
+    void ShowArrived() { Space->ShowArrived(); }
 };
 
 }    // namespace
@@ -29,6 +35,14 @@ void PhysicsSpace::Simulate(float seconds) {
     _world.Advance(seconds);
     for (Body* body : _bodies) body->MoveObject();
     _world.TellContacts();
+}
+
+void PhysicsSpace::ShowOnWay(float share) {
+    for (Body* body : _bodies) body->ShowOnWay(share);
+}
+
+void PhysicsSpace::ShowArrived() {
+    for (Body* body : _bodies) body->ShowArrived();
 }
 
 std::optional<RayHit> PhysicsSpace::CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers) {

@@ -18,6 +18,11 @@ public:
     static PhysicsSpace& Main();
 
     void Simulate(float seconds);
+
+    /// For a picture between two steps: shows what moves at this share of its way, and again where it has come to.
+    void ShowOnWay(float share);
+    void ShowArrived();
+
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float distance, unsigned layers);
 
     /// The bodies that the collider touches, though it be a trigger. Its own is not among them.

@@ -78,11 +78,11 @@ void Runtime::RunFrame(float seconds) {
 
 void Runtime::RunPhysicsSteps() {
     Clocks& clock = _state->Clock;
-    clock.PhysicsDebt += clock.FrameSeconds;
+    clock.PhysicsLead -= clock.FrameSeconds;
     clock.IsInPhysicsStep = true;
-    // A hair less than a step counts as one, or equal frames would now and then miss theirs.
-    while (clock.PhysicsDebt >= clock.PhysicsStep - 1e-6) {
-        clock.PhysicsDebt -= clock.PhysicsStep;
+    // To be late by a hair is to be in time, or equal frames would now and then have a step too many.
+    while (clock.PhysicsLead < -1e-6) {
+        clock.PhysicsLead += clock.PhysicsStep;
         _state->Lists.BeginPhysicsStep();
         _state->Lists.RunFixedUpdates();
         Raise(FrameStage::PhysicsStep);

@@ -17,7 +17,7 @@ struct Clocks {
     float FrameSeconds = 0, RealFrameSeconds = 0;
     float Scale = 1;
     float PhysicsStep = 0.02f;
-    double PhysicsDebt = 0;    // game time that the physics steps have not covered yet
+    double PhysicsLead = 0;    // seconds by which the physics are ahead of Now
     bool IsInPhysicsStep = false;
     int FrameCount = 0;
 };

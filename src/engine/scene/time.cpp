@@ -1,5 +1,6 @@
 #include "engine/scene/time.h"
 
+#include "engine/math/vector.h"
 #include "engine/scene/runtime_state.h"
 
 namespace Engine::Time {
@@ -20,6 +21,7 @@ void SetPhysicsStep(float seconds) {
     if (seconds > 0) Clock().PhysicsStep = seconds;
 }
 bool IsInPhysicsStep() { return Clock().IsInPhysicsStep; }
+float PhysicsStepShare() { return Clamp01(1 - static_cast<float>(Clock().PhysicsLead) / Clock().PhysicsStep); }
 int FrameCount() { return Clock().FrameCount; }
 void SetNow(double seconds) { Clock().Now = seconds; }
 void SetRealNow(double seconds) { Clock().RealNow = seconds; }

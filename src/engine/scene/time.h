@@ -19,6 +19,8 @@ float RealFrameSeconds();
 float PhysicsStep();
 void SetPhysicsStep(float seconds);
 bool IsInPhysicsStep();
+/// The physics run ahead of the game's clock by less than a step. So much of their last step has passed; 0 to 1.
+float PhysicsStepShare();
 
 int FrameCount();    // frames begun
 

@@ -46,7 +46,7 @@ void BallFollow::ApplyYRotation(float degrees) {
     Host().SetLocalAngles({angles.X, degrees, angles.Z});
 }
 
-void BallFollow::Update() {
+void BallFollow::AfterUpdate() {
     if (!Ball) return;
     const Vector3 ball = Ball->Position();
     Host().SetPosition({FreezeXPosition ? XPosition : ball.X, IgnoresYPosition ? 0 : ball.Y, ball.Z});

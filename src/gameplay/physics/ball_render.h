@@ -45,7 +45,8 @@ public:
     void ApplyYRotation(float degrees);
     void SwitchState(bool isShown) { Host().SetActive(isShown); }
 
-    void Update() override;
+    static constexpr int FrameOrder = -1;    // the camera goes after it
+    void AfterUpdate() override;
 };
 
 }    // namespace Game

@@ -163,6 +163,7 @@ Ref<Body> Lane::AddBallBody(SceneObject& object) {
     const auto body = object.Add<Body>([](Body& ball) {
         ball.SetMass(6.8f);
         ball.SetMaySleep(false);
+        ball.IsTurnSmooth = false;    // the visible ball lags behind
     });
     object.Add<Collider>([](Collider& collider) {
         collider.Shape = BallShape{BallRadius};

@@ -58,6 +58,7 @@ Vector3 ReleasePath::GoUp(Vector3 ball, float share) {
     _previousPlace = ball;
     const float degrees = Clamp01(_progress) * _degrees * share;
     _progress += _progressStep;
+    if (1 - _progress < _progressStep / 2) _progress = 1;    // a last short step would look like a halt
     return _center + Quaternion::AngleAxis(degrees, _axis) * _arm;
 }
 

@@ -122,6 +122,7 @@ void SlingshotModule::MoveBallBack() {
         _slingshotRoot->AimFlow->SwitchState(false);
         if (_ballFollow) _ballFollow->SwitchState(true);
         HandOverToToss();
+        MoveBallInToss();    // in this very frame, or the ball would halt for one
         return;
     }
 

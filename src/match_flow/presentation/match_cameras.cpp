@@ -30,7 +30,7 @@ const Shot Shots[] = {
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.5f},    // moved by the follow
-    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.6f},
+    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.9f},
     {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.2f}, {0, 0.98f, -0.8f}, 50, 0},
     {"EndGame", "EndGame", {-1.3f, 1.5f, -4.1f}, {0, 1, -0.8f}, 50, 0.8f},
 };
@@ -113,16 +113,19 @@ Ref<BallFollow> AddBallFollow(SceneObject& root, const ObjectHolder& holder) {
     return root.AddChild("BallFollow")->Add<BallFollow>([&](BallFollow& follow) { follow.Ball = holder.BallObject(); });
 }
 
+/// Past the place where the view changes to the pins, so that it leaves the ball without a halt.
+constexpr float FollowEnd = 19;
+
 Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& holder) {
     const auto player = Make<PlayerTurnFollow>();
-    player->ZEndPosition = 13;
+    player->ZEndPosition = FollowEnd;
     player->ZDistance = 3.1f;
     player->Offset = {0, 1.2f, 0};
     player->LookOffset = {0, 0.1f, 3};
     player->PositionDamping = {0.12f, 0.15f, 0};
 
     const auto opponent = Make<OpponentTurnFollow>();
-    opponent->ZEndPosition = 13;
+    opponent->ZEndPosition = FollowEnd;
     opponent->ZDistance = Curve::Smooth({{0, 3}, {6, 3.8f}, {13, 3.1f}});
     opponent->Offset = {-0.9f, 1.3f, 0};
     opponent->LookOffset = {0, 0.1f, 3};
