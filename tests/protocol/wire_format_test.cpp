@@ -294,6 +294,7 @@ TEST(WireFormat, WhatCannotBeReadIsToldAndTheNextReadIsFine) {
          }(),
          "too much memory"},
         {"a text longer than the data", ReadAs<AuthToken>, "81a8506c6174666f726ddbffffffffa1", cut},
+        {"eight balls in a match", ReadAs<MatchData>, "92989090909090909090c2", "no more than seven"},
         {"a wrong length of a block", ReadAs<BaseMessage>, "92d46240c60000000450c0c0c0", block},
         {"a length that no such block can have", ReadAs<BaseMessage>, "92d762ce7fffffffc40250c0", block},
         {"an empty block", ReadAs<BaseMessage>, "92d46200c40100", "Output is empty."},
@@ -304,9 +305,9 @@ TEST(WireFormat, WhatCannotBeReadIsToldAndTheNextReadIsFine) {
             c.Read(FromHex(c.Bytes));
             ADD_FAILURE() << c.Name << " was read";
         } catch (const Kesh::Pylk::Serializer::SerializationError& error) {
-            EXPECT_TRUE(std::string(error.what()).starts_with("Failed to deserialize Shared.Messages."))
-                << error.what();
-            EXPECT_NE(error.Cause.find(c.Cause), std::string::npos) << c.Name << ": " << error.Cause;
+            const std::string_view text = error.what();
+            EXPECT_TRUE(text.starts_with("Failed to deserialize Shared.Messages.")) << text;
+            EXPECT_NE(text.find(c.Cause), std::string::npos) << c.Name << ": " << text;
         }
         EXPECT_TRUE(ISerializer::Create()->Deserialize(FromHex("920780")).As<MatchSyncRequest>());
     }

@@ -8,6 +8,12 @@
 
 namespace Shared::Messages::Models {
 
+void MatchData::AfterRead() {
+    constexpr std::size_t MostThrows = 7;    // two, two and three
+    if (Throws.Count() > MostThrows) throw Error("a match has no more than seven balls");
+    RecreateData();
+}
+
 Ref<MatchData> MatchData::Create() {
     auto created = Make<MatchData>();
     const auto first = ThrowData::Create(nullptr);

@@ -13,7 +13,7 @@ namespace Shared::Messages::Models {
 struct MatchData : Record {
     BY_POSITION FIELDS((Throws, List<Ref<ThrowData>>), (IsCompleted, bool))
     MatchData() { StartEmpty(Throws); }
-    void AfterRead() { RecreateData(); }
+    void AfterRead();    // refuses more balls than three frames can have
 
     std::vector<FrameData> Frames;
 

@@ -89,7 +89,7 @@ Text GetSplitName(const Pins& pins) {
 ThrowResult GetResultForFirstThrowInFrame(const Pins& endPins, const Text& pinLayout) {
     if (!endPins.Has()) return ThrowResult::None;
     if (endPins.IsBlank()) return ThrowResult::Strike;
-    if (endPins.Count() == Constants::PIN_COUNT) return ThrowResult::Miss;
+    if (endPins.Count() >= Constants::PIN_COUNT) return ThrowResult::Miss;
     return IsSplit(endPins, pinLayout) ? ThrowResult::Split : ThrowResult::AnyPin;
 }
 

@@ -27,9 +27,11 @@ public:
 
         const Engine::UnionTable::Case* kind = WireUnionOf(*kinds).FindType(typeid(*record));
         if (!kind) return _out.PutNil();    // the peer reads it as nothing
+        Deeper();
         _out.PutArrayHeader(2);
         _out.PutFixedInt32(kind->Key);
         WriteRecord(kind->Table(), record);
+        --_depth;
     }
 
 private:

@@ -21,7 +21,7 @@ std::vector<std::uint8_t> Serializer::Write(const Engine::RecordTable& table, co
         WriteReferred(out, table, record);
         return CompressValue(out.Written());
     } catch (const std::exception& error) {
-        throw SerializationError("Failed to serialize " + TypeName(*table.Type) + " value.", error.what());
+        throw SerializationError("Failed to serialize " + TypeName(*table.Type) + " value. " + error.what());
     }
 }
 
@@ -33,7 +33,7 @@ Ref<Object> Serializer::Read(const Engine::RecordTable& table, std::span<const s
         if (used) *used = plain.WasCompressed() ? plain.CompressedSize() : in.Position();
         return record;
     } catch (const std::exception& error) {
-        throw SerializationError("Failed to deserialize " + TypeName(*table.Type) + " value.", error.what());
+        throw SerializationError("Failed to deserialize " + TypeName(*table.Type) + " value. " + error.what());
     }
 }
 

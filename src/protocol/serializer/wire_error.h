@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/error.h"
 
 namespace Kesh::Pylk::Serializer {
@@ -12,12 +10,10 @@ public:
     using Error::Error;
 };
 
-/// What callers of the serializer receive; the failure behind it is in Cause.
+/// What callers of the serializer receive: the type that could not be read or written, and why.
 class SerializationError : public Error {
 public:
-    SerializationError(const std::string& text, std::string cause) : Error(text), Cause(std::move(cause)) {}
-
-    const std::string Cause;
+    using Error::Error;
 };
 
 }    // namespace Kesh::Pylk::Serializer
