@@ -157,10 +157,12 @@ Ref<OpponentReplayResponse> MatchModule::GetOpponentsReplays(const OpponentRepla
 
 Ref<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTurnRequest& request, const Text& fromPlayerID) {
     if (const auto& turn = request.Data) {
-        const auto player = MatchRuntimeModule::FindPlayer(Players, turn->PlayerId);
-        if (player) player->AddPlayerTurn(turn);
+        // This comes first: it refuses strangers, before their turns are on anybody's sheet.
         Runtime.UpdatePlayer(fromPlayerID, turn->PlayerId, turn->Frame, turn->Throw, turn->BallId, turn->PinLayout, 0);
-        if (player) ReportThrow(turn, *player);
+        if (const auto player = MatchRuntimeModule::FindPlayer(Players, turn->PlayerId)) {
+            player->AddPlayerTurn(turn);
+            ReportThrow(turn, *player);
+        }
     }
     MatchSyncRequest sync;
     sync.RequestId = request.RequestId;

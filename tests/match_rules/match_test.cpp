@@ -236,6 +236,11 @@ TEST(Match, AnswersStrangersWithAnError) {
     EXPECT_FALSE(server->ApplySyncMessage(answer, "ann"));
     EXPECT_FALSE(server->IsMatchCompleted("eve"));
     EXPECT_TRUE(server->GetMatchFrameInfosForPlayer("eve").IsBlank());
+
+    auto report = Make<AddPlayerTurnRequest>();
+    report->Data = Turn(*server->GetNextTurnForPlayer("ann"), Constants::AllPinsUpIndices, {0});
+    EXPECT_THROW(server->AddPlayerTurn(*report, "eve"), Error);
+    EXPECT_EQ(TotalOn(*server, "ann"), 0);
 }
 
 TEST(Match, KeepsItsOrderOfTurnsWhenAnAnswerHasNone) {
