@@ -37,9 +37,10 @@ ClientMatchModule::ClientMatchModule(Ref<NetworkLayer> network, Ref<Client::IPla
 }
 
 void ClientMatchModule::Setup(const Ref<MatchSyncResponse>& syncMessage) {
-    _matchModule = Kesh::Match::IMatchModule::Create(*syncMessage, {Logger::CreateLocalLogger(this), nullptr, nullptr});
-    if (syncMessage->InitialOpponentReplays) Unpack(syncMessage->InitialOpponentReplays->Replays);
-    _matchModule->ApplySyncMessage(syncMessage, LocalId());
+    _matchModule = Kesh::Match::IMatchModule::Create(
+        *syncMessage,
+        {Logger::CreateLocalLogger(this), Make<Kesh::Pylk::AnalyticEvents::AnalyticEventReceiverStub>(), nullptr});
+    OnSyncMessageReceved(syncMessage);
     RoomId = syncMessage->RoomId;
 
     if (const auto& router = _network->GetRouter()) {
@@ -122,10 +123,13 @@ void ClientMatchModule::LeaveMatch() {
 // ---- What the server says ----
 
 void ClientMatchModule::OnSyncMessageReceved(const Ref<MatchSyncResponse>& response) {
-    if (_matchModule) _matchModule->ApplySyncMessage(response, LocalId());
+    if (!_matchModule) return;    // that was about an earlier match
+    if (response->InitialOpponentReplays) Unpack(response->InitialOpponentReplays->Replays);
+    _matchModule->ApplySyncMessage(response, LocalId());
 }
 
 void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>& response) {
+    if (!_matchModule) return;
     if (!response->Replays.IsBlank()) {
         const auto answered =
             std::find(_requestedReplayFrames.begin(), _requestedReplayFrames.end(), response->Replays[0]->Frame);
@@ -141,7 +145,7 @@ void ClientMatchModule::OnMatchLeaveRemoteResponse(const Ref<MatchCompleted>& re
 void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>&) { EndMatch(); }
 
 void ClientMatchModule::EndMatch() {
-    if (!_matchModule) return;    // that was about an earlier match
+    if (!_matchModule) return;
     _matchModule->LeaveMatch();
     MatchEnded.Raise();
 }

@@ -4,6 +4,7 @@
 #include "match_rules/records/player_shared_fame_info.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/records/win_chest.h"
+#include "model/entities/items.h"
 #include "model/entities/offers.h"
 
 namespace {
@@ -33,6 +34,16 @@ TEST(PlayerModel, AnUnknownOfferGivesTheFirst) {
     }
     EXPECT_EQ(offers.GetRunningOffer("b")->Id, "b");
     EXPECT_EQ(offers.GetRunningOffer("c")->Id, "a");
+}
+
+TEST(PlayerModel, PassesOverItemsThatOnlyTheServerKnows) {
+    using namespace Shared::Messages::Entities;
+    auto ball = Make<BallItem>();
+    ball->TemplateId = "ball";
+    PlayerSharedInventory inventory;
+    inventory.Arsenal = {nullptr, ball};
+    EXPECT_EQ(inventory.GetArsenalItem("ball"), ball);
+    EXPECT_EQ(inventory.GetEntitiesByType<BallItem>(ball->Type), std::vector{ball});
 }
 
 TEST(WinChest, GetsCheaperWhileItUnlocks) {

@@ -167,9 +167,17 @@ TEST_F(OnlineMatch, MayBeLeft) {
 
     const auto inbox = Make<Inbox>();
     Client.Network->RegisterHandler(Bind<&Inbox::Take>(inbox));
-    Client.Ask<LeaveMatchResponse>(Make<LeaveMatchRequest>());
+    const auto data = Make<::Client::PlayerData>();
+    data->PlayerId.Set(player->PlayerId);
+    const auto match = Make<Game::ClientMatchModule>(Client.Network, data);
+    match->Setup(Client.Ask<MatchSyncResponse>(Make<MatchSyncRequest>()));
+    bool isEnded = false;
+    match->MatchEnded.Append(Bind([&] { isEnded = true; }));
+    match->LeaveMatch();
     ASSERT_TRUE(Client.RunUntil([&] { return bool(inbox->Result); }));
     EXPECT_TRUE(inbox->Result->MatchLeaved);
+    EXPECT_TRUE(isEnded);
+    EXPECT_TRUE(match->IsMatchCompleted());
 }
 
 }    // namespace

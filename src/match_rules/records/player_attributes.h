@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/start_empty.h"
 #include "match_rules/records/player_shared_component.h"
 
 /// Named values that the server keeps for a player, such as the progress of the tutorial.
@@ -23,7 +24,7 @@ struct BooleanAttribute : PlayerAbstractAttribute {
 
 struct PlayerAttributes : IPlayerSharedComponent {
     FIELDS((Values, List<Ref<PlayerAbstractAttribute>>))
-    PlayerAttributes() { Values.Edit(); }
+    PlayerAttributes() { StartEmpty(Values); }
 
     void Clear() {
         if (Values.Has()) Values.Items().clear();

@@ -14,7 +14,7 @@ PlayerSharedInventory::PlayerSharedInventory() {
 
 Ref<BaseEntity> PlayerSharedInventory::GetArsenalItem(const Text& id) const {
     for (const auto& item : Arsenal) {
-        if (item->TemplateId == id) return item;
+        if (item && item->TemplateId == id) return item;
     }
     return nullptr;
 }
@@ -22,7 +22,7 @@ Ref<BaseEntity> PlayerSharedInventory::GetArsenalItem(const Text& id) const {
 std::vector<Ref<BaseEntity>> PlayerSharedInventory::FindEntities(EntityType entityType) const {
     std::vector<Ref<BaseEntity>> found;
     for (const auto& item : Arsenal) {
-        if (item->Type == entityType) found.push_back(item);
+        if (item && item->Type == entityType) found.push_back(item);
     }
     return found;
 }

@@ -42,7 +42,7 @@ struct PlayerSharedInfo : IPlayerSharedComponent {
 struct PlayerSharedInventory : IPlayerSharedComponent, Entities::IArsenalValidator {
     FIELDS((ActivePreset, int32_t), (EquipRate, uint64_t), (Charisma, float),
            (Presets, List<Ref<Entities::ArsenalPreset>>), (Rackspot, Ref<Entities::RackspotPreset>),
-           (Arsenal, List<Ref<Entities::BaseEntity>>))    // the owned items
+           (Arsenal, List<Ref<Entities::BaseEntity>>))    // the owned items; null for a kind that is not known here
     PlayerSharedInventory();
 
     Ref<Entities::BaseEntity> GetArsenalItem(const Text& id) const override;

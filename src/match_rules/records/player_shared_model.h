@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/error.h"
+#include "engine/core/start_empty.h"
 #include "engine/core/type_name.h"
 #include "match_rules/records/player_shared_component.h"
 
@@ -9,7 +10,7 @@ namespace Shared::Messages::Models {
 /// Components under the names of their classes.
 struct ComponentsContainerBase : Record {
     FIELDS((Components, Map<Text, Ref<IPlayerSharedComponent>>))
-    ComponentsContainerBase() { Components = Map<Text, Ref<IPlayerSharedComponent>>::Empty(); }
+    ComponentsContainerBase() { StartEmpty(Components); }
 
     /// The component of that kind, or none. Throws when something else lies under its name.
     template <class T>
