@@ -72,6 +72,7 @@ void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
         runtime.RunFrame(std::min(seconds, LongestFrame));
         std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / runtime.TargetFrameRate()));
     }
+    runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
 }
 
 int Play(const Options& options) {
