@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <string>
 #include <vector>
 
 namespace {
@@ -64,6 +65,18 @@ TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {
     window->Closed.Append(Bind([&] { ++calls; }));
     window->Closed.Raise();
     EXPECT_EQ(calls, 1);
+}
+
+TEST(Callback, MayBeReplacedWhileItRuns) {
+    std::string said;
+    Callback<> next;
+    next = Bind([&next, &said, word = std::string("a word too long to lie in the callback itself")] {
+        next = {};
+        said = word;
+    });
+    next();
+    EXPECT_EQ(said, "a word too long to lie in the callback itself");
+    EXPECT_FALSE(next);
 }
 
 TEST(Callback, ComparesByTargetAndFunctionAndNamesThem) {

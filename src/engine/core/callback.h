@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -18,7 +17,7 @@ std::string DescribeCallback(const Object* target, const char* methodText);
 
 /// A function bound to its target. Two are equal when target and function are the same, so an owner
 /// can take away what it added. The target is remembered weakly: once it is gone, a call does
-/// nothing. During a call the target is kept, so that it may let go of itself.
+/// nothing. During a call the target is kept, so that it may let go of itself, and of the callback.
 template <class... Args>
 class Callback {
 public:
@@ -26,10 +25,11 @@ public:
 
     void operator()(Args... args) const {
         if (!_invoke) return;
-        if (_isFree) return _invoke(nullptr, _state.get(), std::forward<Args>(args)...);
+        const std::shared_ptr<const void> state = _state;
+        if (_isFree) return _invoke(nullptr, state.get(), std::forward<Args>(args)...);
 
         const Ref<Object> target = _target.Lock();
-        if (target) _invoke(target.Get(), _state.get(), std::forward<Args>(args)...);
+        if (target) _invoke(target.Get(), state.get(), std::forward<Args>(args)...);
     }
 
     explicit operator bool() const { return _invoke && !IsLost(); }
