@@ -14,7 +14,7 @@ struct Sticker : Part {
 };
 struct Tray : Record {
     FIELDS((Name, Text), (Look, Finish), (Slots, std::uint8_t), (Parts, List<Ref<Part>>),
-           (Prices, Map<Text, std::int64_t>), (Spare, std::optional<std::int32_t>))
+           (Prices, Map<Text, std::int64_t>), (Owners, Map<std::int32_t, Text>), (Spare, std::optional<std::int32_t>))
     Tray() { Slots = 6; }
 };
 
@@ -29,7 +29,7 @@ TEST(Json, FillsARecordThroughItsDescription) {
     const auto tray = FromJson<Tray>(R"({
         // how it looks in a hand-written file
         "Look": "Glossy", "Parts": [{"Size": 2}, {"kind": "Sticker", "Words": "Strike!"}],
-        "Prices": {"gold": 9007199254740993}, "Spare": 3,
+        "Prices": {"gold": 9007199254740993}, "Owners": {"2": "Ann"}, "Spare": 3,
     })");
     EXPECT_FALSE(tray->Name.Has());
     EXPECT_EQ(tray->Look, Finish::Glossy);
@@ -37,6 +37,7 @@ TEST(Json, FillsARecordThroughItsDescription) {
     EXPECT_EQ(tray->Parts[0]->Size, 2);
     EXPECT_EQ(tray->Parts[1].As<Sticker>()->Words, "Strike!");
     EXPECT_EQ(*tray->Prices.Find("gold"), 9007199254740993);
+    EXPECT_EQ(*tray->Owners.Find(2), "Ann");
     EXPECT_EQ(tray->Spare, 3);
 }
 
@@ -47,6 +48,7 @@ TEST(Json, SaysWhereAFileIsWrong) {
     } cases[] = {
         {R"({"Parts": [{"Size": 1}, {"Sise": 2}]})", "Parts[1].Sise: Part has no such member"},
         {R"({"Slots": 300})", "Slots: a whole number from 0 to 255 is expected"},
+        {R"({"Owners": {"two": "Ann"}})", "Owners[two]: a whole number"},
         {R"({"Look": "Shiny"})", "Look: 'Shiny' is no value of this enumeration"},
         {R"({"Parts": [{"kind": "Lid"}]})", "Parts[0]: 'Lid' is no kind of Part"},
         {"{\n\"Name\": \"a\",\n\"Slots\" 4}", "JSON, line 3: "},

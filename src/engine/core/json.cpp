@@ -150,12 +150,19 @@ private:
         char* entry = static_cast<char*>(type.Open(into, value.get_object().size()));
         for (const auto& member : value.get_object()) {
             const Step step(_path, "[" + std::string(member.key()) + "]");
-            const bool isText = type.Key->Kind == ValueKind::Text || type.Key->Enum;
-            Read(isText ? json::value(member.key()) : json::parse(member.key()), *type.Key, entry);
+            Read(KeyValue(*type.Key, member.key()), *type.Key, entry);
             Read(member.value(), *type.Element, entry + type.ValueOffset);
             entry += type.Step;
         }
         type.Settle(into);
+    }
+
+    /// JSON writes each key as a text, also a number.
+    static json::value KeyValue(const ValueType& type, json::string_view key) {
+        if (type.Kind == ValueKind::Text || type.Enum) return key;
+        boost::system::error_code isNone;
+        json::value number = json::parse(key, isNone);
+        return isNone ? json::value(key) : number;
     }
 
     void ReadReference(const json::value& value, const ValueType& type, void* into) {

@@ -3,7 +3,6 @@
 #include <concepts>
 #include <unordered_map>
 #include <utility>
-#include <vector>
 
 #include "engine/core/describe.h"
 
@@ -39,7 +38,7 @@ public:
         return found == _map.end() ? V{} : found->second;
     }
     bool ContainsKey(const K& key) const { return _map.contains(key); }
-    std::size_t Count() const { return values.Count(); }
+    std::size_t Count() const { return values.OrEmpty().size(); }
 
     /// A record whose key is there already changes nothing.
     void Add(V record) {
@@ -50,8 +49,8 @@ public:
         std::erase_if(values.Edit(), [&](const V& record) { return KeyOf(record) == key; });
     }
 
-    auto begin() const { return values.begin(); }
-    auto end() const { return values.end(); }
+    auto begin() const { return values.OrEmpty().begin(); }
+    auto end() const { return values.OrEmpty().end(); }
 
     /// Records of `second` replace those of `first` with the same key, and move to its end. Others
     /// are left out.

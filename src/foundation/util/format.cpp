@@ -116,9 +116,8 @@ std::string WriteNumber(T value, std::string_view pattern) {
         if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";
         // Beyond this the shortest form has an exponent.
         if (pattern.empty() && value != 0 && (std::abs(value) >= 1e15 || std::abs(value) < 1e-5)) {
-            std::ostringstream out;
-            out << value;
-            return out.str();
+            char text[32];
+            return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::scientific).ptr};
         }
     }
     return Write(ToDecimal(value), NumberPattern(pattern.empty() ? "0.####################" : pattern));
