@@ -21,7 +21,6 @@ TEST(Quaternion, YawTurnsForwardToTheRightAndLookRotationAgrees) {
 
     const Vector3 direction = Vector3{0.3f, -0.5f, 0.7f}.Normalized();
     EXPECT_LT((Quaternion::LookRotation(direction) * Vector3::Forward() - direction).Length(), 1e-5f);
-    EXPECT_LT((Quaternion::FromTo({0, 0, 2}, direction) * Vector3::Forward() - direction).Length(), 1e-5f);
 }
 
 TEST(Curve, PassesItsKeysAndHoldsItsEnds) {

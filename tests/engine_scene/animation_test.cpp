@@ -8,7 +8,6 @@
 #include "engine/animation/tween_player.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/time.h"
 
 namespace {
 

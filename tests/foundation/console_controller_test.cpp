@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <map>
-
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"

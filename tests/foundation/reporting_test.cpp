@@ -2,7 +2,6 @@
 
 #include <boost/json.hpp>
 
-#include "engine/platform/system.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/reporting/cloud_reporter.h"

@@ -9,7 +9,6 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/scheduling/mirren_schedule.h"
-#include "support/local_web_server.h"
 #include "support/log_watch.h"
 
 namespace {

@@ -1,7 +1,10 @@
 #include "devtools/debug/log_viewer.h"
 
+#include <deque>
 #include <mutex>
+#include <string>
 
+#include "engine/core/log.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scene_object.h"
 

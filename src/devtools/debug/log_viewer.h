@@ -1,8 +1,7 @@
 #pragma once
 
-#include <deque>
+#include <memory>
 
-#include "engine/core/log.h"
 #include "engine/scene/component.h"
 #include "engine/ui/widgets.h"
 

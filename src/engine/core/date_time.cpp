@@ -1,11 +1,10 @@
 #include "engine/core/date_time.h"
 
-#include <cstdio>
-#include <ostream>
-
 #include <chrono>
+#include <cstdio>
 #include <memory>
 #include <mutex>
+#include <ostream>
 
 namespace Engine {
 namespace {
@@ -47,8 +46,8 @@ int DateTime::Year() const { return static_cast<int>(CalendarDay(*this).year());
 int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(*this).month())); }
 int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(CalendarDay(*this).day())); }
 int DateTime::DayOfWeek() const {
-    return static_cast<int>((Ticks / TimeSpan::FromDays(1).Ticks + 1) %
-                            7);    // the first day of the year 1 was a Monday
+    const std::int64_t days = Ticks / TimeSpan::FromDays(1).Ticks;
+    return static_cast<int>((days + 1) % 7);    // the first day of the year 1 was a Monday
 }
 
 void SetWallClock(std::function<DateTime()> clock) {

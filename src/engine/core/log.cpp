@@ -1,6 +1,5 @@
 #include "engine/core/log.h"
 
-#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <memory>

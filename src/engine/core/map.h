@@ -24,8 +24,6 @@ public:
         V Value;
         friend bool operator==(const Entry&, const Entry&) = default;
     };
-    using key_type = K;
-    using mapped_type = V;
 
     Map() = default;
     Map(std::nullptr_t) {}

@@ -24,7 +24,6 @@ public:
 
     float At(float time) const;    // 0 without keys
     const std::vector<Key>& Keys() const { return _keys; }
-    bool IsEmpty() const { return _keys.empty(); }
 
 private:
     std::vector<Key> _keys;

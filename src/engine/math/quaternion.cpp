@@ -50,17 +50,6 @@ Quaternion Quaternion::LookRotation(Vector3 forward, Vector3 up) {
     return {(z.X + x.Z) / s, (z.Y + y.Z) / s, s / 4, (x.Y - y.X) / s};
 }
 
-Quaternion Quaternion::FromTo(Vector3 from, Vector3 to) {
-    const Vector3 a = from.Normalized(), b = to.Normalized();
-    const float dot = Dot(a, b);
-    if (dot < -0.999999f) {    // opposite: any axis across will do
-        const Vector3 across = std::abs(a.X) < 0.9f ? Cross(a, Vector3::Right()) : Cross(a, Vector3::Up());
-        return AngleAxis(180, across);
-    }
-    const Vector3 axis = Cross(a, b);
-    return Quaternion{axis.X, axis.Y, axis.Z, 1 + dot}.Normalized();
-}
-
 Vector3 Quaternion::ToEuler() const {
     const float sinPitch = Clamp(2 * (W * X - Y * Z), -1, 1);
     float yaw, roll;

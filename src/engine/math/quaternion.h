@@ -14,7 +14,6 @@ struct Quaternion {
     static Quaternion FromEuler(Vector3 degrees);
     /// The rotation that turns forward to `forward` with `up` as nearly up as it can be.
     static Quaternion LookRotation(Vector3 forward, Vector3 up = Vector3::Up());
-    static Quaternion FromTo(Vector3 from, Vector3 to);
 
     /// Each angle in 0…360. Pitch stays within 90 degrees of level, so an upright pin that has spun
     /// all the way round still reads as upright.

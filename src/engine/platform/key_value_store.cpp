@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <memory>
 
-#include "engine/core/error.h"
 #include "engine/core/log.h"
 
 namespace Engine {

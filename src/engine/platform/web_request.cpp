@@ -13,7 +13,6 @@
 
 #include "engine/core/error.h"
 #include "engine/core/guid.h"
-#include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/platform/files.h"
 #include "engine/platform/network_thread.h"

@@ -1,6 +1,5 @@
 #include "engine/scene/catalogue.h"
 
-#include <algorithm>
 #include <map>
 #include <unordered_map>
 
@@ -83,13 +82,6 @@ void Forget(std::string_view path) {
     const auto known = Assets().Entries.find(path);
     if (known != Assets().Entries.end())
         std::erase_if(known->second, [](const Entry& entry) { return !entry.IsReady; });
-}
-
-std::vector<std::string> PathsBelow(std::string_view folder) {
-    std::vector<std::string> paths;
-    for (const auto& [path, entries] : Assets().Entries)
-        if (path.starts_with(folder) && !entries.empty()) paths.push_back(path);
-    return paths;
 }
 
 }    // namespace Catalogue

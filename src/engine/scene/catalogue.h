@@ -69,7 +69,6 @@ template <class T>
 void AddLoader(std::function<Ref<T>(const std::string& path)> load) {
     AddLoader(typeid(T), [load](const std::string& path) -> Ref<Object> { return load(path); });
 }
-std::vector<std::string> PathsBelow(std::string_view folder);    // of ready objects, sorted
 
 }    // namespace Catalogue
 

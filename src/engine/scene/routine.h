@@ -3,7 +3,6 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
-#include <memory>
 #include <utility>
 
 #include "engine/core/object.h"
@@ -82,7 +81,7 @@ public:
     bool IsRunning() const;
     /// A routine may stop itself: the step that is running goes on to its next wait.
     void Stop();
-    explicit operator bool() const { return _run != nullptr; }    // was it started at all?
+    explicit operator bool() const { return _run.Identity() != nullptr; }    // was it started at all?
 
 private:
     Handle<Object> _run;

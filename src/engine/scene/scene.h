@@ -45,7 +45,6 @@ public:
     float Progress() const { return _progress; }    // 0…1
     bool IsDone() const { return _scene || _hasFailed; }
     Ref<Scene> Loaded() const { return _scene; }    // none until done, or when there is no such scene
-    bool MayActivate() const { return _mayActivate; }
     void AllowActivation(bool isAllowed = true) { _mayActivate = isAllowed; }
     void GiveUp() { _hasFailed = !_scene; }
 

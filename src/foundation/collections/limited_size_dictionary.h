@@ -4,7 +4,6 @@
 #include <deque>
 #include <unordered_map>
 #include <utility>
-#include <vector>
 
 #include "engine/core/error.h"
 

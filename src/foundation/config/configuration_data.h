@@ -10,7 +10,7 @@
 ENUM(DebugMode, std::int32_t, user = 1, developer = 2)
 
 /// What the build settles before anything else runs: one XML element, an attribute for each value.
-/// Addresses and keys are empty unless the file names them.
+/// Keys and most addresses are absent unless the file names them.
 struct ConfigurationData : Record {
     FIELDS((DebugMode, ::DebugMode), (DebugUIEnable, bool), (DefaultLoggingLevel, Logger::LoggingLevel),
            (DefaultStackTraceLevel, Logger::StackTraceLevel), (ServerAdress, Text),

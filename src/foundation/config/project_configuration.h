@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "foundation/config/configuration_data.h"
 
 /// The configuration that the running game works with. Loaded at first use: from the persistent

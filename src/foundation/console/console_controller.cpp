@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/log.h"
 #include "engine/render/screen.h"
 #include "engine/scene/time.h"
 

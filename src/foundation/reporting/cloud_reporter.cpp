@@ -2,6 +2,7 @@
 
 #include "engine/core/guid.h"
 #include "engine/core/json.h"
+#include "engine/core/log.h"
 #include "engine/platform/hash.h"
 #include "engine/platform/system.h"
 #include "engine/platform/web_request.h"

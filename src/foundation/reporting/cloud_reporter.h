@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/log.h"
 #include "engine/core/object.h"
 
 /// Sends each error line of the game to the developers' collector, one after another, so that they

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/core/callback.h"
 #include "engine/scene/component.h"
 #include "engine/ui/image.h"
