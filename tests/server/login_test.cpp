@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "client.h"
+#include "engine/core/device_facts.h"
 #include "engine/platform/web_request.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
@@ -54,6 +55,15 @@ TEST(Login, WaitsForAServerThatComesLater) {
     ASSERT_TRUE(client.RunUntil([&] { return lost->Count > 1; }, Haste));    // every failure is told
     const Server::GameServer server(settings);
     EXPECT_TRUE(client.RunUntil([&] { return client.Network->IsConected(); }, Haste));
+
+    // From then on only the device's own network counts.
+    bool isUnstable = false;
+    client.Network->OnUnstableConnection.Attach(Bind(lost.Get(), [&](bool now) { isUnstable = now; }));
+    for (const bool isOnline : {true, false, true}) {
+        Engine::ChangeDevice().IsOnline = isOnline;
+        client.Network->Current()->CheckInternet();
+        EXPECT_EQ(isUnstable, !isOnline);
+    }
 }
 
 TEST(Login, TellsWhenTheClientIsTooOld) {
@@ -131,7 +141,9 @@ TEST_F(Configs, AreFetchedAgainWhenTheirFilesAreDamaged) {
     Update();
     Files::Write(ConfigSystem::GetConfigPath("RoomsConfig"), "no config");
     Stored = Make<ConfigSystem>();
-    EXPECT_FALSE(Stored->GetOrLoadTypedConfig<RoomsConfig>());
+    const auto spare = Make<RoomsConfig>();
+    Stored->Spare = [&](const std::string&) { return spare; };
+    EXPECT_EQ(Stored->GetOrLoadTypedConfig<RoomsConfig>(), spare);
     std::filesystem::remove(ConfigSystem::GetConfigPath("EmojiConfig"));
     EXPECT_EQ(Update(), (std::vector<Text>{"RoomsConfig", "EmojiConfig"}));
     EXPECT_TRUE(Stored->GetOrLoadTypedConfig<RoomsConfig>());

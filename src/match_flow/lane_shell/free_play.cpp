@@ -155,10 +155,6 @@ Routine FreePlay::LoadLane() {
 Routine FreePlay::SetUp() {
     const double start = Time::RealNow();
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
-    _templates = Make<Client::EntityTemplatesHolder>();
-    _templates->Setup();
-    TakeGear();
-
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->Add<Canvas>();
     canvas->Add<CanvasScaler>();
@@ -166,12 +162,18 @@ Routine FreePlay::SetUp() {
     _menu = BuildBallSelectMenu(*canvas);
     _screen = LaneScreen::Build(*canvas);
     _menu->SwitchState(false);
+    _signIn->Trouble().Bind(Bind<&LaneScreen::ShowTrouble>(_screen.Lock()));
 
-    SetUpPlayer();
+    _templates = Make<Client::EntityTemplatesHolder>();
+    _fame = Make<FamepointsModule>();
+    _parts.StateContext = Make<TurnContext>();
+    TakeGear();
+    SetUpRack();
     SetUpSlingshot();
     SetUpPrediction();
 
     ObjectHolder& scene = *_scene;
+    scene.TrackFriction->Setup();
     scene.GameAnimationController->Setup(_scene.Lock(), scene.PindeckGlowBlink.Lock());
     scene.IngameFXManager->SetTrackedBall(*scene.Ball);
     scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
@@ -181,42 +183,49 @@ Routine FreePlay::SetUp() {
     _parts.Slingshot = _slingshot;
     _parts.BallSelectMenu = _menu;
     _parts.PhysicSubject = _physics;
-    _parts.StateContext = Make<TurnContext>();
     _parts.BallSelectModule = _rack;
     _parts.EffectHelper = _effects;
-    _fame = Make<FamepointsModule>();
-    _fame->Init(Client::ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(),
-                Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room),
-                _player->PlayerItemStats.Charisma.Value(), _parts.StateContext);
     _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_parts, _fame, _screen.Lock()));
     _events->AddSubject(_physics);
     _events->AddSubject(_course);
 }
 
+/// The player's own, or what the house lends to whom the server has not named yet.
 void FreePlay::TakeGear() {
-    Client::PlayerItemStats& stats = _player->PlayerItemStats;
-    for (auto* stat :
-         {&stats.SpeedStat, &stats.LoftStat, &stats.AccuracyStat, &stats.ConcentrationStat, &stats.StaminaStat})
-        stat->Set(LentStat);
-    _ownBalls = decltype(_ownBalls)::Empty();
-    for (const char* id : LentBalls) _ownBalls.Add(MakeBall(id, 1));
-    _scene->UnitAnimator->SetupCharacter({LentBowler});
-    if (!_signIn->IsDone()) return;
+    _templates->Setup();
+    if (!TakeOwnGear()) BorrowGear();
+    UseStats();
+}
 
+bool FreePlay::TakeOwnGear() {
+    if (!_signIn->IsDone()) return false;
     const auto inventory = _signIn->Player()->GetComponent<Models::PlayerSharedInventory>();
-    if (!inventory || !inventory->Rackspot || inventory->Rackspot->Entities.IsBlank()) return;
+    if (!inventory || !inventory->Rackspot || inventory->Rackspot->Entities.IsBlank()) return false;
+
     _player->PlayerId.Set(_signIn->Player()->PlayerId);
     const auto& gear = inventory->Presets[inventory->ActivePreset]->Entities;
-    stats.UpdateStats(gear, inventory->Rackspot->Entities, *inventory, *_templates);
+    _player->PlayerItemStats.UpdateStats(gear, inventory->Rackspot->Entities, *inventory, *_templates);
     _scene->UnitAnimator->SetupCharacter(gear);
-    _ownBalls.Edit().clear();
+    _ownBalls = decltype(_ownBalls)::Empty();
     for (const Text& id : inventory->Rackspot->Entities) {
         const auto owned = inventory->GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
         _ownBalls.Add(MakeBall(id, owned ? owned->Level : 1));
     }
+    return true;
 }
 
-void FreePlay::SetUpPlayer() {
+void FreePlay::BorrowGear() {
+    Client::PlayerItemStats& stats = _player->PlayerItemStats;
+    for (auto* stat :
+         {&stats.SpeedStat, &stats.LoftStat, &stats.AccuracyStat, &stats.ConcentrationStat, &stats.StaminaStat})
+        stat->Set(LentStat);
+    _scene->UnitAnimator->SetupCharacter({LentBowler});
+    _ownBalls = decltype(_ownBalls)::Empty();
+    for (const char* id : LentBalls) _ownBalls.Add(MakeBall(id, 1));
+}
+
+/// What the stats of the gear mean for the throws.
+void FreePlay::UseStats() {
     const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room);
     const auto conversion = Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
     Client::DummyPlayerModel& player = _player->PlayerIngameModel;
@@ -228,7 +237,13 @@ void FreePlay::SetUpPlayer() {
     _slingshot->SetPlayerAccuracyMultiplier(
         Stats::AccuracyStatToAimAngleMultiplier(stats.AccuracyStat.Value(), *conversion));
     _slingshot->SetAccuracyMultiplier(room->AccuracyMultiplier);
+    _scene->PinHolder->SetMass(Stats::LoftStatToPinMultiplier(loft, *conversion) * GameParameters::Default()->PinMass *
+                               room->PinWeightMultiplier);
+    _fame->Init(Client::ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), room, stats.Charisma.Value(),
+                _parts.StateContext);
+}
 
+void FreePlay::SetUpRack() {
     const auto critical = [templates = _templates](const BallSelectMenu::MatchBallState& ball) {
         const auto found = templates->GetCastedTemplateById<Entities::Templates::BallTemplate>(ball.BallTemplateId);
         return found->GetLevelParam(ball.Level).As<Entities::Templates::BallLevelParam>()->Critical;
@@ -237,15 +252,11 @@ void FreePlay::SetUpPlayer() {
         ExtraEffectHelper::PlayerStats{critical,
                                        [player = _player] { return player->PlayerItemStats.ConcentrationStat.Value(); },
                                        [player = _player] { return player->PlayerItemStats.StaminaStat.Value(); }},
-        conversion);
+        Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>());
     _rack->Init(_player, _scene->Ball.Lock());
-    _rack->Setup(_menu.Lock(), _templates, _slingshot.Lock(), _effects, room->PowerToBallMass);
+    _rack->Setup(_menu.Lock(), _templates, _slingshot.Lock(), _effects,
+                 Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room)->PowerToBallMass);
     _rack->OnBallSelected.Attach(Bind<&FreePlay::OnBallSelected>(this));
-
-    PinHolder& pins = *_scene->PinHolder;
-    pins.SetMass(Stats::LoftStatToPinMultiplier(loft, *conversion) * GameParameters::Default()->PinMass *
-                 room->PinWeightMultiplier);
-    _scene->TrackFriction->Setup();
 }
 
 void FreePlay::SetUpSlingshot() {
@@ -317,6 +328,8 @@ Routine FreePlay::PlayGame() {
 
 void FreePlay::BeginGame() {
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
+    const bool hasServerComeLate = _signIn->IsDone() && _signIn->Player()->PlayerId != _player->PlayerId.Value();
+    if (hasServerComeLate) TakeGear();
     _match = MatchData::Create();
     auto rack = Make<PlayerBallsData>();
     rack->PlayerID = _player->PlayerId.Value();

@@ -37,10 +37,13 @@ private:
     Routine LoadLane();
     Routine SetUp();
     void TakeGear();
+    bool TakeOwnGear();    // false when the server has not told it
+    void BorrowGear();
+    void UseStats();
     Routine PlayGame();
     void ShowBowler();
     Routine PlayThrow();
-    void SetUpPlayer();
+    void SetUpRack();
     void SetUpSlingshot();
     void SetUpPrediction();
     void BeginGame();

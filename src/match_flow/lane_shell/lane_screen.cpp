@@ -160,6 +160,7 @@ Ref<LaneScreen> LaneScreen::Build(SceneObject& parent) {
         screen.AddSheet(*root);
         screen.AddPinMap(*root);
         screen.AddFame(*root);
+        screen.AddTrouble(*root);
         screen.AddCheer(*root);
         screen._confetti = MakeConfetti();
         screen.AddResult(*root);
@@ -218,6 +219,20 @@ void LaneScreen::ShowFame(const std::string& words, std::int32_t total) {
     const auto pop = TweenScale(_fameWords->Host(), Vector3::One(), 0.3f, Ease::OutBack);
     pop->SetStart(Vector3::Zero());
     pop->Play();
+}
+
+void LaneScreen::AddTrouble(SceneObject& root) {
+    SceneObject& trouble = AddArea(root, "Trouble", Top, {60, -244}, {450, 178});
+    Theme::Paint(trouble, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.85f));
+    AddText(trouble, "Title", {0, 58}, {430, 40}, Theme::SmallSize, Theme::Gold)->SetText("PLAYING OFFLINE");
+    _troubleWords = AddText(trouble, "Words", {0, -22}, {420, 112}, Theme::SmallSize);
+    _troubleWords->SetLeastSize(16);
+    _trouble = &trouble;
+}
+
+void LaneScreen::ShowTrouble(const std::string& words) {
+    _trouble->SetActive(!words.empty());
+    _troubleWords->SetText(words);
 }
 
 LaneScreen::FrameBox LaneScreen::AddFrame(SceneObject& sheet, int frame, float x, Vector2 size) {

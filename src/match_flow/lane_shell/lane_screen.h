@@ -37,6 +37,8 @@ public:
     /// What the throw has earned up to now, and for what.
     void ShowFame(const std::string& words, std::int32_t total);
     void HideFame() { _fame->SetActive(false); }
+    /// Why there is no server, in a corner of its own; "" when all is well.
+    void ShowTrouble(const std::string& words);
     void BlinkForHit() { _hit->BlinkWithDelay(0); }
     bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
     void ShowResult(const MatchData& match);
@@ -58,6 +60,7 @@ private:
     void AddSheet(SceneObject& root);
     void AddPinMap(SceneObject& root);
     void AddFame(SceneObject& root);
+    void AddTrouble(SceneObject& root);
     static FrameBox AddFrame(SceneObject& sheet, int frame, float x, Vector2 size);
     void AddCheer(SceneObject& root);
     void AddResult(SceneObject& root);
@@ -70,6 +73,9 @@ private:
 
     Handle<SceneObject> _fame;
     Handle<Label> _fameTotal, _fameWords;
+
+    Handle<SceneObject> _trouble;
+    Handle<Label> _troubleWords;
 
     Handle<SceneObject> _cheer;
     Handle<Label> _word;

@@ -5,6 +5,7 @@
 #include "engine/scene/data_asset.h"
 #include "engine/scene/delay.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/scheduling/director.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/config_set.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -14,6 +15,8 @@ namespace Game {
 namespace {
 
 constexpr float MaintenancePause = 30;    // seconds
+constexpr float LongestBreak = 3;         // that keeps the player from the lane
+constexpr const char* NoAnswer = "The server does not answer. We keep trying.";
 
 /// Gives the configs that come with the game. They are read once somebody needs one.
 auto ContentConfigs() {
@@ -30,8 +33,12 @@ auto ContentConfigs() {
 }    // namespace
 
 SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>()) {
+    _trouble.Set(NoAnswer);    // until the first login
     _network->RegisterHandler(Bind<&SignIn::OnAuthorized>(this));
     _network->OnAuthFailed.Attach(Bind<&SignIn::OnRefused>(this));
+    _network->OnClientVersionOutdated.Attach(Bind<&SignIn::OnOutdated>(this));
+    _network->OnReconnect.Attach(Bind<&SignIn::OnReconnect>(this));
+    _network->OnUnstableConnection.Attach(Bind<&SignIn::OnUnstableConnection>(this));
     _configs->OnConfigSystemInited.Attach(Bind<&SignIn::OnConfigsReady>(this));
 }
 
@@ -46,6 +53,7 @@ Task<> SignIn::Connect() {
     while (true) {
         const Task<bool> loading = _directory->LoadVersion();
         if (co_await loading) break;
+        _trouble.Set(_directory->MaintenanceMessage);
         const Task<> pause = Delay(MaintenancePause);
         co_await pause;
     }
@@ -54,20 +62,37 @@ Task<> SignIn::Connect() {
                       PlayerStorage::GetToken(PlayerStorage::FacebookToken));
 }
 
-void SignIn::OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer) {
-    const bool isFirst = !_player;
-    _player = answer->Player;
-    _configs->Init(_network);
-    // A server that is away at the start is no reason to keep the player from the lane.
-    if (isFirst) _network->OnUnstableConnection.Attach(Bind<&SignIn::ShowReconnecting>(this));
+/// The server may have been taken away on purpose.
+Task<> SignIn::LookForMaintenance() {
+    const Task<bool> loading = _directory->LoadVersion();
+    if (co_await loading) co_return;
+    const Task<> closed = _network->Disconnect();
+    co_await closed;
+    Connect();
 }
 
-void SignIn::ShowReconnecting(bool isUnstable) {
-    if (isUnstable == _reconnectWindow->IsActive()) return;
-    if (isUnstable)
-        WindowsPool::Instance().ShowWindow(_reconnectWindow, UISystem::Constants::WindowLayer::Blocker);
-    else
-        WindowsPool::Instance().HideWindow(_reconnectWindow);
+void SignIn::OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer) {
+    _player = answer->Player;
+    _trouble.Set("");
+    _configs->Init(_network);
+}
+void SignIn::OnRefused(const std::string& reason, const std::string&) {
+    _trouble.Set("The server does not let you in: " + reason);
+}
+void SignIn::OnOutdated() { _trouble.Set("A NEW UPDATE IS ON THE WAY!"); }
+
+/// A short break is waited for; after a longer one, and while the player knows of it, the game goes on.
+void SignIn::OnUnstableConnection(bool isUnstable) {
+    if (!isUnstable) return WindowsPool::Instance().HideWindow(_reconnectWindow);
+    if (!_trouble.Value().empty() || _reconnectWindow->IsActive()) return;
+    WindowsPool::Instance().ShowWindow(_reconnectWindow, UISystem::Constants::WindowLayer::Blocker);
+    Director::Instance().GlobalScheduler().Schedule(Bind<&SignIn::GoOnAlone>(this), LongestBreak);
+}
+
+void SignIn::GoOnAlone() {
+    if (!_reconnectWindow->IsActive()) return;
+    WindowsPool::Instance().HideWindow(_reconnectWindow);
+    if (_trouble.Value().empty()) _trouble.Set(NoAnswer);
 }
 
 }    // namespace Game

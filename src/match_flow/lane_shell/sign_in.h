@@ -14,7 +14,7 @@ class ReconnectWindowController;
 namespace Game {
 
 /// Logs the player in at the start of the game and fetches what has changed in the configs. It goes on
-/// trying in the background for as long as the game runs.
+/// trying in the background for as long as the game runs: the lane can do without.
 class SignIn final : public Object {
 public:
     SignIn();
@@ -24,13 +24,19 @@ public:
     bool IsDone() const { return _isDone; }
     /// As the server knows the player; none before the login.
     const Ref<Shared::Messages::Models::PlayerSharedModel>& Player() const { return _player; }
+    /// Why there is no server, in words for the player; "" when all is well.
+    IReadOnlyBindType<std::string>& Trouble() { return _trouble; }
 
 private:
     Task<> Connect();
+    Task<> LookForMaintenance();
     void OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer);
-    void OnRefused(const std::string&, const std::string&) { ShowReconnecting(false); }    // no use in waiting
+    void OnRefused(const std::string& reason, const std::string& playerId);
+    void OnOutdated();
+    void OnReconnect() { LookForMaintenance(); }
     void OnConfigsReady() { _isDone = static_cast<bool>(_player); }
-    void ShowReconnecting(bool isUnstable);
+    void OnUnstableConnection(bool isUnstable);
+    void GoOnAlone();
 
     Ref<Client::ConnectionModule> _directory = Make<Client::ConnectionModule>();
     Ref<Client::Network::Handler::NetworkLayer> _network = Make<Client::Network::Handler::NetworkLayer>();
@@ -38,6 +44,7 @@ private:
     Ref<UISystem::ReconnectWindowController> _reconnectWindow;
     Ref<Shared::Messages::Models::PlayerSharedModel> _player;
     bool _isDone = false;
+    BindType<std::string> _trouble;
 };
 
 }    // namespace Game

@@ -127,6 +127,7 @@ Task<> ClientConnection::Serve(Connection::AuthRequest::Tokens authTokens) {
     SetState(State::Connected);
     OnLogin.Raise();
     _silentRetries = 0;
+    _isBadNetwork = false;
     _firstLogin->Give(true);
 
     FailUnanswered(ErrorType::Disconnected);    // nobody answers here what was sent on an earlier socket
@@ -249,11 +250,7 @@ Task<> ClientConnection::Send(RequestRef request) {
 }
 
 void ClientConnection::Accept(const MessageRef& message) {
-    if (!message) {    // a kind that this client does not know
-        if (_isBadNetwork) OnEndUnstableConnection.Raise();
-        if (_isBadNetwork) _isBadNetwork = _isBadConnectivity = false;
-        return;
-    }
+    if (!message) return;    // a kind that this client does not know
 
     const RequestRef first = _requestsToReceive.empty() ? nullptr : _requestsToReceive.front();
     if (first) {

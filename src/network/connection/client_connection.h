@@ -27,9 +27,6 @@ public:
     void CheckInternet();
 
     State CurrentState() const { return _state; }
-    bool Established() const { return _firstLogin && _firstLogin->Result().IsDone(); }    // it has been logged in once
-    bool HasIncomplete() const { return _blockingRequest || !_requestsToSend.empty(); }
-    bool IsWaitingResponse() const { return _blockingRequest || !_requestsToReceive.empty(); }
 
     Event<std::int32_t> OnSend;                                   // the request's id
     Event<const Ref<Shared::Messages::BaseMessage>&> OnReceve;    // answers and pushes
@@ -82,7 +79,7 @@ private:
     int _silentRetries = 0;    // since the last login
     int _failedQueries = 0;    // for the server version, in a row
     Shared::Messages::ErrorType _errorType{};
-    bool _isBadNetwork = false;
+    bool _isBadNetwork = false;    // from a failure to the next login
     bool _isBadConnectivity = false;
 };
 

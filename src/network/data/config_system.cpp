@@ -107,13 +107,17 @@ Ref<ConfigSystem::BaseConfig> ConfigSystem::GetOrLoad(const std::string& configN
     const auto held = _configMap.find(configName);
     if (held != _configMap.end()) return held->second;
     if (!IsConfigName(configName)) return nullptr;
+    if (const Ref<BaseConfig> config = ReadStored(configName)) return _configMap[configName] = config;
+    return Spare ? Spare(configName) : nullptr;
+}
 
+Ref<ConfigSystem::BaseConfig> ConfigSystem::ReadStored(const std::string& configName) {
     try {
         const auto stored = Files::Read(GetConfigPath(configName));
-        if (!stored) return Spare ? Spare(configName) : nullptr;
+        if (!stored) return nullptr;
         const Ref<BaseConfig> config = Serializer().Decompress<BaseConfig>(BytesOf(*stored));
         if (!config) throw Error("it is of an unknown kind");
-        return _configMap[configName] = config;
+        return config;
     } catch (const std::exception& error) {
         LogError("configs", configName, " cannot be read and is fetched at the next login: ", error.what());
         Forget(configName);

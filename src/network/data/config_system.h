@@ -54,7 +54,7 @@ public:
 
     Event<> OnConfigSystemInited;    // every announced config is here
 
-    /// Asked for what no login has brought yet or the device could not keep. None at first.
+    /// Asked for what no login has brought yet or the device has not kept whole. None at first.
     std::function<Ref<BaseConfig>(const std::string& configName)> Spare;
 
     static std::string GetConfigDirectoryPath();
@@ -64,6 +64,7 @@ private:
     void HandleConfigAnnounceResponce(const Ref<Shared::Messages::ConfigAnnounceResponse>& response);
     void HandleConfigListResponce(const Ref<Shared::Messages::ConfigListResponse>& response);
     Ref<BaseConfig> GetOrLoad(const std::string& configName);
+    Ref<BaseConfig> ReadStored(const std::string& configName);
     void Forget(const std::string& configName);
     void SaveIndex() const;
 
