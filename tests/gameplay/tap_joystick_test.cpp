@@ -120,6 +120,24 @@ TEST_F(TapJoystickTest, ABlockedJoystickIsSilentUntilNothingBlocksIt) {
     EXPECT_EQ(_player->Take(), "press cancel ");
 }
 
+TEST_F(TapJoystickTest, AFingerMayOutlastACooldown) {
+    _config->ActiveWhileDisabled = true;
+    _fingers.Down(0, {500, 500});
+    _fingers.Move(0, {550, 500});
+    _joystick->AddState(JoystickState::OnCooldown);
+    _fingers.Move(0, {500, 550});
+    EXPECT_EQ(_player->Take(), "press move cancel ");
+    _joystick->RemoveState(JoystickState::OnCooldown);
+    EXPECT_EQ(_joystick->CurrentState(), InternalJoystickState::Moved);
+    _fingers.Move(0, {500, 600});
+    EXPECT_TRUE(IsNear(_player->Direction, {0, 1}));
+    _joystick->AddState(JoystickState::OnCooldown);
+    _fingers.Up(0, {500, 600});
+    _joystick->RemoveState(JoystickState::OnCooldown);
+    EXPECT_EQ(_joystick->CurrentState(), InternalJoystickState::Idle);    // it was lifted meanwhile
+    EXPECT_EQ(_player->Take(), "move cancel ");
+}
+
 struct Steered : Component, IMetaGestureHandler, ITapGestureHandler {
     void OnTap(Vector2, const Ref<InterfaceCamera>&) override { Heard += "tap "; }
     void OnTouchBegan(Vector2, const Ref<InterfaceCamera>&) override { Heard += "began "; }

@@ -187,7 +187,10 @@ void TapJoystick::AddState(JoystickState state) {
     _state |= static_cast<int>(state);
     if (Blocker) Blocker->Host().SetActive(Has(JoystickState::Blocked));
     Enter(_internalState);
-    if (wasTouched) CancelTouch();
+    if (wasTouched) TellCancel();
+    const bool isFingerKept = (state == JoystickState::OnCooldown && _config->ActiveWhileDisabled) ||
+                              (state == JoystickState::Blocked && _config->ActiveWhileLocked);
+    if (!isFingerKept) GestureController->ResetGestures(this);
     _canUpdateHandler = _canProcessTouches = false;
 }
 
@@ -198,26 +201,24 @@ void TapJoystick::RemoveState(JoystickState state) {
     if (_state != 0) return Enter(_internalState);
 
     _canUpdateHandler = _canProcessTouches = true;
-    const bool isKept = (state == JoystickState::OnCooldown && _config->ActiveWhileDisabled) ||
-                        (state == JoystickState::Blocked && _config->ActiveWhileLocked);
-    if (!isKept || !_isTouchInProgress) return Enter(State::Idle);
+    if (!_isTouchInProgress) return Enter(State::Idle);
     if (CancelZone) CancelZone->TryReserveZone(*this);
     Enter(State::Moved);
 }
 
 void TapJoystick::ResetJoystick() {
     if (!_config) return;
-    if (IsTouched(_internalState)) CancelTouch();
+    if (IsTouched(_internalState)) TellCancel();
+    GestureController->ResetGestures(this);
     _state = 0;
     _canUpdateHandler = _canProcessTouches = true;
     if (Blocker) Blocker->Host().SetActive(false);
     Enter(State::Idle);
 }
 
-void TapJoystick::CancelTouch() {
+void TapJoystick::TellCancel() {
     if (auto* handler = Told()) handler->OnCancel(_id);
     _canUpdateHandler = false;    // the gestures' own cancelling tells nothing new
-    GestureController->ResetGestures(this);
 }
 
 // ---- Touches

@@ -31,9 +31,10 @@ struct VisualState {
 /// Radii and offsets are in units of the canvas.
 class JoystickConfig : public Object {
 public:
-    bool ActiveWhileDisabled = false, ActiveWhileLocked = false;
-    float TapTime = -1;          // below 0: no taps
-    float LongPressTime = -1;    // below 0: no long presses
+    bool ActiveWhileDisabled = false;    // a finger that is down goes on after a cooldown …
+    bool ActiveWhileLocked = false;      // … or after a block
+    float TapTime = -1;                  // below 0: no taps
+    float LongPressTime = -1;            // below 0: no long presses
     float DeathZoneRadius = 0, LongPressDeathZoneRadius = 0;
     bool JoystickCenterDeathZone = false;    // also when the finger comes back
     bool TouchBeganDeathZone = false;        // about the first touch instead of the centre
@@ -123,7 +124,7 @@ private:
     void MoveOutOfDeathZone();
     void Pull();
     void CreepAfterFinger(float distance);
-    void CancelTouch();
+    void TellCancel();
     ITapJoystickHandler* Told() const;    // null while the handler is to hear nothing
 
     Handle<Component> _handler;
