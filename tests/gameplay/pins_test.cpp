@@ -32,7 +32,9 @@ TEST(SpecialPins, ChangeForOneThrowAndAreThemselvesAgain) {
     rig.RunSteps(100);
     EXPECT_TRUE(rig.Pins->IsAllPinStops());    // they stand and sleep in any size
     special->OnStartThrow();
-    rig.RunSteps(350);    // 7 seconds: solid for 3, a ghost for 3, solid again
+    rig.RunSteps(250);                         // 5 seconds: solid for 3, then a ghost …
+    EXPECT_TRUE(rig.Pins->IsAllPinStops());    // nobody waits for it to fall
+    rig.RunSteps(100);                         // … for 3, and solid again
     special->OnEndThrow();
     EXPECT_EQ(states, (std::vector{true, false, true}));
     EXPECT_EQ(rig.Pins->GetPinsUpIndices(), (std::vector{0, 1, 2}));

@@ -91,8 +91,9 @@ public:
     bool HasGravity() const { return _hasGravity; }
     void SetGravity(bool hasGravity);
 
-    bool IsAsleep() const { return _isAsleep || !_world; }
-    /// Bodies fall asleep once they have stood still for half a second, unless told not to.
+    /// What physics does not move is asleep. A dynamic body falls asleep once it has stood still for half a second …
+    bool IsAsleep() const { return _isAsleep || _motion != Motion::Dynamic || !_world; }
+    /// … unless it is told not to.
     void SetMaySleep(bool maySleep);
 
     PhysicsWorld* World() const { return _world; }

@@ -130,8 +130,8 @@ void PinBehaviourModule::Prepare(const List<PinType>& pinTypes) {
         const Ref<IPinBehaviour> behaviour = MakeBehaviour(pin, index, pinTypes[index]);
         _behaviours.push_back(behaviour);
         if (const auto flash = behaviour.As<PinBehaviourDecoratorFlash>()) _flashBehaviours.push_back(flash);
-        behaviour->Prepare();
     }
+    for (const auto& behaviour : _behaviours) behaviour->Prepare();    // only now: a type may have been missing
 }
 
 Ref<IPinBehaviour> PinBehaviourModule::MakeBehaviour(const Ref<Pin>& pin, int index, PinType type) {
