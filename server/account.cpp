@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <cctype>
-#include <cstring>
+#include <cmath>
 
 #include "engine/core/log.h"
-#include "foundation/util/time_helper.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/player_start.h"
@@ -64,7 +63,7 @@ void CheckNick(const World& world, const std::string& nick) {
     Require(letters <= rules.MaxLength, ErrorType::PlayerNameTooLong, "the name is too long");
     const bool isPlain = std::none_of(nick.begin(), nick.end(), [](char c) {
         return static_cast<unsigned char>(c) < 0x80 && !std::isalnum(static_cast<unsigned char>(c)) &&
-               !std::strchr(" _.-", c);
+               std::string_view(" _.-").find(c) == std::string_view::npos;
     });
     Require(isPlain, ErrorType::PlayerNameInvalidSymbols, "the name holds symbols that no name may hold");
     for (const auto& word : world.Get<Configs::FoulDictionarySettings>().Words)
@@ -133,7 +132,7 @@ Ref<SetPlayerSourceResponse> Respond(Exchange& exchange, const SetPlayerSourceRe
     return Make<SetPlayerSourceResponse>();
 }
 
-/// The account loses its identities, so that the next login makes a new player.
+/// Without identities the player goes for good.
 Ref<WipePlayerResponse> Respond(Exchange& exchange, const WipePlayerRequest&) {
     exchange.Player.Tokens = List<Ref<AuthToken>>::Empty();
     auto answer = Make<WipePlayerResponse>();
@@ -142,7 +141,11 @@ Ref<WipePlayerResponse> Respond(Exchange& exchange, const WipePlayerRequest&) {
 }
 
 Ref<WarpTimeResponse> Respond(Exchange& exchange, const WarpTimeRequest& request) {
-    exchange.World.Warp = exchange.World.Warp + request.ParseTimeSpan().value_or(TimeSpan{});
+    constexpr double TenYears = 10 * 365 * 86400.0;    // times travel as 32 bits of seconds, which end in 2038
+    const TimeSpan span = request.ParseTimeSpan().value_or(TimeSpan{});
+    Require(std::abs(exchange.World.Warp.TotalSeconds() + span.TotalSeconds()) < TenYears, ErrorType::MetagameException,
+            "the clock cannot go that far");
+    exchange.World.Warp = exchange.World.Warp + span;
     auto answer = Make<WarpTimeResponse>();
     answer->CurrentTimeUTC = exchange.World.Now();
     return answer;

@@ -50,6 +50,16 @@ Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* 
     return answer;
 }
 
+/// Not every answer can carry changes; what one leaves out is told with the next.
+void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer) {
+    const auto delta = answer.As<DeltaResponse>();
+    const auto tier = answer.As<CheatSpecialOffersTierResponse>();
+    if (!delta && !tier) return;
+    auto& told = delta ? delta->ChangedComponents : tier->ChangedComponents;
+    for (const auto& component : exchange.World.Players.TakeChanges(exchange.Player))
+        if (!told.Contains(component)) told.Edit().push_back(component);
+}
+
 }    // namespace
 
 Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request, std::int32_t loginId) const {
@@ -76,14 +86,11 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);
         KeepUp(exchange.World, player);    // a new rating may open a room
         if (const auto changes = quests.Changes(player)) exchange.Pushes.push_back(changes);
-        if (players.IsSaved(player)) return answer;
-
-        player.LatestRequest = Remember(request, answer);
-        const auto changed = players.Save(player);
-        if (const auto delta = answer.As<DeltaResponse>())
-            for (const auto& component : changed)
-                if (!delta->ChangedComponents.Contains(component)) delta->ChangedComponents.Edit().push_back(component);
-        if (const auto delta = answer.As<CheatSpecialOffersTierResponse>()) delta->ChangedComponents = changed;
+        if (!players.IsSaved(player)) {
+            player.LatestRequest = Remember(request, answer);
+            players.Save(player);
+        }
+        TellChanges(exchange, answer);
         return answer;
     } catch (const std::exception& error) {
         players.Restore(player);

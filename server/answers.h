@@ -64,10 +64,9 @@ void AddChestAnswers(AnswerTable& table);
 void AddLeagueAnswers(AnswerTable& table);
 void AddMatchAnswers(AnswerTable& table);
 void AddNewsAnswers(AnswerTable& table);
+void AddOfferAnswers(AnswerTable& table);
 void AddQuestAnswers(AnswerTable& table);
+void AddSeasonPassAnswers(AnswerTable& table);
 void AddStoreAnswers(AnswerTable& table);
-
-/// How the player's last match ended, together with the player as they are now.
-Ref<Shared::Messages::MatchCompleted> ResultFor(const Player& player);
 
 }    // namespace Server

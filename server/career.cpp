@@ -1,4 +1,4 @@
-// The season pass, and the tower campaign with its fame levels and sponsors.
+// The tower campaign with its fame levels and sponsors.
 
 #include <algorithm>
 
@@ -7,7 +7,6 @@
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/configs/match/pve_levels.h"
-#include "model/economy/season_pass.h"
 #include "model/progression/fame.h"
 #include "server/inventory.h"
 #include "server/progress.h"
@@ -16,38 +15,9 @@
 using namespace Shared::Messages;
 using namespace Shared::Messages::Fame;
 using namespace Shared::Messages::Models;
-using namespace Shared::Messages::RewardLine;
 
 namespace Server {
 namespace {
-
-Ref<GetSeasonPassResponse> Respond(Exchange& exchange, const GetSeasonPassRequest&) {
-    auto answer = Make<GetSeasonPassResponse>();
-    answer->ChangedComponents.Edit().push_back(&exchange.Player.Get<PlayerSharedRewardLine>());
-    return answer;
-}
-
-Ref<GetSeasonPassRewardResponse> Respond(Exchange& exchange, const GetSeasonPassRewardRequest& request) {
-    auto& line = exchange.Player.Get<PlayerSharedRewardLine>();
-    Ref<RewardLineItem> item;
-    for (const auto& season : {line.CurrentSeason, line.PreviousSeason})
-        if (!item && season && season->Id == request.SeasonId)
-            item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
-    Require(bool(item), ErrorType::EntityNotFound, "the season pass has no such reward");
-    RewardSlot& slot = request.RewardLineType == RewardLineType::Free ? *item->FreeRewardSlot : *item->PaidRewardSlot;
-    Require(slot.Status == RewardStatus::NotReceived, ErrorType::MetagameException, "the reward cannot be claimed");
-    slot.Status = RewardStatus::Received;
-
-    auto answer = Make<GetSeasonPassRewardResponse>();
-    answer->Reward = Give(exchange.World, exchange.Player, slot.RewardEnitityId);
-    answer->RewardStatus = slot.Status;
-    answer->RewardEntityId = slot.RewardEnitityId;
-    answer->RewardLineType = request.RewardLineType;
-    answer->SeasonId = request.SeasonId;
-    answer->RewardLevel = request.RewardLevel;
-    answer->Quests = exchange.Player.Get<PlayerSharedQuests>().Quests;
-    return answer;
-}
 
 Ref<SelectSponsorResponse> Respond(Exchange& exchange, const SelectSponsorRequest& request) {
     const auto progress = exchange.Player.Get<PlayerSharedFameInfo>().GetCurrent();
@@ -113,8 +83,6 @@ Ref<GainDailyPVEGoldResponse> Respond(Exchange& exchange, const GainDailyPVEGold
 }    // namespace
 
 void AddCareerAnswers(AnswerTable& table) {
-    table.Add<GetSeasonPassRequest>(&Respond);
-    table.Add<GetSeasonPassRewardRequest>(&Respond);
     table.Add<SelectSponsorRequest>(&Respond);
     table.Add<RemoveSponsorCheatRequest>(&Respond);
     table.Add<GetPveLevelRewardRequest>(&Respond);

@@ -2,21 +2,17 @@
 
 #include "protocol/messages/cheats.h"
 
+#include "engine/math/whole.h"
 #include "match_rules/records/player_components.h"
-#include "model/configs/match/fame_levels.h"
 #include "model/economy/card_recommendations.h"
 #include "model/economy/economy_cheats.h"
-#include "model/economy/season_pass.h"
 #include "model/economy/special_offers.h"
 #include "model/economy/wheel_of_fortune.h"
-#include "model/entities/offers.h"
 #include "model/progression/quests.h"
-#include "server/progress.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
-using namespace Shared::Messages::RewardLine;
 using namespace Shared::Messages::SpecialOffer;
 using namespace Shared::Messages::WheelOfFortune::Requests;
 
@@ -29,7 +25,8 @@ void Add(std::uint64_t& value, std::int64_t amount) {
 }
 
 Ref<CheatRatingResponse> Respond(Exchange& exchange, const CheatRatingRequest& request) {
-    Earn(exchange.World, exchange.Player, {.Rating = static_cast<std::int32_t>(request.AddRating)});
+    auto& rating = exchange.Player.Get<PlayerSharedInfo>().Rating;
+    rating = std::max(0, ToWhole<std::int32_t>(rating + static_cast<double>(request.AddRating)));
     return Make<CheatRatingResponse>();
 }
 Ref<CheatSilverResponse> Respond(Exchange& exchange, const CheatSilverRequest& request) {
@@ -48,11 +45,6 @@ Ref<CheatFollowersResponse> Respond(Exchange& exchange, const CheatFollowersRequ
     auto& stat = *exchange.Player.Get<PlayerSharedStat>().ShortStat;
     stat.Followers = std::max<std::int64_t>(0, stat.Followers + request.AddFollowers);
     return Make<CheatFollowersResponse>();
-}
-Ref<CheatRewardPointsResponse> Respond(Exchange& exchange, const CheatRewardPointsRequest& request) {
-    if (const auto& season = exchange.Player.Get<PlayerSharedRewardLine>().CurrentSeason)
-        season->RewardPoints = std::max(0, season->RewardPoints + request.AddRewardPoints);
-    return Make<CheatRewardPointsResponse>();
 }
 Ref<CheatSpecialOffersTierResponse> Respond(Exchange& exchange, const CheatSpecialOffersTierRequest& request) {
     auto& offers = exchange.Player.Get<PlayerSharedSpecialOffers>();
@@ -90,19 +82,6 @@ Ref<CheatDateOfJoinResponse> Respond(Exchange& exchange, const CheatDateOfJoinRe
     answer->Timestamp = request.Timestamp;
     return answer;
 }
-Ref<CheatLastOfferTimerResponse> Respond(Exchange& exchange, const CheatLastOfferTimerRequest& request) {
-    for (const auto& offer : exchange.Player.Get<PlayerSharedSpecialOffers>().Running)
-        offer->ExpireTimestamp = request.Timestamp;
-    return Make<CheatLastOfferTimerResponse>();
-}
-Ref<CheatAfterBuyOfferResponse> Respond(Exchange& exchange, const CheatAfterBuyOfferRequest&) {
-    ++exchange.Player.Get<PlayerSharedStat>().PaymentsCount;
-    return Make<CheatAfterBuyOfferResponse>();
-}
-Ref<CheatRewardLineSeasonResponse> Respond(Exchange& exchange, const CheatRewardLineSeasonRequest&) {
-    exchange.Player.Get<PlayerSharedRewardLine>().CurrentSeason = nullptr;    // it begins anew
-    return Make<CheatRewardLineSeasonResponse>();
-}
 Ref<CheatSkipFreeSpinTimerResponse> Respond(Exchange& exchange, const CheatSkipFreeSpinTimerRequest&) {
     exchange.Player.Get<WheelOfFortune::PlayerSharedWheelOfFortuneTickets>().FreeTicket->LastGivenTimestamp = 0;
     return Make<CheatSkipFreeSpinTimerResponse>();
@@ -116,15 +95,11 @@ void AddCheatAnswers(AnswerTable& table) {
     table.Add<CheatGoldRequest>(&Respond);
     table.Add<CheatFamePointsRequest>(&Respond);
     table.Add<CheatFollowersRequest>(&Respond);
-    table.Add<CheatRewardPointsRequest>(&Respond);
     table.Add<CheatSpecialOffersTierRequest>(&Respond);
     table.Add<CheatRecommendationsTimerRequest>(&Respond);
     table.Add<CheatQuestsExpireRequest>(&Respond);
     table.Add<CheatRandomizeProfileRequest>(&Respond);
     table.Add<CheatDateOfJoinRequest>(&Respond);
-    table.Add<CheatLastOfferTimerRequest>(&Respond);
-    table.Add<CheatAfterBuyOfferRequest>(&Respond);
-    table.Add<CheatRewardLineSeasonRequest>(&Respond);
     table.Add<CheatSkipFreeSpinTimerRequest>(&Respond);
 }
 

@@ -182,7 +182,7 @@ struct GameServer::Impl {
             WebAnswer answer = AnswerWeb(request);
             if (request.target().starts_with("/ads/watched?")) {
                 try {
-                    co_await PayForAd(request);
+                    PayForAd(request);
                 } catch (const std::exception& error) {
                     LogWarning("server", "an advertisement was not paid: ", error.what());
                     answer.result(http::status::bad_request);
@@ -212,13 +212,15 @@ struct GameServer::Impl {
     }
 
     /// "/ads/watched?player=ID&placement=NUMBER": the advertiser says that the player has watched one.
-    asio::awaitable<void> PayForAd(const WebRequest& request) {
+    void PayForAd(const WebRequest& request) {
         const std::string player = ValueOf(request, "player");
-        std::vector<Packet> pushes;
-        pushes.push_back(World.PayForAd(player, std::atoi(ValueOf(request, "placement").c_str())));
+        const std::vector<Packet> pushes{World.PayForAd(player, std::atoi(ValueOf(request, "placement").c_str()))};
         for (const auto& known : Lines)
             if (const auto line = known.lock(); line && line->Connection.PlayerId == player)
-                co_await line->Send(pushes);
+                asio::co_spawn(Context, Push(line, pushes), asio::detached);    // a lost one is told at the next login
+    }
+    static asio::awaitable<void> Push(std::shared_ptr<PlayerLine> line, std::vector<Packet> pushes) {
+        co_await line->Send(std::move(pushes));
     }
 
     asio::io_context Context{1};

@@ -74,7 +74,7 @@ Text NextLeague(const Configs::LeaguesConfig& config, const LeagueInfo& last) {
     return league->Id;
 }
 
-Ref<GetRatingResponse> AnswerTableRequest(Exchange& exchange, const GetRatingRequest& request) {
+Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& request) {
     auto answer = Make<GetRatingResponse>();
     answer->Page = request.Page;
     answer->Slots.Edit();
@@ -103,7 +103,7 @@ Ref<GetRatingResponse> AnswerTableRequest(Exchange& exchange, const GetRatingReq
     return answer;
 }
 
-Ref<PromoteLeagueResponse> AnswerPromotion(Exchange& exchange, const PromoteLeagueRequest&) {
+Ref<PromoteLeagueResponse> Respond(Exchange& exchange, const PromoteLeagueRequest&) {
     const auto& last = exchange.Player.Get<PlayerSharedLeagues>().PreviousLeagueInfo;
     Require(last && last->Reward && !last->Reward->Claimed, ErrorType::MetagameException,
             "there is no reward to claim");
@@ -119,14 +119,14 @@ Ref<PromoteLeagueResponse> AnswerPromotion(Exchange& exchange, const PromoteLeag
     return answer;
 }
 
-Ref<SetLeagueCheatResponse> AnswerCheat(Exchange& exchange, const SetLeagueCheatRequest& request) {
+Ref<SetLeagueCheatResponse> Respond(Exchange& exchange, const SetLeagueCheatRequest& request) {
     Require(bool(exchange.World.Get<Configs::LeaguesConfig>().GetById(request.LeagueId)), ErrorType::EntityNotFound,
             "there is no such league");
     exchange.Player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->LeagueId = request.LeagueId;
     return Make<SetLeagueCheatResponse>();
 }
 
-Ref<AddLeagueSoftCheatResponse> AnswerCheat(Exchange& exchange, const AddLeagueSoftCheatRequest& request) {
+Ref<AddLeagueSoftCheatResponse> Respond(Exchange& exchange, const AddLeagueSoftCheatRequest& request) {
     exchange.Player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->SoftCount += request.SoftCount;
     return Make<AddLeagueSoftCheatResponse>();
 }
@@ -156,10 +156,10 @@ void KeepUpLeagues(const World& world, Player& player) {
 }
 
 void AddLeagueAnswers(AnswerTable& table) {
-    table.Add(&AnswerTableRequest);
-    table.Add(&AnswerPromotion);
-    table.Add<SetLeagueCheatRequest>(&AnswerCheat);
-    table.Add<AddLeagueSoftCheatRequest>(&AnswerCheat);
+    table.Add<GetRatingRequest>(&Respond);
+    table.Add<PromoteLeagueRequest>(&Respond);
+    table.Add<SetLeagueCheatRequest>(&Respond);
+    table.Add<AddLeagueSoftCheatRequest>(&Respond);
 }
 
 }    // namespace Server

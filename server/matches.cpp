@@ -79,8 +79,8 @@ void Matches::Save(const Text& playerId, Running& match) const {
 }
 
 void Matches::End(const Text& playerId, bool isComplete) {
-    const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
     std::filesystem::remove(PathOf(playerId));
+    const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
     if (!ended || !isComplete) return;
 
     auto replay = Make<RecordedReplay>();

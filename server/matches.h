@@ -3,14 +3,14 @@
 #include <map>
 #include <random>
 
+#include "engine/core/describe.h"
 #include "match_rules/match_module.h"
-#include "server/answers.h"
 
 namespace Server {
 
 /// One player's match against a recorded opponent, as it is kept while it lasts.
 struct KeptMatch : Record {
-    FIELDS((RoomUid, Text), (IsStarted, bool),    // the player has entered the lane and paid for it
+    FIELDS((RoomUid, Text),
            (Players, List<Ref<Shared::Messages::Models::PlayerMatchData>>),    // the player, then the opponent
            (LastTurn, Ref<Shared::Messages::Models::PlayerFrameData>))         // that the player has seen
 };

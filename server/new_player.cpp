@@ -1,13 +1,13 @@
 #include "server/new_player.h"
 
 #include "engine/core/guid.h"
+#include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/meta/player_start.h"
 #include "model/economy/card_recommendations.h"
 #include "model/progression/quests.h"
 #include "server/inventory.h"
-#include "server/progress.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;

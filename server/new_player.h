@@ -1,7 +1,10 @@
 #pragma once
 
-#include "match_rules/records/player_attributes.h"
 #include "server/player.h"
+
+namespace Shared::Messages::Models::Attributes {
+struct PlayerAttributes;
+}
 
 namespace Server {
 

@@ -7,6 +7,7 @@
 
 #include "engine/core/log.h"
 #include "match_rules/records/win_chest.h"
+#include "model/entities/offers.h"
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/match_completed.h"
 #include "server/storage.h"
@@ -18,20 +19,7 @@ namespace {
 
 constexpr const char* Ending = ".player";
 
-bool IsSame(const AuthToken& a, const AuthToken& b) {
-    return a.AuthTokenType == b.AuthTokenType && a.AuthTokenId == b.AuthTokenId;
-}
-bool Owns(const Player& player, const AuthToken& token) {
-    const auto& tokens = player.Tokens.OrEmpty();
-    return std::any_of(tokens.begin(), tokens.end(), [&](const auto& owned) { return IsSame(*owned, token); });
-}
-
 }    // namespace
-
-const ISerializer& Serializer() {
-    static const Ref<ISerializer> serializer = ISerializer::Create();
-    return *serializer;
-}
 
 PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
     std::filesystem::create_directories(_folder);
@@ -40,11 +28,8 @@ PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
         if (file.path().extension() != Ending) continue;
         try {
             const std::string data = Files::Read(file.path()).value();
-            const Bytes bytes(data.begin(), data.end());
-            const auto player = Serializer().Decompress<Player>(std::span(bytes));
-            Entry& entry = _players[*player->Id()];
-            entry.Player = player;
-            Remember(entry, bytes);
+            const auto player = Serializer().Decompress<Player>(BytesOf(data));
+            _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), {}};
         } catch (const std::exception& error) {
             LogError("server", file.path().filename().string(), " cannot be read and is left as it is: ", error.what());
         }
@@ -53,16 +38,22 @@ PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
 
 std::string PlayerStore::PathOf(const std::string& playerId) const { return _folder + "/" + playerId + Ending; }
 
-Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
-    for (const auto& token : tokens) {
-        for (const auto& [id, entry] : _players) {
-            if (!Owns(*entry.Player, *token)) continue;
-            for (const auto& other : tokens)
-                if (!Owns(*entry.Player, *other)) entry.Player->Tokens.Add(other);
-            return entry.Player;
-        }
-    }
+Ref<Player> PlayerStore::OwnerOf(const AuthToken& identity) const {
+    for (const auto& [id, entry] : _players)
+        for (const auto& token : entry.Player->Tokens)
+            if (token->AuthTokenType == identity.AuthTokenType && token->AuthTokenId == identity.AuthTokenId)
+                return entry.Player;
     return nullptr;
+}
+
+Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
+    Ref<Player> player;
+    for (const auto& token : tokens)
+        if (!player) player = OwnerOf(*token);
+    if (!player) return nullptr;
+    for (const auto& token : tokens)
+        if (!OwnerOf(*token)) player->Tokens.Add(token);
+    return player;
 }
 
 Ref<Player> PlayerStore::Find(const Text& playerId) const {
@@ -87,28 +78,24 @@ bool PlayerStore::IsSaved(Player& player) const {
     return Serializer().Compress(Ref<Player>(&player)) == _players.at(*player.Id()).File;
 }
 
-List<Ref<Component>> PlayerStore::Save(Player& player) {
-    List<Ref<Component>> changed = List<Ref<Component>>::Empty();
+void PlayerStore::Save(Player& player) {
     Entry& entry = _players.at(*player.Id());
     Bytes file = Serializer().Compress(Ref<Player>(&player));
-    if (file == entry.File) return changed;
-
-    Files::Write(PathOf(*player.Id()), TextOf(file));
+    if (file == entry.File) return;
+    Files::Write(PathOf(*player.Id()), TextOf(file), Files::Access::OwnerOnly);    // it holds the identities
     entry.File = std::move(file);
+}
+
+List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {
+    List<Ref<Component>> changed = List<Ref<Component>>::Empty();
     for (const auto& [name, component] : player.Model->Components) {
         Bytes bytes = Serializer().Compress(component);
-        Bytes& known = entry.Components[*name];
+        Bytes& known = _players.at(*player.Id()).Known[*name];
         if (bytes == known) continue;
         known = std::move(bytes);
         changed.Add(component);
     }
     return changed;
-}
-
-void PlayerStore::Remember(Entry& entry, const Bytes& file) {
-    entry.File = file;
-    for (const auto& [name, component] : entry.Player->Model->Components)
-        entry.Components[*name] = Serializer().Compress(component);
 }
 
 void PlayerStore::Restore(Player& player) {

@@ -12,6 +12,9 @@ namespace Shared::Messages {
 struct MatchCompleted;
 struct ProfileFeedEvent;
 }    // namespace Shared::Messages
+namespace Shared::Messages::Entities {
+struct OneTimeOffer;
+}
 namespace Shared::Messages::Models {
 struct MainMenuChest;
 }
@@ -31,6 +34,7 @@ struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
+           (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),                           // not yet shown
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),                           // the latest first
            (Result, Ref<Shared::Messages::MatchCompleted>),                                         // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
@@ -56,15 +60,16 @@ class PlayerStore {
 public:
     explicit PlayerStore(std::string folder);    // throws when nothing can be written there
 
-    /// The player who has one of these identities, or none. Identities that are new are added.
+    /// The player who has the first known one of these identities, or none. Those that nobody has are added.
     Ref<Player> FindByTokens(const List<Ref<Shared::Messages::AuthToken>>& tokens);
     Ref<Player> Find(const Text& playerId) const;    // or none
     void Add(const Ref<Player>& player);
     void Remove(const Ref<Player>& player);
 
     bool IsSaved(Player& player) const;
-    /// Writes the player's file if anything has changed since the last time, and gives the components that have.
-    List<Ref<Component>> Save(Player& player);
+    void Save(Player& player);    // writes the file if anything has changed
+    /// The components that have changed since the last call, which is what the client has to hear of.
+    List<Ref<Component>> TakeChanges(Player& player);
     /// Brings back what was saved last.
     void Restore(Player& player);
 
@@ -74,12 +79,12 @@ private:
     using Bytes = std::vector<std::uint8_t>;
     struct Entry {
         Ref<Server::Player> Player;
-        Bytes File;    // as it lies on the disk
-        std::map<std::string, Bytes> Components;
+        Bytes File;                            // as it lies on the disk
+        std::map<std::string, Bytes> Known;    // the components as the client knows them
     };
 
     std::string PathOf(const std::string& playerId) const;
-    void Remember(Entry& entry, const Bytes& file);
+    Ref<Player> OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or none
 
     std::string _folder;
     std::map<std::string, Entry> _players;

@@ -11,20 +11,17 @@
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/meta/ad_placements.h"
 #include "model/configs/meta/chest_rewards.h"
-#include "model/configs/meta/leagues.h"
-#include "model/configs/meta/seasons.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
-#include "model/economy/special_offers.h"
 #include "model/economy/wheel_of_fortune.h"
-#include "model/entities/item_templates.h"
-#include "model/entities/offers.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
 #include "model/progression/quest_templates.h"
 #include "server/inventory.h"
 #include "server/leagues.h"
+#include "server/offers.h"
 #include "server/quests.h"
+#include "server/season_pass.h"
 #include "server/store.h"
 #include "server/world.h"
 
@@ -34,51 +31,6 @@ using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
 
 namespace Server {
 namespace {
-
-// The first season of the pass began on this Monday; the templates follow one another and begin again.
-const DateTime FirstSeason = DateTime::At(2024, 1, 1);
-
-/// Opens what the points have reached.
-void ClimbSeasonPass(const World& world, RewardLine::SeasonVersion& season) {
-    for (const auto& level : world.Get<Configs::RewardLevelConfig>().RewardLevelTemplates)
-        if (season.RewardPoints >= level->RewardPoints) season.Level = std::max(season.Level, level->Level);
-
-    const auto open = [](RewardLine::RewardSlot& slot) {
-        if (slot.Status == RewardLine::RewardStatus::NotOpened) slot.Status = RewardLine::RewardStatus::NotReceived;
-    };
-    for (const auto& item : season.RewardLine) {
-        if (item->RewardLevel > season.Level) continue;
-        open(*item->FreeRewardSlot);
-        if (season.PaidRewardLineUnlocked) open(*item->PaidRewardSlot);
-    }
-}
-
-void KeepUpSeasonPass(const World& world, Player& player) {
-    const auto seasons = Configs::SortedBy(world.Get<Configs::SeasonsConfig>().SeasonTemplates,
-                                           &RewardLine::Template::SeasonTemplate::Order);
-    std::int64_t round = 0;
-    for (const auto& season : seasons) round += season->LengthInSeconds();
-    if (round <= 0) return;
-
-    const std::int64_t since = std::max<std::int64_t>(0, (world.Now() - FirstSeason).Ticks / TimeSpan::TicksPerSecond);
-    std::int32_t number = static_cast<std::int32_t>(since / round * std::ssize(seasons)) + 1;
-    std::int64_t left = since % round;
-    auto present = seasons.begin();
-    for (; left >= (*present)->LengthInSeconds(); ++present, ++number) left -= (*present)->LengthInSeconds();
-
-    auto& line = player.Get<PlayerSharedRewardLine>();
-    if (!line.CurrentSeason || line.CurrentSeason->SeasonNumber != number) {
-        line.PreviousSeason = line.CurrentSeason;
-        line.CurrentSeason = Make<RewardLine::SeasonVersion>();
-        line.CurrentSeason->Id = (*present)->Id;
-        line.CurrentSeason->Version = line.CurrentSeason->SeasonNumber = number;
-        line.CurrentSeason->ExpireTimestamp =
-            world.UnixNow() + static_cast<std::int32_t>((*present)->LengthInSeconds() - left);
-        for (const auto& item : (*present)->RewardLineTemplate->RewardLineItems)
-            line.CurrentSeason->RewardLine.Edit().push_back(RewardLine::RewardLineItem::Create(*item));
-    }
-    ClimbSeasonPass(world, *line.CurrentSeason);
-}
 
 void KeepUpRooms(const World& world, Player& player) {
     auto& rooms = player.Get<PlayerSharedRooms>();
@@ -120,12 +72,10 @@ void KeepUpFame(const World& world, Player& player) {
 void KeepUpAds(const World& world, Player& player) {
     auto& placements = player.Get<PlayerSharedPlacements>().Placements.Edit();
     for (const auto& place : world.Get<Configs::AdPlacementsConfig>().PlacementTemplates) {
-        const auto found = std::find_if(placements.begin(), placements.end(),
-                                        [&](const auto& placement) { return placement->Id == place->Id; });
-        if (found == placements.end())
-            placements.push_back(Placements::Placement::Create(*place));
+        if (const auto counter = Configs::FindRow(placements, &Placements::Placement::Id, place->Id))
+            counter->RecalculateShowsLeft(world.UnixNow(), *place);
         else
-            (*found)->RecalculateShowsLeft(world.UnixNow(), *place);
+            placements.push_back(Placements::Placement::Create(*place));
     }
 
     auto& line = player.Get<PlayerSharedAdRewardLine>();
@@ -153,28 +103,8 @@ void KeepUpWheel(const World& world, Player& player) {
     SpinTicket& free = *tickets.FreeTicket;
     if (free.LastGivenTimestamp.value_or(0) >= today) return;
     free.LastGivenTimestamp = world.UnixNow();
-    free.Count = std::min<std::int32_t>(free.Count + 1, world.Get<Config::WheelOfFortuneConfig>().MaxFreeTickets);
-}
-
-void KeepUpOffers(const World& world, Player& player) {
-    auto& running = player.Get<PlayerSharedSpecialOffers>().Running.Edit();
-    std::erase_if(running, [&](const auto& offer) { return offer->ExpireTimestamp <= world.UnixNow(); });
-
-    // The one offer that needs no event: it begins with the player.
-    Text& last = player.Get<PlayerSharedSpecialOffers>().LastOfferId;
-    if (!last.IsBlank()) return;
-    for (const auto& group : world.Get<SpecialOffer::Config::SpecialOfferGroupConfig>().OfType(
-             SpecialOffer::Config::SpecialOfferGroupType::StartOffer)) {
-        auto offer = Make<Entities::SpecialOfferGroupEntity>();
-        offer->Id = last = group->Id;
-        offer->DurationHrs = group->DurationHrs;
-        offer->ExpireTimestamp = world.UnixNow() + static_cast<std::int32_t>(group->DurationHrs * 3600);
-        for (const auto& tier : group->SpecialOffers)
-            offer->Rewards.Set(tier->Tier, world.Templates.GetTemplate(tier->SpecialOfferItemId)
-                                               .As<Entities::Templates::SpecialOfferItemTemplate>());
-        running.push_back(offer);
-        return;
-    }
+    const std::uint32_t most = world.Get<Config::WheelOfFortuneConfig>().MaxFreeTickets;
+    if (free.Count < static_cast<std::int32_t>(most)) ++free.Count;    // advertisements may have given more
 }
 
 void KeepUpMenuChest(const World& world, Player& player) {
@@ -202,6 +132,8 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
     info.Rating = std::max(0, info.Rating + earnings.Rating);
     if (const auto& season = player.Get<PlayerSharedRewardLine>().CurrentSeason)
         season->RewardPoints += static_cast<std::int32_t>(earnings.RewardPoints);
+    if (const auto& league = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
+        league->SoftCount += static_cast<std::int64_t>(earnings.Silver);
 
     Count(world, player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));
     Count(world, player, QuestStatAttributeLabel::FollowersEarned, earnings.Followers);

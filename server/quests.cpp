@@ -46,6 +46,41 @@ void GiveQuests(World& world, List<Ref<QuestBase>>& quests, const Configs::FameL
         if (places-- > 0) quests.Add(Quest::Create(*quest, world.Now(), fame.Id, chest));
 }
 
+Ref<CheckQuestsResponse> Respond(Exchange& exchange, const CheckQuestsRequest&) {
+    auto answer = Make<CheckQuestsResponse>();
+    answer->Quests = exchange.Player.Get<PlayerSharedQuests>().Quests;
+    return answer;
+}
+
+Ref<GetQuestsResponse> Respond(Exchange& exchange, const GetQuestsRequest& request) {
+    auto answer = Make<GetQuestsResponse>();
+    answer->Quests.Edit();
+    for (const auto& quest : exchange.Player.Get<PlayerSharedQuests>().Quests)
+        if (!request.OnlyActive || IsOpen(*quest)) answer->Quests.Add(quest);
+    return answer;
+}
+
+Ref<GetQuestRewardResponse> Respond(Exchange& exchange, const GetQuestRewardRequest& request) {
+    auto& [world, player, pushes] = exchange;
+    auto& quests = player.Get<PlayerSharedQuests>().Quests;
+    const auto quest = Configs::FindRow(quests, &QuestBase::Id, request.QuestId);
+    Require(bool(quest), ErrorType::EntityNotFound, "there is no such quest");
+    Require(quest->State == QuestState::Completed, ErrorType::MetagameException, "the quest is not completed");
+
+    auto answer = Make<GetQuestRewardResponse>();
+    answer->QuestId = quest->Id;
+    answer->ChestTemplate = quest->ChestTemplateId;
+    answer->FamePoints = quest->RewardPoints;
+    answer->GoldReward = quest->GoldReward;
+    answer->SilverReward = quest->SilverReward;
+    answer->QuestState = quest->State = QuestState::Rewarded;
+    if (!quest->ChestTemplateId.IsBlank()) answer->Reward = Give(world, player, quest->ChestTemplateId);
+    Earn(world, player,
+         {.Gold = quest->GoldReward, .Silver = quest->SilverReward, .RewardPoints = quest->RewardPoints});
+    answer->ActiveQuests = quests;
+    return answer;
+}
+
 }    // namespace
 
 void RenewQuests(World& world, Player& player) {
@@ -94,49 +129,10 @@ Ref<QuestsChangedIndirectResponse> QuestWatch::Changes(const Player& player) con
     return changes;
 }
 
-namespace {
-
-Ref<CheckQuestsResponse> AnswerCheck(Exchange& exchange, const CheckQuestsRequest&) {
-    auto answer = Make<CheckQuestsResponse>();
-    answer->Quests = exchange.Player.Get<PlayerSharedQuests>().Quests;
-    return answer;
-}
-
-Ref<GetQuestsResponse> AnswerList(Exchange& exchange, const GetQuestsRequest& request) {
-    auto answer = Make<GetQuestsResponse>();
-    answer->Quests.Edit();
-    for (const auto& quest : exchange.Player.Get<PlayerSharedQuests>().Quests)
-        if (!request.OnlyActive || IsOpen(*quest)) answer->Quests.Add(quest);
-    return answer;
-}
-
-Ref<GetQuestRewardResponse> AnswerReward(Exchange& exchange, const GetQuestRewardRequest& request) {
-    auto& [world, player, pushes] = exchange;
-    auto& quests = player.Get<PlayerSharedQuests>().Quests;
-    const auto quest = Configs::FindRow(quests, &QuestBase::Id, request.QuestId);
-    Require(bool(quest), ErrorType::EntityNotFound, "there is no such quest");
-    Require(quest->State == QuestState::Completed, ErrorType::MetagameException, "the quest is not completed");
-
-    auto answer = Make<GetQuestRewardResponse>();
-    answer->QuestId = quest->Id;
-    answer->ChestTemplate = quest->ChestTemplateId;
-    answer->FamePoints = quest->RewardPoints;
-    answer->GoldReward = quest->GoldReward;
-    answer->SilverReward = quest->SilverReward;
-    answer->QuestState = quest->State = QuestState::Rewarded;
-    if (!quest->ChestTemplateId.IsBlank()) answer->Reward = Give(world, player, quest->ChestTemplateId);
-    Earn(world, player,
-         {.Gold = quest->GoldReward, .Silver = quest->SilverReward, .RewardPoints = quest->RewardPoints});
-    answer->ActiveQuests = quests;
-    return answer;
-}
-
-}    // namespace
-
 void AddQuestAnswers(AnswerTable& table) {
-    table.Add(&AnswerCheck);
-    table.Add(&AnswerList);
-    table.Add(&AnswerReward);
+    table.Add<CheckQuestsRequest>(&Respond);
+    table.Add<GetQuestsRequest>(&Respond);
+    table.Add<GetQuestRewardRequest>(&Respond);
 }
 
 }    // namespace Server

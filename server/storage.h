@@ -7,7 +7,10 @@ namespace Server {
 
 using Packet = std::vector<std::uint8_t>;    // a message or a record as it travels and as it is stored
 
-const Shared::Messages::ISerializer& Serializer();
+inline const Shared::Messages::ISerializer& Serializer() {
+    static const Ref<Shared::Messages::ISerializer> serializer = Shared::Messages::ISerializer::Create();
+    return *serializer;
+}
 
 inline std::string_view TextOf(const Packet& bytes) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};

@@ -15,7 +15,6 @@
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/card_recommendations.h"
 #include "model/economy/placements.h"
-#include "model/economy/special_offer_messages.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
@@ -99,13 +98,6 @@ Ref<BuySilverForGoldResponse> Respond(Exchange& exchange, const BuySilverForGold
 
 Ref<CheckRecommendationsResponse> Respond(Exchange&, const CheckRecommendationsRequest&) {
     return Make<CheckRecommendationsResponse>();    // they are renewed before every answer
-}
-
-Ref<GetCurrentOneTimeOfferResponse> Respond(Exchange&, const GetCurrentOneTimeOfferRequest&) {
-    return Make<GetCurrentOneTimeOfferResponse>();    // such offers follow a payment, and nobody pays here
-}
-Ref<UpdateSpecialOffersResponse> Respond(Exchange&, const UpdateSpecialOffersRequest&) {
-    return Make<UpdateSpecialOffersResponse>();
 }
 
 // ---- The wheel ----
@@ -254,8 +246,6 @@ void AddStoreAnswers(AnswerTable& table) {
     table.Add<PurchaseItemRequest>(&Respond);
     table.Add<BuySilverForGoldRequest>(&Respond);
     table.Add<CheckRecommendationsRequest>(&Respond);
-    table.Add<GetCurrentOneTimeOfferRequest>(&Respond);
-    table.Add<UpdateSpecialOffersRequest>(&Respond);
     table.Add<GetSpinnerItemsRequest>(&Respond);
     table.Add<BuySpinnerTicketRequest>(&Respond);
     table.Add<SpinSpinnerRequest>(&Respond);

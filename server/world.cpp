@@ -7,10 +7,12 @@
 #include "engine/core/type_name.h"
 #include "engine/platform/hash.h"
 #include "foundation/util/time_helper.h"
+#include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/template_configs.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
+#include "server/match_result.h"
 #include "server/new_player.h"
 #include "server/progress.h"
 #include "server/store.h"
@@ -48,9 +50,9 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     if (!json) throw Error(attributes + " is missing");
     _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
 
-    for (const auto add :
-         {&AddAccountAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers, &AddChestAnswers,
-          &AddLeagueAnswers, &AddMatchAnswers, &AddNewsAnswers, &AddQuestAnswers, &AddStoreAnswers})
+    for (const auto add : {&AddAccountAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers,
+                           &AddChestAnswers, &AddLeagueAnswers, &AddMatchAnswers, &AddNewsAnswers, &AddOfferAnswers,
+                           &AddQuestAnswers, &AddSeasonPassAnswers, &AddStoreAnswers})
         add(_answers);
 }
 
@@ -77,6 +79,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
         Exchange exchange{*this, *player, {}};
         answers.push_back(_answers.Answer(exchange, request, connection.LoginId));
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
+        PutAway(player);
     }
 
     std::vector<Packet> packets;
@@ -112,15 +115,38 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     connection.PlayerId = player->Id();
     connection.LoginId = request.RequestId;
     answer->Player = player->Model;
+    Players.TakeChanges(*player);    // the answer holds everything
     return answer;
+}
+
+/// What is over goes only now that the player has been saved without it: a match whose result the player has,
+/// and a player whom nobody can log in as any more.
+void World::PutAway(const Ref<Player>& player) {
+    try {
+        const auto match = Matches.Find(player->Id());
+        if (match && player->Result && player->Result->RoomUid == match->Kept->RoomUid)
+            Matches.End(player->Id(), !player->Result->MatchLeaved);
+        if (!player->Tokens.IsBlank()) return;
+        Matches.End(player->Id(), false);
+        Players.Remove(player);
+    } catch (const std::exception& error) {
+        LogError("server", "what ", player->Id(), " has done with was not put away: ", error.what());
+    }
 }
 
 Packet World::PayForAd(const Text& playerId, std::int32_t placement) {
     const Ref<Player> player = Players.Find(playerId);
     if (!player) throw Error("nobody here has watched an advertisement");
-    const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
-    push->ChangedComponents = Players.Save(*player);
-    return Serializer().Serialize(push);
+    try {
+        const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
+        KeepUp(*this, *player);    // there may be a reward for so many
+        Players.Save(*player);
+        push->ChangedComponents = Players.TakeChanges(*player);
+        return Serializer().Serialize(push);
+    } catch (const std::exception&) {
+        Players.Restore(*player);
+        throw;
+    }
 }
 
 }    // namespace Server

@@ -7,13 +7,16 @@
 #include <vector>
 
 #include "engine/core/date_time.h"
-#include "match_rules/records/player_attributes.h"
 #include "model/configs/config_set.h"
 #include "model/entities/equip_templates.h"
 #include "server/answers.h"
 #include "server/matches.h"
 #include "server/player.h"
 #include "server/storage.h"
+
+namespace Shared::Messages::Models::Attributes {
+struct PlayerAttributes;
+}
 
 namespace Server {
 
@@ -63,6 +66,7 @@ public:
 private:
     Ref<Shared::Messages::BaseMessage> LogIn(Connection& connection,
                                              const Shared::Messages::AuthMessageRequest& request);
+    void PutAway(const Ref<Player>& player);
 
     Shared::Messages::Configs::ConfigSet _configs;
     std::vector<Delivery> _deliveries;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match_rules/records/player_frame_data.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "server/storage.h"
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <vector>
 
 #include "match_rules/records/player_shared_model.h"
@@ -58,6 +59,16 @@ protected:
         auto silver = Make<Shared::Messages::CheatSilverRequest>();
         silver->AddSilver = 1'000'000;
         Ask<Shared::Messages::CheatSilverResponse>(silver);
+    }
+
+    /// Nothing more of a player can be kept.
+    void FillDisk() const {
+        std::filesystem::rename(Folder.Path + "/players", Folder.Path + "/away");
+        Files::Write(Folder.Path + "/players", "no folder");
+    }
+    void EmptyDisk() const {
+        std::filesystem::remove(Folder.Path + "/players");
+        std::filesystem::rename(Folder.Path + "/away", Folder.Path + "/players");
     }
 
     TemporaryFolder Folder;

@@ -1,25 +1,31 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "engine/core/type_name.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/arsenal_messages.h"
-#include "model/economy/card_recommendations.h"
 #include "model/economy/chests.h"
+#include "model/economy/economy_cheats.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
+#include "model/economy/special_offer_messages.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
+#include "model/entities/offers.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
 #include "model/progression/quests.h"
 #include "protocol/messages/cheats.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "protocol/messages/shop.h"
+#include "recorded_turn.h"
 #include "server_world.h"
 
 namespace {
@@ -33,6 +39,7 @@ TEST_F(ServerWorld, AnswersEveryKindOfRequestOnce) {
     for (const auto& kind : Engine::TableOf<BaseMessage>().Union().Cases) {
         const std::string& name = kind.Table ? ShortTypeName(*kind.Table().Type) : "";
         if (!name.ends_with("Request") || !kind.Table().Make) continue;
+        Ask<AuthMessageResponse>(LogIn());    // one of them deletes the player
         const auto answers = Send(Ref<BaseMessage>::Adopt(kind.Table().Make()));
         ASSERT_FALSE(answers.empty()) << name;
         EXPECT_EQ(answers[0]->RequestId, LastId) << name;
@@ -145,6 +152,26 @@ TEST_F(ServerWorld, TheWheelGivesWhatItShows) {
         const auto won = Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>())->Reward;
         EXPECT_TRUE(wheel->Items.Contains(won->TemplateId)) << won->TemplateId;
     }
+
+    // The next day has a free ticket. The first answer of the day cannot tell, the second does.
+    Pass("1.00:00:00");
+    EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 0);
+    Ask<MainMenuChests::GetActualPlacementsResponse>(Make<MainMenuChests::GetActualPlacementsRequest>());
+    EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 1);
+}
+
+TEST_F(ServerWorld, APaymentIsFollowedByOneOffer) {
+    auto payment = Make<SpecialOffer::CheatAfterBuyOfferRequest>();
+    payment->PaymentAmount = 10;
+    Ask<SpecialOffer::CheatAfterBuyOfferResponse>(payment);
+    const auto ask = [&] {
+        return Ask<GetCurrentOneTimeOfferResponse>(Make<GetCurrentOneTimeOfferRequest>())->OneTimeOffer;
+    };
+    const auto offer = ask();
+    ASSERT_TRUE(offer);
+    EXPECT_EQ(offer->SuggestedTier, 1);
+    EXPECT_TRUE(offer->OfferEntity->Rewards.Contains(1));
+    EXPECT_FALSE(ask());
 }
 
 TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
@@ -212,12 +239,21 @@ TEST_F(ServerWorld, TowersPayOnce) {
     EXPECT_EQ(Refused(Make<GainDailyPVEGoldRequest>()), ErrorType::MetagameException);
 }
 
+TEST_F(ServerWorld, ForgetsADeletedPlayer) {
+    const Text before = Me->PlayerId;
+    EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
+    EXPECT_EQ(Refused(Make<PlayerStateRequest>()), ErrorType::AuthenticationError);
+    EXPECT_TRUE(std::filesystem::is_empty(Folder.Path + "/players"));
+    EXPECT_NE(Ask<AuthMessageResponse>(LogIn())->Player->PlayerId, before);
+}
+
 TEST_F(ServerWorld, ChecksNames) {
-    const std::pair<const char*, ErrorType> cases[] = {
+    const std::pair<std::string, ErrorType> cases[] = {
         {"Al", ErrorType::PlayerNameTooShort},
         {"Åsa", ErrorType::Ok},
         {"The Admin", ErrorType::PlayerNameFoulWord},
         {"a<b>c", ErrorType::PlayerNameInvalidSymbols},
+        {{"a\0b", 3}, ErrorType::PlayerNameInvalidSymbols},
         {"123456789012345678901234567890", ErrorType::PlayerNameTooLong}};
     for (const auto& [nick, error] : cases) {
         auto set = Make<NickAvatarRequest>();
@@ -262,17 +298,34 @@ TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     // The disk is full: the purchase fails, and the player still has the silver.
     BecomeRich();
-    const std::string players = Folder.Path + "/players";
-    std::filesystem::rename(players, players + " away");
-    Files::Write(players, "no folder");
     auto buy = Make<PurchaseItemRequest>();
     buy->ShopItemId = "power_1";
+    FillDisk();
     EXPECT_EQ(Refused(buy), ErrorType::UnknownException);
-    std::filesystem::remove(players);
-    std::filesystem::rename(players + " away", players);
+    EmptyDisk();
     const auto arsenal = Ask<GetArsenalResponse>(Make<GetArsenalRequest>())->PlayerInventory;
     EXPECT_FALSE(arsenal->GetArsenalItem("power_1"));
     EXPECT_TRUE(Ask<PurchaseItemResponse>(buy)->Entity);
+}
+
+TEST_F(ServerWorld, GivesTheResultOfAMatchOnceItCanBeKept) {
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Ask<StartMatchResponse>(start);
+    Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+    FillDisk();
+    const auto match = World.Matches.Find(Me->PlayerId)->Rules;
+    while (!match->IsMatchCompleted(Me->PlayerId)) {
+        const auto next = match->GetNextTurnForPlayer(Me->PlayerId);
+        auto turn = Make<AddPlayerTurnRequest>();
+        turn->Data = RecordedTurn(*next, "newbie_1", 10, 0);
+        EXPECT_EQ(Send(turn).size(), 1u);
+    }
+    EmptyDisk();
+    const auto result = Send(Make<MatchSyncRequest>())[1].As<MatchCompleted>();
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->State, MatchCompleted::CompletedState::Win);
+    EXPECT_EQ(Refused(Make<MatchSyncRequest>()), ErrorType::MatchException);    // it is over now
 }
 
 }    // namespace

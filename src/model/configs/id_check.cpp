@@ -212,6 +212,10 @@ private:
                      offer->Tier, group->Id);
             }
         }
+        for (const auto& range : Get<SpecialOffer::Config::AfterBuyOneTimeOfferConfig>().TierRange) {
+            for (const Text& id : range->GetOfferIds())
+                Need(bool(Get<SpecialOffer::Config::SpecialOfferGroupConfig>().Get(id)), "offer", id, range->Id);
+        }
     }
 
     void CheckPlayers() {

@@ -19,12 +19,12 @@ bool EmojiConfig::IsValid(const IConfigProvider*, std::string& errorMessage) con
     errorMessage.clear();
     for (const auto& profile : BotProfiles.OrEmpty()) {
         for (const auto& reaction : profile->Reactions.OrEmpty()) {
-            std::string missing;
+            std::string missing;    // each after a comma
             for (const Text& id : reaction->AvailableEmojis.OrEmpty())
-                if (!GetEmoji(id)) missing += (missing.empty() ? "" : ",") + id.OrEmpty();
+                if (!GetEmoji(id)) missing += "," + id.OrEmpty();
             if (!missing.empty())
                 errorMessage += "Missing emojis in reaction " + reaction->Id.OrEmpty() +
-                                ". Add to emoji visual config: " + missing + " \n";
+                                ". Add to emoji visual config: " + missing.substr(1) + " \n";
             if (!FindRow(EventTriggers.OrEmpty(), &EventTrigger::Id, reaction->TriggerId))
                 errorMessage += "Missing trigger in reaction " + reaction->Id.OrEmpty() +
                                 ". Add to triggers config: " + reaction->TriggerId.OrEmpty() + " \n";

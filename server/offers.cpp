@@ -1,0 +1,87 @@
+#include "server/offers.h"
+
+#include "match_rules/records/player_components.h"
+#include "model/economy/economy_cheats.h"
+#include "model/economy/special_offer_messages.h"
+#include "model/economy/special_offers.h"
+#include "model/entities/item_templates.h"
+#include "model/entities/offers.h"
+#include "server/world.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Inventory;
+using namespace Shared::Messages::Models;
+using namespace Shared::Messages::SpecialOffer;
+using namespace Shared::Messages::SpecialOffer::Config;
+
+namespace Server {
+namespace {
+
+Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, const SpecialOfferGroupTemplate& group) {
+    auto offer = Make<Entities::SpecialOfferGroupEntity>();
+    offer->Id = group.Id;
+    offer->DurationHrs = group.DurationHrs;
+    offer->ExpireTimestamp = world.UnixNow() + static_cast<std::int32_t>(group.DurationHrs * 3600);
+    for (const auto& tier : group.SpecialOffers)
+        offer->Rewards.Set(
+            tier->Tier,
+            world.Templates.GetTemplate(tier->SpecialOfferItemId).As<Entities::Templates::SpecialOfferItemTemplate>());
+    return offer;
+}
+
+/// Every offer is shown once: when its window closes, the client asks for the next.
+Ref<GetCurrentOneTimeOfferResponse> Respond(Exchange& exchange, const GetCurrentOneTimeOfferRequest&) {
+    auto answer = Make<GetCurrentOneTimeOfferResponse>();
+    answer->OneTimeOffer = std::exchange(exchange.Player.OneTimeOffer, nullptr);
+    return answer;
+}
+
+Ref<UpdateSpecialOffersResponse> Respond(Exchange&, const UpdateSpecialOffersRequest&) {
+    return Make<UpdateSpecialOffersResponse>();    // they are kept up before every answer
+}
+
+/// A payment is answered with an offer of its size. Nobody pays here but developers who try it out.
+Ref<CheatAfterBuyOfferResponse> Respond(Exchange& exchange, const CheatAfterBuyOfferRequest& request) {
+    auto& [world, player, pushes] = exchange;
+    ++player.Get<PlayerSharedStat>().PaymentsCount;
+    const auto range = world.Get<AfterBuyOneTimeOfferConfig>().GetOfferTier(static_cast<float>(request.PaymentAmount));
+    for (const Text& id : range ? range->GetOfferIds() : std::vector<Text>()) {
+        const auto group = world.Get<SpecialOfferGroupConfig>().Get(id);
+        if (!group) continue;
+        player.OneTimeOffer = Make<Entities::OneTimeOffer>();
+        player.OneTimeOffer->OfferEntity = Begin(world, *group);
+        player.OneTimeOffer->SuggestedTier = range->Tier;
+        break;
+    }
+    return Make<CheatAfterBuyOfferResponse>();
+}
+
+/// The player has had no offer for so long that the first may come again.
+Ref<CheatLastOfferTimerResponse> Respond(Exchange& exchange, const CheatLastOfferTimerRequest&) {
+    auto& offers = exchange.Player.Get<PlayerSharedSpecialOffers>();
+    offers.Running = List<Ref<Entities::SpecialOfferGroupEntity>>::Empty();
+    offers.LastOfferId = nullptr;
+    return Make<CheatLastOfferTimerResponse>();
+}
+
+}    // namespace
+
+void KeepUpOffers(const World& world, Player& player) {
+    auto& offers = player.Get<PlayerSharedSpecialOffers>();
+    std::erase_if(offers.Running.Edit(), [&](const auto& offer) { return offer->ExpireTimestamp <= world.UnixNow(); });
+    if (!offers.LastOfferId.IsBlank()) return;
+
+    const auto first = world.Get<SpecialOfferGroupConfig>().OfType(SpecialOfferGroupType::StartOffer);
+    if (first.empty()) return;
+    offers.Running.Add(Begin(world, *first[0]));
+    offers.LastOfferId = first[0]->Id;
+}
+
+void AddOfferAnswers(AnswerTable& table) {
+    table.Add<GetCurrentOneTimeOfferRequest>(&Respond);
+    table.Add<UpdateSpecialOffersRequest>(&Respond);
+    table.Add<CheatAfterBuyOfferRequest>(&Respond);
+    table.Add<CheatLastOfferTimerRequest>(&Respond);
+}
+
+}    // namespace Server
