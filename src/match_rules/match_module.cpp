@@ -156,13 +156,12 @@ Ref<OpponentReplayResponse> MatchModule::GetOpponentsReplays(const OpponentRepla
 }
 
 Ref<MatchSyncResponse> MatchModule::AddPlayerTurn(const AddPlayerTurnRequest& request, const Text& fromPlayerID) {
-    if (const auto& turn = request.Data) {
-        // This comes first: it refuses strangers, before their turns are on anybody's sheet.
+    const auto& turn = request.Data;
+    if (turn && MatchRuntimeModule::FindPlayer(Players, fromPlayerID)) {    // a stranger only gets the answer
+        const auto player = MatchRuntimeModule::FindPlayer(Players, turn->PlayerId);
+        if (player) player->AddPlayerTurn(turn);
         Runtime.UpdatePlayer(fromPlayerID, turn->PlayerId, turn->Frame, turn->Throw, turn->BallId, turn->PinLayout, 0);
-        if (const auto player = MatchRuntimeModule::FindPlayer(Players, turn->PlayerId)) {
-            player->AddPlayerTurn(turn);
-            ReportThrow(turn, *player);
-        }
+        if (player) ReportThrow(turn, *player);
     }
     MatchSyncRequest sync;
     sync.RequestId = request.RequestId;

@@ -239,8 +239,18 @@ TEST(Match, AnswersStrangersWithAnError) {
 
     auto report = Make<AddPlayerTurnRequest>();
     report->Data = Turn(*server->GetNextTurnForPlayer("ann"), Constants::AllPinsUpIndices, {0});
-    EXPECT_THROW(server->AddPlayerTurn(*report, "eve"), Error);
+    EXPECT_TRUE(server->AddPlayerTurn(*report, "eve")->Error);
     EXPECT_EQ(TotalOn(*server, "ann"), 0);
+}
+
+TEST(Match, ADamagedTurnChangesNothing) {
+    const auto match = NewMatch({"ann", "bob"});
+    auto report = Make<AddPlayerTurnRequest>();
+    report->Data = Turn(*match->GetNextTurnForPlayer("ann"), Constants::AllPinsUpIndices, {0});
+    report->Data->LastFrame->PositionDatas[0]->Position = {0, 0};
+    EXPECT_THROW(match->AddPlayerTurn(*report, "ann"), Error);
+    EXPECT_FALSE(match->GetPlayerFrameData("ann"));
+    EXPECT_TRUE(match->GetPlayerMatchData("ann")->Replays.IsBlank());
 }
 
 TEST(Match, KeepsItsOrderOfTurnsWhenAnAnswerHasNone) {

@@ -18,9 +18,7 @@ using namespace Kesh::Pylk::Serializer;
 namespace {
 
 std::vector<std::uint8_t> Write(const Engine::RecordTable& table, const Object* record) {
-    Packer out;
-    WriteReferred(out, table, record);
-    return CompressValue(out.Written());
+    return CompressValue(Pack(table, record));
 }
 
 Ref<Object> Read(const Engine::RecordTable& table, std::span<const std::uint8_t> bytes) {

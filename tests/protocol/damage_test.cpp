@@ -46,12 +46,6 @@ struct Sample {
     Data Packed;
 };
 
-Data Pack(const Engine::RecordTable& table, const Object* record) {
-    Packer out;
-    WriteReferred(out, table, record);
-    return {out.Written().begin(), out.Written().end()};
-}
-
 template <class T>
 Sample SampleOf(const Ref<T>& record) {
     return {&Engine::TableOf<T>(), Pack(Engine::TableOf<T>(), record.Raw())};

@@ -25,9 +25,12 @@ inline std::vector<std::uint8_t> FromHex(std::string_view text) {
 }
 
 /// What a reference to the record becomes, before compression.
+inline std::vector<std::uint8_t> Pack(const Engine::RecordTable& table, const Object* record) {
+    Kesh::Pylk::Serializer::Packer out;
+    Kesh::Pylk::Serializer::WriteReferred(out, table, record);
+    return {out.Written().begin(), out.Written().end()};
+}
 template <class T>
 std::string Packed(const Ref<T>& record) {
-    Kesh::Pylk::Serializer::Packer out;
-    Kesh::Pylk::Serializer::WriteReferred(out, Engine::TableOf<T>(), record.Raw());
-    return ToHex(out.Written());
+    return ToHex(Pack(Engine::TableOf<T>(), record.Raw()));
 }
