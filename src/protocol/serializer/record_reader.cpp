@@ -63,7 +63,7 @@ private:
     }
 
     void ReadRecord(const RecordTable& table, void* record) {
-        const std::vector<WireField>& fields = WireRecordOf(table).Fields;
+        const WireFields& fields = WireFieldsOf(table);
         Deeper();
         if (table.IsByPosition)
             ReadPositions(fields, record);
@@ -73,7 +73,7 @@ private:
         if (table.AfterRead) table.AfterRead(record);
     }
 
-    void ReadPositions(const std::vector<WireField>& fields, void* record) {
+    void ReadPositions(const WireFields& fields, void* record) {
         const std::size_t count = _in.TakeArrayHeader();
         for (std::size_t i = 0; i < count; ++i) {
             if (i < fields.size())
@@ -84,7 +84,7 @@ private:
     }
 
     /// Peers mostly send the members in our order, so the next one is tried before all others.
-    void ReadNamed(const std::vector<WireField>& fields, void* record) {
+    void ReadNamed(const WireFields& fields, void* record) {
         std::size_t next = 0;
         for (std::size_t left = _in.TakeMapHeader(); left > 0; --left) {
             if (next < fields.size() &&

@@ -36,7 +36,7 @@ public:
 
 private:
     void WriteRecord(const RecordTable& table, const void* record) {
-        const std::vector<WireField>& fields = WireRecordOf(table).Fields;
+        const WireFields& fields = WireFieldsOf(table);
         Deeper();
         if (table.IsByPosition) {
             _out.PutArrayHeader(fields.size());

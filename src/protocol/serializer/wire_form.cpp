@@ -29,11 +29,11 @@ WireField Prepare(const Engine::Field& field) {
 
 }    // namespace
 
-const WireRecord& PrepareRecord(const Engine::RecordTable& table) {
-    return Engine::BuildOnce<WireRecord>(table.WireForm, [&] {
-        WireRecord form;
-        for (const Engine::Field& field : table.Fields()) form.Fields.push_back(Prepare(field));
-        return form;
+const WireFields& PrepareFields(const Engine::RecordTable& table) {
+    return Engine::BuildOnce<WireFields>(table.WireForm, [&] {
+        WireFields fields;
+        for (const Engine::Field& field : table.Fields()) fields.push_back(Prepare(field));
+        return fields;
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdint>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -26,13 +27,11 @@ struct alignas(64) WireField {
 };
 
 /// A record's members in their order on the wire; made at the record's first use.
-struct WireRecord {
-    std::vector<WireField> Fields;
-};
-const WireRecord& PrepareRecord(const Engine::RecordTable& table);
-inline const WireRecord& WireRecordOf(const Engine::RecordTable& table) {
+using WireFields = std::vector<WireField>;
+const WireFields& PrepareFields(const Engine::RecordTable& table);
+inline const WireFields& WireFieldsOf(const Engine::RecordTable& table) {
     const void* ready = table.WireForm.load(std::memory_order_acquire);
-    return ready ? *static_cast<const WireRecord*>(ready) : PrepareRecord(table);
+    return ready ? *static_cast<const WireFields*>(ready) : PrepareFields(table);
 }
 
 /// A union's kinds, to be found by key and by the exact type of an object.
