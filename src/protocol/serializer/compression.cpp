@@ -36,8 +36,7 @@ std::vector<Block> TakeBlocks(Unpacker& in) {
         return blocks;
     }
 
-    const std::uint8_t code = in.PeekCode();
-    if ((code & 0xf0) != 0x90 && code != 0xdc && code != 0xdd) return {};
+    if (!in.IsArray()) return {};
     const std::size_t count = in.TakeArrayHeader();
     if (count == 0 || in.Left() == 0 || !in.IsExtension() || in.TakeExtensionHeader().Type != BlockArray) return {};
 

@@ -39,7 +39,7 @@ void Unpacker::Skip() {
             ++_at;
         else if ((code & 0xf0) == 0x80 || code == 0xde || code == 0xdf)
             pending += 2 * TakeMapHeader();
-        else if ((code & 0xf0) == 0x90 || code == 0xdc || code == 0xdd)
+        else if (IsArray())
             pending += TakeArrayHeader();
         else if ((code & 0xe0) == 0xa0 || (code >= 0xd9 && code <= 0xdb))
             TakeString();

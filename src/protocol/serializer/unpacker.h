@@ -98,6 +98,10 @@ public:
         if (code < 0xc4 || code > 0xc6) ThrowUnexpected("binary data");
         return TakeBytes(TakeSize(code - 0xc4));
     }
+    bool IsArray() const {
+        const std::uint8_t code = PeekCode();
+        return (code & 0xf0) == 0x90 || code == 0xdc || code == 0xdd;
+    }
     std::size_t TakeArrayHeader() {
         const std::uint8_t code = PeekCode();
         if ((code & 0xf0) == 0x90) {
