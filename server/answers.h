@@ -57,6 +57,7 @@ private:
 
 // The answers by theme, one file each.
 void AddAccountAnswers(AnswerTable& table);
+void AddAdAnswers(AnswerTable& table);
 void AddArsenalAnswers(AnswerTable& table);
 void AddCareerAnswers(AnswerTable& table);
 void AddCheatAnswers(AnswerTable& table);

@@ -35,7 +35,7 @@ Ref<RemoveSponsorCheatResponse> Respond(Exchange& exchange, const RemoveSponsorC
     return Make<RemoveSponsorCheatResponse>();
 }
 
-/// A tower pays once.
+/// The first win opens the tower's chest, and every win pays.
 Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewardRequest& request) {
     auto& [world, player, pushes] = exchange;
     const auto level =
@@ -51,18 +51,24 @@ Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewa
             ErrorType::EntityNotFound, "the player has not reached such a tower");
 
     auto answer = Make<GetPveLevelRewardResponse>();
-    if (Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel)) return answer;
-    step->LevelProgress.Add(Make<PVELevelProgress>());
-    step->LevelProgress.Items().back()->PveLevel = request.PveLevel;
-
+    player.LastTower = request.PveLevel;
     answer->Silver = static_cast<std::uint64_t>(tower->WinSilver);
     answer->RewardPoints = tower->WinRewardPoins;
     Earn(world, player, {.Silver = *answer->Silver, .RewardPoints = static_cast<std::uint32_t>(tower->WinRewardPoins)});
+    if (Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel)) return answer;
+
+    step->LevelProgress.Add(Make<PVELevelProgress>());
+    step->LevelProgress.Items().back()->PveLevel = request.PveLevel;
     if (!tower->ChestId.IsBlank()) answer->AddedEntity = Give(world, player, tower->ChestId);
     return answer;
 }
 
-Ref<OnPveLooseResponse> Respond(Exchange&, const OnPveLooseRequest&) { return Make<OnPveLooseResponse>(); }
+Ref<OnPveLooseResponse> Respond(Exchange& exchange, const OnPveLooseRequest& request) {
+    Require(bool(exchange.World.Get<Configs::PVELevelConfig>().GetPveLevel(request.PveLevel)),
+            ErrorType::EntityNotFound, "there is no such tower");
+    exchange.Player.LastTower = request.PveLevel;
+    return Make<OnPveLooseResponse>();
+}
 
 Ref<PurchaseSaveProgressResponse> Respond(Exchange& exchange, const PurchaseSaveProgressRequest&) {
     const std::uint64_t price = exchange.World.Get<Configs::PVESettingsConfig>().SaveProgressCost;

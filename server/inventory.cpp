@@ -1,7 +1,6 @@
 #include "server/inventory.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "match_rules/records/player_components.h"
 #include "model/configs/template_configs.h"
@@ -9,6 +8,7 @@
 #include "model/entities/items.h"
 #include "model/entities/offers.h"
 #include "model/progression/quest_templates.h"
+#include "server/drops.h"
 #include "server/quests.h"
 #include "server/world.h"
 
@@ -20,12 +20,6 @@ using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
 
 namespace Server {
 namespace {
-
-/// What a chest or a pack turned out to hold.
-struct Contents {
-    Map<Text, std::uint32_t> Items = Map<Text, std::uint32_t>::Empty();
-    List<Text> NewItems = List<Text>::Empty();
-};
 
 void CountCards(World& world, Player& player, const IEntityTemplate& item, std::uint32_t count) {
     const bool isBall = item.Type == EntityType::Ball;
@@ -69,38 +63,6 @@ Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEnt
     return owned;
 }
 
-/// Draws from the table: first the distinct items of each rarity, then how the cards fall on them.
-Contents Open(World& world, Player& player, const IRandomRarityPack& pack) {
-    Contents contents;
-    for (const EntityRarity rarity : Engine::EnumValues<EntityRarity>()) {
-        std::uint32_t cards = pack.GetCardsCountByRarity(rarity);
-        std::uint32_t distinct = 0;
-        for (const auto& row : pack.RarityUniques)
-            if (row->Rarity == rarity) distinct += row->Value;
-
-        std::vector<Ref<DropItemInfo>> rows;
-        std::copy_if(pack.RarityDropTable.begin(), pack.RarityDropTable.end(), std::back_inserter(rows),
-                     [&](const auto& row) { return row->Rarity == rarity && row->Weight > 0; });
-        for (distinct = std::max(distinct, 1u); cards > 0 && distinct > 0 && !rows.empty(); --distinct) {
-            std::vector<double> weights;
-            for (const auto& row : rows) weights.push_back(row->Weight);
-            const auto drawn =
-                rows.begin() + std::discrete_distribution<int>(weights.begin(), weights.end())(world.Random);
-            const bool isLast = distinct == 1 || rows.size() == 1 || cards == 1;
-            const std::uint32_t count = isLast ? cards
-                                               : std::uniform_int_distribution<std::uint32_t>(
-                                                     1, std::max(1u, cards * 2 / distinct - 1))(world.Random);
-            const Text id = (*drawn)->EntityId;
-            if (!player.Get<PlayerSharedInventory>().GetArsenalItem(id)) contents.NewItems.Add(id);
-            contents.Items.Set(id, std::min(count, cards));
-            Give(world, player, id, std::min(count, cards));
-            cards -= std::min(count, cards);
-            rows.erase(drawn);
-        }
-    }
-    return contents;
-}
-
 std::uint32_t Draw(World& world, std::uint32_t least, std::uint32_t most) {
     return std::uniform_int_distribution<std::uint32_t>(least, std::max(least, most))(world.Random);
 }
@@ -112,7 +74,7 @@ Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>
     wallet.Gold += gold;
     wallet.Silver += silver;
     Count(world, player, QuestStatAttributeLabel::Chests, 1);
-    Contents contents = Open(world, player, *chest);
+    Contents contents = Open(world, player, *chest, BonusOf(world, player));
     return ChestItem::CreateNew(chest, gold, silver, std::move(contents.Items), std::move(contents.NewItems));
 }
 
@@ -146,7 +108,7 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
         if (const auto chest = found.As<ChestTemplate>()) {
             last = GiveChest(world, player, chest);
         } else if (const auto pack = found.As<CardPackTemplate>()) {
-            Contents contents = Open(world, player, *pack);
+            Contents contents = Open(world, player, *pack, {});
             last = CardPack::CreateNew(pack, std::move(contents.Items), std::move(contents.NewItems));
         } else if (const auto offer = found.As<SpecialOfferItemTemplate>()) {
             last = GiveBundle(world, player, offer);

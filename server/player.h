@@ -34,9 +34,10 @@ struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
-           (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),                           // not yet shown
-           (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),                           // the latest first
-           (Result, Ref<Shared::Messages::MatchCompleted>),                                         // of the last match
+           (LastTower, Text),    // won or lost last, until an advertisement has added to it
+           (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),    // not yet shown
+           (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first
+           (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
            (LatestRequest, Ref<DoneRequest>))
     Player() {

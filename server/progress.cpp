@@ -9,14 +9,13 @@
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/configs/match/rooms_config.h"
-#include "model/configs/meta/ad_placements.h"
 #include "model/configs/meta/chest_rewards.h"
-#include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
 #include "model/progression/quest_templates.h"
+#include "server/ads.h"
 #include "server/inventory.h"
 #include "server/leagues.h"
 #include "server/offers.h"
@@ -66,30 +65,6 @@ void KeepUpFame(const World& world, Player& player) {
             }
             reached->Unlocked = followers >= step->Followers;
         }
-    }
-}
-
-void KeepUpAds(const World& world, Player& player) {
-    auto& placements = player.Get<PlayerSharedPlacements>().Placements.Edit();
-    for (const auto& place : world.Get<Configs::AdPlacementsConfig>().PlacementTemplates) {
-        if (const auto counter = Configs::FindRow(placements, &Placements::Placement::Id, place->Id))
-            counter->RecalculateShowsLeft(world.UnixNow(), *place);
-        else
-            placements.push_back(Placements::Placement::Create(*place));
-    }
-
-    auto& line = player.Get<PlayerSharedAdRewardLine>();
-    if (line.ExpireTimestamp <= world.UnixNow()) {    // a new day, a new ladder
-        line.ExpireTimestamp = TimeHelper::LastSecondOfDay(world.Now());
-        line.AdsViewed = 0;
-        line.Items = List<Ref<AdRewardLine::AdRewardLineItem>>::Empty();
-    }
-    for (const auto& rung : world.Get<Configs::AdRewardLineConfig>().RewardItems) {
-        if (rung->AdsToUnlock > line.AdsViewed) continue;
-        if (Configs::FindRow(line.Items, &AdRewardLine::AdRewardLineItem::TemplateId, rung->Id)) continue;
-        auto item = Make<AdRewardLine::AdRewardLineItem>();
-        item->TemplateId = rung->Id;
-        line.Items.Add(item);
     }
 }
 

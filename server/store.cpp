@@ -1,22 +1,17 @@
-// What the player can buy, win at the wheel or earn with advertisements.
+// What the player can buy or win at the wheel.
 
 #include "server/store.h"
 
 #include <algorithm>
 
 #include "match_rules/records/player_components.h"
-#include "match_rules/records/win_chest.h"
 #include "model/configs/find.h"
-#include "model/configs/meta/ad_placements.h"
-#include "model/configs/meta/chest_rewards.h"
 #include "model/configs/meta/seasons.h"
 #include "model/configs/meta/store.h"
 #include "model/configs/template_configs.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/card_recommendations.h"
-#include "model/economy/placements.h"
 #include "model/economy/wheel_of_fortune.h"
-#include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
 #include "server/inventory.h"
 #include "server/progress.h"
@@ -25,11 +20,9 @@
 using namespace Shared::Messages;
 using namespace Shared::Messages::CardRecommendations;
 using namespace Shared::Messages::Inventory;
-using namespace Shared::Messages::MainMenuChests;
 using namespace Shared::Messages::Models;
 using namespace Shared::Messages::WheelOfFortune;
 using namespace Shared::Messages::WheelOfFortune::Requests;
-using Shared::Messages::Placements::Configs::PlacementId;
 
 namespace Server {
 namespace {
@@ -161,65 +154,7 @@ Ref<SpinSpinnerResponse> Respond(Exchange& exchange, const SpinSpinnerRequest&) 
     return answer;
 }
 
-// ---- Advertisements ----
-
-Ref<GetActualPlacementsResponse> Respond(Exchange&, const GetActualPlacementsRequest&) {
-    return Make<GetActualPlacementsResponse>();
-}
-
-Ref<ClaimAdRewardLineItemResponse> Respond(Exchange& exchange, const ClaimAdRewardLineItemRequest& request) {
-    const auto item = Configs::FindRow(exchange.Player.Get<PlayerSharedAdRewardLine>().Items,
-                                       &AdRewardLine::AdRewardLineItem::TemplateId, request.TemplateId);
-    Require(item && !item->Claimed, ErrorType::MetagameException, "there is no such reward to claim");
-    item->Claimed = true;
-    auto answer = Make<ClaimAdRewardLineItemResponse>();
-    const auto rung = exchange.World.Get<Configs::AdRewardLineConfig>().GetTemplateById(request.TemplateId);
-    answer->Reward = Give(exchange.World, exchange.Player, rung->RewardId);
-    return answer;
-}
-
-/// What a placement gives beside, or instead of, an item.
-void GiveAdFavour(World& world, Player& player, PlacementId placement) {
-    const auto& config = world.Get<Configs::WinChestsConfig>();
-    switch (placement) {
-        case PlacementId::SkipWinChestTimer:
-            for (const auto& chest : player.Get<PlayerSharedWinChests>().Chests) {
-                const auto open = chest->OpenDate();
-                if (!open || *open - world.UnixNow() < config.UnskippableTimeInMinutes * 60) continue;
-                chest->UnlockTimeInSeconds -= config.SkipTimeInMinutes * 60;
-            }
-            break;
-        case PlacementId::AdFreeSpin:
-            ++player.Get<PlayerSharedWheelOfFortuneTickets>().FreeTicket->Count;
-            break;
-        case PlacementId::SoftPostgame:
-            if (player.Result)
-                Earn(world, player,
-                     {.Silver = world.Get<Configs::BuyInReturnConfig>().GetBuyInReturn(player.Result->RoomTypeId)});
-            break;
-        default:
-            break;
-    }
-}
-
 }    // namespace
-
-Ref<AdPlacementRewardReceivedResponse> PayAdReward(World& world, Player& player, PlacementId id) {
-    const auto place = Configs::FindRow(world.Get<Configs::AdPlacementsConfig>().PlacementTemplates,
-                                        &Placements::Configs::PlacementTemplate::Id, id);
-    const auto counter =
-        Configs::FindRow(player.Get<PlayerSharedPlacements>().Placements, &Placements::Placement::Id, id);
-    Require(place && counter && counter->HasShowsLeft(), ErrorType::MetagameException, "there is no reward for that");
-    counter->ConsumeShow(world.UnixNow(), *place);
-    ++player.Get<PlayerSharedAdRewardLine>().AdsViewed;
-    GiveAdFavour(world, player, id);
-
-    auto push = Answer<AdPlacementRewardReceivedResponse>(PushId);
-    push->PlacementId = id;
-    push->EntityId = place->RewardEntityId;
-    if (!place->RewardEntityId.IsBlank()) push->Reward = Give(world, player, place->RewardEntityId, place->RewardCount);
-    return push;
-}
 
 void RenewRecommendations(World& world, Player& player) {
     constexpr std::size_t Offers = 3;
@@ -249,8 +184,6 @@ void AddStoreAnswers(AnswerTable& table) {
     table.Add<GetSpinnerItemsRequest>(&Respond);
     table.Add<BuySpinnerTicketRequest>(&Respond);
     table.Add<SpinSpinnerRequest>(&Respond);
-    table.Add<GetActualPlacementsRequest>(&Respond);
-    table.Add<ClaimAdRewardLineItemRequest>(&Respond);
 }
 
 }    // namespace Server

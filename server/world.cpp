@@ -12,10 +12,10 @@
 #include "model/configs/template_configs.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
+#include "server/ads.h"
 #include "server/match_result.h"
 #include "server/new_player.h"
 #include "server/progress.h"
-#include "server/store.h"
 
 using namespace Shared::Messages;
 
@@ -50,7 +50,7 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     if (!json) throw Error(attributes + " is missing");
     _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
 
-    for (const auto add : {&AddAccountAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers,
+    for (const auto add : {&AddAccountAnswers, &AddAdAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers,
                            &AddChestAnswers, &AddLeagueAnswers, &AddMatchAnswers, &AddNewsAnswers, &AddOfferAnswers,
                            &AddQuestAnswers, &AddSeasonPassAnswers, &AddStoreAnswers})
         add(_answers);

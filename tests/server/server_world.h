@@ -6,8 +6,11 @@
 #include <vector>
 
 #include "match_rules/records/player_shared_model.h"
+#include "model/economy/placement_templates.h"
+#include "model/entities/base_entity.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/cheats.h"
+#include "protocol/messages/shop.h"
 #include "protocol/messages/warp_time.h"
 #include "server/world.h"
 #include "support/temporary_folder.h"
@@ -51,6 +54,14 @@ protected:
         auto warp = Make<Shared::Messages::Testing::WarpTimeRequest>();
         warp->TimeSpanString = time;
         Ask<Shared::Messages::Testing::WarpTimeResponse>(warp);
+    }
+    /// Gives what the client is to show for the advertisement.
+    Ref<Shared::Messages::Entities::BaseEntity> Watch(Shared::Messages::Placements::Configs::PlacementId place) {
+        const auto packet = World.PayForAd(Me->PlayerId, static_cast<std::int32_t>(place));
+        const auto push =
+            ::Server::Serializer().Deserialize(packet).As<Shared::Messages::AdPlacementRewardReceivedResponse>();
+        for (const auto& component : push->ChangedComponents) Me->SetComponent(component);
+        return push->Reward;
     }
     void BecomeRich() {
         auto gold = Make<Shared::Messages::CheatGoldRequest>();

@@ -33,6 +33,7 @@ namespace {
 using namespace Shared::Messages;
 using namespace Shared::Messages::Inventory;
 using namespace Shared::Messages::Models;
+using Shared::Messages::Placements::Configs::PlacementId;
 
 TEST_F(ServerWorld, AnswersEveryKindOfRequestOnce) {
     std::set<std::string> unanswered;
@@ -119,20 +120,35 @@ TEST_F(ServerWorld, ChestsOpenWithTimeOrGold) {
     Pass("0.00:01:00");
     const auto chest = Ask<ClaimWinChestRewardResponse>(claim)->Reward.As<Entities::ChestItem>();
     ASSERT_TRUE(chest);
-    std::uint32_t cards = 0;
-    for (const auto& [id, count] : chest->Items) {
-        cards += count;
-        EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(id)) << id;
-    }
-    EXPECT_EQ(cards, 6u);
+    const auto cardsIn = [&](const Entities::ChestItem& opened) {
+        std::uint32_t cards = 0;
+        for (const auto& [id, count] : opened.Items) {
+            cards += count;
+            EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(id)) << id;
+        }
+        return cards;
+    };
+    EXPECT_EQ(cardsIn(*chest), 6u);
     EXPECT_EQ(Refused(claim), ErrorType::EntityNotFound);
 
+    auto rise = Make<Leagues::SetLeagueCheatRequest>();
+    rise->LeagueId = "league_3";    // half as many cards again
+    Ask<Leagues::SetLeagueCheatResponse>(rise);
     auto open = Make<UnlockChestWithHardRequest>();
     open->WinChestId = second;
     const auto gold = Mine<PlayerSharedWallet>()->Gold;
     const auto reward = Ask<UnlockChestWithHardResponse>(open)->Reward.As<Entities::ChestItem>();
+    EXPECT_EQ(cardsIn(*reward), 9u);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold - 1 + reward->Gold);
     EXPECT_EQ(Mine<PlayerSharedWinChests>()->Chests.Count(), 0u);
+}
+
+TEST_F(ServerWorld, AnAdvertisementAddsCardsToAChest) {
+    const auto cards = Watch(PlacementId::ChestExtraCard).As<Entities::ChestItem>();
+    ASSERT_TRUE(cards);
+    ASSERT_EQ(cards->Items.Count(), 1u);
+    EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(cards->Items.Entries()[0].Key));
+    EXPECT_GE(cards->Items.Entries()[0].Value, 1u);
 }
 
 TEST_F(ServerWorld, TheWheelGivesWhatItShows) {
@@ -219,7 +235,7 @@ TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     EXPECT_EQ(Mine<PlayerSharedLeagues>()->CurrentLeagueInfo->LeagueId, "league_2");
 }
 
-TEST_F(ServerWorld, TowersPayOnce) {
+TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     using namespace Fame;
     auto reward = Make<GetPveLevelRewardRequest>();
     reward->FameLevel = 1;
@@ -230,7 +246,12 @@ TEST_F(ServerWorld, TowersPayOnce) {
     followers->AddFollowers = 100;
     Ask<CheatFollowersResponse>(followers);
     EXPECT_TRUE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
-    EXPECT_FALSE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
+    const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
+    const auto again = Ask<GetPveLevelRewardResponse>(reward);
+    EXPECT_FALSE(again->AddedEntity);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + again->Silver.value());
+    Watch(PlacementId::PveDoubleSoft);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + 2 * again->Silver.value());
 
     auto sponsor = Make<SelectSponsorRequest>();
     sponsor->SponsorId = "sponsor_9";
