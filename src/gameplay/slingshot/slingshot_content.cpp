@@ -20,6 +20,7 @@ namespace {
 using ControlType = SlingshotObject::ControlType;
 
 constexpr float JustAboveLane = 0.004f;
+constexpr float AboveGutters = 0.045f;    // and above the strips between the lanes, over which the aim swings
 constexpr float ArrowLength = 2.1f, ArrowStart = 0.2f;    // it begins at the ball
 
 // ---- On the lane
@@ -57,7 +58,7 @@ Ref<FlatSprite> AddSign(SceneObject& parent, const char* name, const Ref<Sprite>
 /// An arrow on an object of its own, at whose place it begins; scaled along y that object makes it longer.
 Ref<FlatSprite> AddArrow(SceneObject& parent, Color tint) {
     const Ref<SceneObject> start = parent.AddChild("Arrow");
-    start->SetLocalPosition({0, JustAboveLane, ArrowStart});
+    start->SetLocalPosition({0, AboveGutters, ArrowStart});
     start->SetLocalAngles({90, 0, 0});
     const auto arrow = AddSign(*start, "Picture", ArrowPicture(), ArrowLength, {0, ArrowLength / 2, 0}, tint);
     arrow->Host().SetLocalAngles({});
@@ -97,7 +98,7 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
     const auto fill = AddArrow(*aimRoot, Theme::Text);
     const auto glow = AddSign(*aimRoot, "Glow", Theme::ShapeOf(Theme::Shape::Shadow), ArrowLength,
-                              {0, JustAboveLane / 2, ArrowStart + ArrowLength / 2}, Theme::Gold.WithAlpha(0.4f));
+                              {0, AboveGutters - 0.002f, ArrowStart + ArrowLength / 2}, Theme::Gold.WithAlpha(0.4f));
     const auto arrow = fill->Host().Parent()->Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
         a.ArrowFill = fill;
         a.GlowRenderer = glow;
