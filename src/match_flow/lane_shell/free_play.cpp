@@ -5,6 +5,7 @@
 #include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/resources/resource_system.h"
+#include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_manager.h"
@@ -157,7 +158,10 @@ Routine FreePlay::SetUp() {
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->Add<Canvas>();
-    canvas->Add<CanvasScaler>();
+    const Ref<CanvasScaler> scaler = canvas->Add<CanvasScaler>();
+    const Vector2 reference = scaler->ReferenceResolution();
+    const Vector2 screen = Screen::Size();
+    scaler->SetMatch(screen.X / screen.Y > reference.X / reference.Y ? 1 : 0);    // so that all of it is on the screen
     _slingshot = SlingshotContent::BuildOnScreen(*canvas);
     _menu = BuildBallSelectMenu(*canvas);
     _screen = LaneScreen::Build(*canvas);
