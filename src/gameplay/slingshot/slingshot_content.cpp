@@ -249,6 +249,7 @@ Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
 Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Grade");
     Rectangle::On(*object)->Stretch();
+    Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
     const Ref<SceneObject> shine = AddArea(*object, "Shine", {1000, 330}), text = AddArea(*object, "Word", {900, 160});
     const auto label = Theme::Write(*text, "", 110, Theme::Text, true);
     label->SetAlign(TextAlign::Center);

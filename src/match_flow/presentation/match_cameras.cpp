@@ -29,7 +29,7 @@ const Shot Shots[] = {
     {"OpponentAim", "OnOpponentTurnStarted", {-1.1f, 1.6f, -4.1f}, {0, 0, 3.4f}, 42, 1},
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
-    {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.5f},    // moved by the follow
+    {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.8f},    // moved by the follow
     {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.9f},
     {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.2f}, {0, 0.98f, -0.8f}, 50, 0},
     {"EndGame", "EndGame", {-1.3f, 1.5f, -4.1f}, {0, 1, -0.8f}, 50, 0.8f},
