@@ -120,15 +120,16 @@ void ClientMatchModule::LeaveMatch() {
     _network->Send(Make<LeaveMatchRequest>());
 }
 
-// ---- What the server says ----
+// ---- What the server says. Before Setup that is about an earlier match. ----
 
 void ClientMatchModule::OnSyncMessageReceved(const Ref<MatchSyncResponse>& response) {
-    if (!_matchModule) return;    // that was about an earlier match
+    if (!_matchModule) return;
     if (response->InitialOpponentReplays) Unpack(response->InitialOpponentReplays->Replays);
     _matchModule->ApplySyncMessage(response, LocalId());
 }
 
 void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>& response) {
+    if (!_matchModule) return;
     if (!_matchModule) return;
     if (!response->Replays.IsBlank()) {
         const auto answered =

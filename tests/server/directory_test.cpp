@@ -30,13 +30,11 @@ TEST(Directory, SaysWhichServerIsForThisBuild) {
             if (++asked == 1) return answer.result(503);    // it asks again, for the same address
             answer.body() = c.Body;
         });
-        const auto before = ProjectConfiguration::Instance().StaticData;
-        const auto settings = Make<ConfigurationData>(*before);
+        const auto settings = ProjectConfiguration::Instance().StaticData;
         settings->ServerAdress = "ws://own";
         settings->Version = "0.0.0";
         settings->UseVersiontoURLAddress = true;
         settings->VersionToURLAdress = web.Address() + "/version.json";
-        ProjectConfiguration::Instance().StaticData = settings;
 
         const auto module = Make<Client::ConnectionModule>();
         const Task<bool> load = module->LoadVersion();
@@ -45,7 +43,6 @@ TEST(Directory, SaysWhichServerIsForThisBuild) {
         EXPECT_EQ(module->ServerAddress, c.Address);
         EXPECT_EQ(web.Requests().size(), 2u);
         EXPECT_EQ(targets[0], targets[1]);
-        ProjectConfiguration::Instance().StaticData = before;
     }
 }
 
