@@ -13,8 +13,6 @@ namespace {
 
 constexpr float Soft = 0.0009f;    // of the edges
 
-Color Darker(Color color, float light) { return {color.R * light, color.G * light, color.B * light, color.A}; }
-
 void Put(Color& on, float distance, Color paint, float soft = Soft, float opacity = 1) {
     on = Lerp(on, paint, Paint::Smooth(soft, -soft, distance) * opacity);
 }

@@ -55,6 +55,8 @@ struct Look {
     Color Trousers, Shoes, Toes;
 };
 
+constexpr Color Darker(Color color, float light) { return color * Color{light, light, light, 1}; }
+
 /// The piece that hangs on the joint, about the joint's place.
 void MakePiece(Joint joint, const Look& look, Mesh& mesh);
 

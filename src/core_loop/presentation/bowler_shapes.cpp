@@ -10,8 +10,6 @@ namespace BowlerFigures {
 
 namespace {
 
-Color Darker(Color color, float light) { return {color.R * light, color.G * light, color.B * light, color.A}; }
-
 Vector2 AroundUv(Vector3 place, Vector2 radii, float low, float high) {
     const float angle = std::atan2(place.X / radii.X, place.Z / radii.Y);
     return {0.5f + angle / (2 * float(M_PI)), 1 - (place.Y - low) / (high - low)};

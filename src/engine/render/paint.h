@@ -21,6 +21,9 @@ inline float Smooth(float from, float to, float value) {
     return share * share * (3 - 2 * share);
 }
 
+/// What is behind the point, for patterns that repeat.
+inline float Fraction(float value) { return value - std::floor(value); }
+
 inline float Disc(Vector2 point, float radius) { return point.Length() - radius; }
 inline float Box(Vector2 point, Vector2 half, float rounding = 0) {
     const Vector2 d{std::abs(point.X) - half.X + rounding, std::abs(point.Y) - half.Y + rounding};

@@ -12,6 +12,8 @@ namespace Gameplay::Hall {
 
 namespace {
 
+using Paint::Fraction;
+
 constexpr Color OwnColor(unsigned hex) { return Color::FromHex(hex, 0); }
 constexpr Color Shade(float light) { return {light, light, light, 1}; }
 
@@ -21,7 +23,6 @@ float Swirl(Vector3 way, float size, int seed) {
     return Paint::Cloud({way.X * size + way.Z * size * 0.7f + 20, way.Y * size * 1.2f + way.Z * size * 0.5f + 20}, 5,
                         seed);
 }
-float Fraction(float value) { return value - std::floor(value); }
 
 Color Pearl(Vector3 way) { return Shade(0.72f + 0.28f * Paint::Smooth(0.35f, 0.65f, Swirl(way, 2, 1))); }
 

@@ -11,6 +11,8 @@ namespace Gameplay::Hall {
 
 namespace {
 
+using Paint::Fraction;
+
 /// How far a point is from a bowling pin that stands at 0.
 float PinEdge(Vector2 on, float size) {
     on = on / size;
@@ -20,8 +22,6 @@ float PinEdge(Vector2 on, float size) {
                                   : 0.085f * std::sqrt(std::max(0.0f, 1 - std::pow((y - 0.86f) / 0.14f, 2.0f)));
     return y < 0 || y > 1 ? 1.0f : (std::abs(on.X) - std::max(half, y < 0.8f ? 0.062f : 0)) * size;
 }
-
-float Fraction(float value) { return value - std::floor(value); }
 
 /// The picture over the pins: an evening by a lagoon, with pins standing on the hills like lighthouses.
 void PaintLagoon(Picture& picture) {
@@ -37,11 +37,10 @@ void PaintLagoon(Picture& picture) {
         const Vector2 star{at.X * 210, at.Y * 38};
         const int cell = int(star.X) + int(star.Y) * 997;
         if (y > 0.55f && Paint::Chance(cell, 2) > 0.955f)
-            color = Lerp(color, Color::White(),
-                         Paint::Smooth(
-                             0.3f, 0.05f,
-                             Vector2{star.X - std::floor(star.X) - 0.5f, star.Y - std::floor(star.Y) - 0.5f}.Length()) *
-                             Paint::Smooth(0.55f, 0.8f, y));
+            color =
+                Lerp(color, Color::White(),
+                     Paint::Smooth(0.3f, 0.05f, Vector2{Fraction(star.X) - 0.5f, Fraction(star.Y) - 0.5f}.Length()) *
+                         Paint::Smooth(0.55f, 0.8f, y));
 
         const Vector2 sun{x, y - 0.36f};
         const float glow = std::exp(-std::max(0.0f, sun.Length() - 0.36f) * 3.2f);

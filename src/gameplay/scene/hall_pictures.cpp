@@ -30,7 +30,7 @@ Color BoardAt(float across, float metres, int seed) {
     color = Shaded(color, 0.88f + 0.16f * grain + 0.07f * vein);
 
     const float joint = std::min(inBoard, 1 - inBoard);
-    const float end = std::abs(piece - std::floor(piece) - 0.5f);
+    const float end = std::abs(Paint::Fraction(piece) - 0.5f);
     return Shaded(color, (0.80f + 0.20f * Paint::Smooth(0.0f, 0.09f, joint)) *
                              (0.85f + 0.15f * Paint::Smooth(0.5f, 0.4975f, end)));
 }
@@ -85,7 +85,7 @@ void PaintSlats(Picture& picture) {
         const float height = 1 - at.Y;
         if (height < 0.2f) return Shaded(panel, 0.8f + 0.2f * Paint::Noise(at * 60));
         const float place = at.X * 16;
-        const float in = place - std::floor(place);
+        const float in = Paint::Fraction(place);
         const float grain = Paint::Cloud({place * 5, at.Y * 9 + std::floor(place) * 3}, 3, 4);
         const float tone = 0.8f + 0.3f * Paint::Chance(int(place), 3);
         return Lerp(gap, Shaded(wood, tone * (0.75f + 0.4f * grain)),

@@ -131,7 +131,7 @@ const Ref<Picture>& FlowPicture() {
         auto picture = Make<Picture>("aim flow", 64, 64, [](Picture& target) {
             Paint::Fill(target, [](Vector2 at) {
                 const float aside = std::abs(at.Y - 0.5f) * 2, along = at.X + aside * 0.45f;
-                const float wave = std::abs((along - std::floor(along)) * 2 - 1);
+                const float wave = std::abs(Paint::Fraction(along) * 2 - 1);
                 const float light = 0.35f + 0.65f * Paint::Smooth(0.35f, 0.6f, wave);
                 return Color::White().WithAlpha(light * Paint::Smooth(1, 0.7f, aside));
             });
