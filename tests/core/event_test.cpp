@@ -52,6 +52,10 @@ TEST(Event, ASubscriptionEndsWithItsTarget) {
     event.Raise(2);
     EXPECT_TRUE(heard.empty());
     EXPECT_EQ(event.Count(), 0u);
+
+    // Also from an event that many come to and that is never raised.
+    for (int i = 0; i < 9; ++i) event.Append(Bind<&Listener::Hear>(Make<Listener>(heard, event)));
+    EXPECT_EQ(event.Count(), 1u);
 }
 
 TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {

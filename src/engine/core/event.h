@@ -25,25 +25,21 @@ public:
     void Append(const Handler& handler) { Change().push_back(handler); }
     /// Takes away the latest equal callback.
     void Detach(const Handler& handler) {
-        if (!_handlers) return;
-        const auto& now = _handlers->Items;
-        const auto found = std::find(now.rbegin(), now.rend(), handler);
-        if (found == now.rend()) return;
-
-        const auto index = now.rend() - found - 1;
+        if (!_handlers || std::ranges::find(_handlers->Items, handler) == _handlers->Items.end()) return;
         auto& changed = Change();
-        changed.erase(changed.begin() + index);
+        const auto latest = std::find(changed.rbegin(), changed.rend(), handler);
+        if (latest != changed.rend()) changed.erase(latest.base() - 1);
     }
     void Clear() { _handlers = nullptr; }
 
     void Raise(Args... args) {
         if (!_handlers) return;
-        if (_handlers->HasLost) DropLost();
+        if (_handlers->HasLost) Change();
 
         const Ref<Handlers> running = _handlers;    // a callback may end the event together with its owner
         for (const Handler& handler : running->Items) {
             if (handler.IsLost())
-                running->HasLost = true;    // the next raise drops it
+                running->HasLost = true;    // the next raise or change drops it
             else
                 handler(args...);
         }
@@ -58,18 +54,19 @@ private:
         bool HasLost = false;
     };
 
-    /// A raise may be walking the present list, so a change works on a copy.
+    /// A raise may be walking the present list, so a change works on a copy, without those that are lost.
     std::vector<Handler>& Change() {
         Ref<Handlers> changed = Make<Handlers>();
-        if (_handlers) changed->Items = _handlers->Items;
+        if (_handlers) {
+            for (const Handler& handler : _handlers->Items) {
+                if (handler.IsLost())
+                    ReportLostTarget(handler.Describe());
+                else
+                    changed->Items.push_back(handler);
+            }
+        }
         _handlers = changed;
         return changed->Items;
-    }
-    void DropLost() {
-        std::erase_if(Change(), [](const Handler& handler) {
-            if (handler.IsLost()) ReportLostTarget(handler.Describe());
-            return handler.IsLost();
-        });
     }
 
     Ref<Handlers> _handlers;

@@ -12,8 +12,12 @@ void BaseController::SetPriority(int priority) {
     if (IBaseViewInternal* view = ViewInternal()) view->ChangePriority(priority);
 }
 
-void BaseController::SetView(const Ref<BaseView>& view) {
+void BaseController::ForgetView() {
     if (_view) _view->OnObjectDestroy().Detach(Bind<&BaseController::OnDestroyView>(this));
+}
+
+void BaseController::SetView(const Ref<BaseView>& view) {
+    ForgetView();
     _view = view;
     if (_view) _view->OnObjectDestroy().Append(Bind<&BaseController::OnDestroyView>(this));
 }
@@ -56,7 +60,7 @@ void BaseController::HideView() {
 }
 
 void BaseController::OnDestroyView() {
-    if (_view) _view->OnObjectDestroy().Detach(Bind<&BaseController::OnDestroyView>(this));
+    ForgetView();
     HideWindow();
 }
 

@@ -31,6 +31,8 @@ class BaseController : public Object {
 public:
     using WindowEvent = Event<const Ref<BaseController>&>;
 
+    ~BaseController() override { ForgetView(); }
+
     WindowEvent& OnWindowShow() { return _onWindowShow; }
     WindowEvent& OnWindowHide() { return _onWindowHide; }
     WindowEvent& OnFocused() { return _onFocused; }    // raised by a page that becomes the current one
@@ -66,6 +68,7 @@ protected:
 
 private:
     IBaseViewInternal* ViewInternal() const;
+    void ForgetView();    // its end no longer matters to this controller
 
     WindowEvent _onWindowShow, _onWindowHide, _onFocused;
     Handle<BaseView> _view;
