@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/scene/catalogue.h"
+#include "engine/scene/time.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"
@@ -19,22 +20,24 @@ struct RowCell : UIScrollViewCell {
     void UpdatePageProgress(float progress) override { PagesAway = progress; }
 };
 
-const RegisterTemplate rowTemplate{"Cells/Row", [](SceneObject& root) {
-                                       Rectangle::On(root)->SetSizeDelta({80, 70});
-                                       root.Add<RowCell>();
-                                       root.Add<Image>();
-                                   }};
+void BuildRow(SceneObject& root) {
+    Rectangle::On(root)->SetSizeDelta({80, 70});
+    root.Add<RowCell>();
+    root.Add<Image>();
+}
+const RegisterTemplate rowTemplate{"Cells/Row", BuildRow}, oddTemplate{"Cells/Odd", BuildRow};
 
 /// Rows of different lengths; each fourth one has its template's own.
 struct RowSource : Object, IScrollViewDataSource, IScrollViewDelegate {
     int Count;
     bool IsVertical;
     std::optional<Vector2> SameSize;
+    bool HasOddKind = false;    // each second row has another template
 
     RowSource(int count, bool isVertical) : Count(count), IsVertical(isVertical) {}
     int GetCellsCount() override { return Count; }
     void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override { dynamic_cast<RowCell&>(cell).Row = index; }
-    Text GetCellTypeKeyForIndex(int) override { return nullptr; }
+    Text GetCellTypeKeyForIndex(int index) override { return HasOddKind && index % 2 ? Text("odd") : Text(); }
     std::optional<Vector2> GetCellSizeForIndex(UIScrollViewCell&, int index, Vector2) override {
         if (SameSize) return SameSize;
         if (index % 4 == 0) return std::nullopt;
@@ -74,7 +77,7 @@ struct ListsTest : UiTest {
             made.Content = content;
             made.ScrollHorizontalDirection = direction.Across;
             made.ScrollVerticalDirection = direction.Down;
-            made.CellPrefabs = {{"", "Cells/Row"}};
+            made.CellPrefabs = {{"", "Cells/Row"}, {"odd", "Cells/Odd"}};
             made.Spacing = 10;
             made.LeftTopPadding = {15, 25};
             made.RightBottomPadding = {20, 30};
@@ -223,6 +226,13 @@ TEST_F(ListsTest, AListGlidesBackInsideItsEnds) {
     EXPECT_GT(beyond, 150);
     EXPECT_LT(beyond, 600 * 0.45f + 25 + 1);    // the further, the harder
     Pointers::Current().Up(0, {400, -900});
+    ASSERT_TRUE(Game.RunUntil([&] { return LiveRows(*list, Directions[0])[0].first < beyond - 20; }, 1));
+    Time::SetScale(0);    // a paused game holds it where it is
+    Game.RunFrame();
+    const float held = LiveRows(*list, Directions[0])[0].first;
+    Game.RunFor(1);
+    EXPECT_EQ(LiveRows(*list, Directions[0])[0].first, held);
+    Time::SetScale(1);
     Game.RunFor(1);
     EXPECT_NEAR(LiveRows(*list, Directions[0])[0].first, 25, 0.5f);
 }
@@ -262,6 +272,17 @@ TEST_F(ListsTest, ANewRowMovesNothingThatIsShown) {
     }
     list->ScrollToIndex(1000, false);
     EXPECT_TRUE(list->GetCellForIndex(102));
+
+    // Rows that have moved on get their own templates.
+    source->HasOddKind = true;
+    list->ResetScroll();
+    ++source->Count;
+    list->InsertCell(3);
+    for (int row = 0; row < 8; ++row) {
+        const std::string& name = list->GetCellForIndex(row)->Host().Name();
+        EXPECT_EQ(name.find("[Cells/Odd]") != std::string::npos, row % 2 == 1) << row;
+        EXPECT_EQ(list->GetCellForIndex(row).As<RowCell>()->Row, row);
+    }
 
     // At its start the list glides on to show what is new.
     list->ScrollToIndex(0, false);

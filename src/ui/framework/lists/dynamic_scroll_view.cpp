@@ -364,10 +364,8 @@ void UIDynamicScrollView::InsertCell(int index) {
         ++_tailIndex;
         if (start == 0) MoveAlong(LeadingPadding());    // it went to the new first cell
     } else {
-        for (int i = viewIndex; i <= _tailIndex; ++i) {
-            SetupCell(*GetCellForIndex(i), i);
-            UpdateCellAtIndex(i);
-        }
+        while (_tailIndex >= viewIndex) RemoveCellAt(_tailIndex);    // the rows behind may need other templates
+        AddCells(+1);
     }
     UpdateContent();
 
@@ -517,7 +515,11 @@ int UIDynamicScrollView::PageInMiddle() const {
 
 /// Where inertia has ended, the nearest page glides to the middle.
 void UIDynamicScrollView::UpdateWithPaging() {
-    if (!CellSnapping || !_snapBack.IsAny() || _cellList.empty() || Time::FrameSeconds() <= 0) return;
+    if (!CellSnapping || !_snapBack.IsAny() || _cellList.empty()) return;
+    if (Time::FrameSeconds() <= 0) {
+        _snapBackSpeed = {};
+        return;
+    }
 
     float Vector2::*const axis = IsVertical() ? &Vector2::Y : &Vector2::X;
     float& progress = _snapBackProgress.*axis;

@@ -49,7 +49,6 @@ public:
     int Index() const { return _headIndex; }
     int CurrentPageIndex() const { return _centerPageIndex; }
     Vector2 ScrollableSize() const { return _totalScrollableSize; }
-    int LiveCellCount() const { return int(_cellList.size()); }
 
     virtual void ScrollToIndex(int index, bool isAnimated);
     /// As ScrollToIndex, then the content moves on by the offset as far as the list reaches.

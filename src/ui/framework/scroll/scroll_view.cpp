@@ -41,6 +41,17 @@ constexpr struct Axis {
 
 bool HasTurned(float speed, float before) { return speed * before < 0; }
 
+/// Keeps a mark set while something runs, also when that fails: the next frame scrolls normally.
+class Marked {
+public:
+    explicit Marked(bool& mark) : _mark(mark) { _mark = true; }
+    ~Marked() { _mark = false; }
+    Marked(const Marked&) = delete;
+
+private:
+    bool& _mark;
+};
+
 }    // namespace
 
 // ---------------------------------------------------------------- life
@@ -218,12 +229,11 @@ void UIScrollView::UpdateContentPosition() {
 
 void UIScrollView::UpdateScrollState() {
     if (!CanUpdateScrollState()) return;
-    _isUpdatingState = true;
+    const Marked updating(_isUpdatingState);
     PreScrollStateUpdate();
     if (!IsNear(_anchoredPositionDelta, {})) Content->SetAnchoredPosition(Position() + _anchoredPositionDelta);
-    UpdateScrollBar();
-    _isUpdatingState = false;
     _anchoredPositionDelta = {};
+    UpdateScrollBar();
 }
 
 OrthoBool UIScrollView::ShouldUpdateSpeedWithElasticity(Vector2& overshoot) const {
@@ -326,7 +336,11 @@ void UIScrollView::UpdateWithElasticity() {
 float UIScrollView::EaseQuadInOut(float share) { return share * share / (2 * (share * share - share) + 1); }
 
 void UIScrollView::UpdateSnapBack() {
-    if (!CanUpdateSnapBack() || Time::FrameSeconds() <= 0) return;    // a paused game must not add up its way back
+    if (!CanUpdateSnapBack()) return;
+    if (Time::FrameSeconds() <= 0) {    // a paused game stands still and adds nothing to the way back
+        _snapBackSpeed = {};
+        return;
+    }
 
     for (const Axis axis : Axes) {
         if (!(_snapBack.*axis.Flag)) continue;
@@ -384,19 +398,17 @@ void UIScrollView::UpdateScrollBar() {
         const bool isForward = ScrollHorizontalDirection == HorizontalDirection::LeftToRight;
         const float offset = GetScrollBarOffset({1, 0}, {isForward ? -1.0f : 1.0f, 0}).X;
         const float room = _totalScrollableSize.X - HorizontalScrollBar->HandleSize();
-        _isWritingHorizontalBar = true;
+        const Marked writing(_isWritingHorizontalBar);
         _horizontalBarValue = room != 0 ? offset / room : 0;
         HorizontalScrollBar->SetValue(_horizontalBarValue);
-        _isWritingHorizontalBar = false;
     }
     if (VerticalScrollBar && !_isWritingVerticalBar) {
         const bool isDownward = ScrollVerticalDirection == VerticalDirection::TopToBottom;
         const float offset = GetScrollBarOffset({0, 1}, {0, isDownward ? 1.0f : -1.0f}).Y;
         const float room = _totalScrollableSize.Y - VerticalScrollBar->HandleSize();
-        _isWritingVerticalBar = true;
+        const Marked writing(_isWritingVerticalBar);
         _verticalBarValue = room != 0 ? offset / room : 0;
         VerticalScrollBar->SetValue(_verticalBarValue);
-        _isWritingVerticalBar = false;
     }
 }
 
@@ -417,21 +429,19 @@ void UIScrollView::UpdateScrollBarOnDragEnded() {
 void UIScrollView::OnHorizontalScrollBarValueChanged(float value) {
     if (_isWritingHorizontalBar) return;
     const float way = (value - std::exchange(_horizontalBarValue, value)) * _totalScrollableSize.X;
-    _isWritingHorizontalBar = true;
+    const Marked writing(_isWritingHorizontalBar);
     _dragSpeed = {ScrollHorizontalDirection == HorizontalDirection::LeftToRight ? -way : way, 0};
     UpdateContentPosition();
     UpdateScrollState();
-    _isWritingHorizontalBar = false;
 }
 
 void UIScrollView::OnVerticalScrollBarValueChanged(float value) {
     if (_isWritingVerticalBar) return;
     const float way = (value - std::exchange(_verticalBarValue, value)) * _totalScrollableSize.Y;
-    _isWritingVerticalBar = true;
+    const Marked writing(_isWritingVerticalBar);
     _dragSpeed = {0, ScrollVerticalDirection == VerticalDirection::BottomToTop ? -way : way};
     UpdateContentPosition();
     UpdateScrollState();
-    _isWritingVerticalBar = false;
 }
 
 }    // namespace UISystem
