@@ -255,6 +255,21 @@ TEST_F(InterfaceTest, ALineIsTypedIn) {
     TextInput::Editing()->Submit();
     EXPECT_EQ(submitted, "Ёжик");
     EXPECT_EQ(TextInput::Editing(), nullptr);
+
+    // A tap elsewhere ends it before what is tapped hears of it, and no tag is read into what was typed.
+    const Ref<Label> label = Rectangle::Create("typed", object.Get())->Host().Add<Label>();
+    input->SetLabels(label, nullptr);
+    Pointers::Current().Tap({50, 20});
+    Pointers::Current().Tap({50, 20});
+    ASSERT_EQ(TextInput::Editing(), input.Get());
+    input->SetText("<b>");
+    std::string ended;
+    input->OnEditingEnded().Append(Bind([&ended](const std::string& text) { ended = text; }));
+    Pointers::Current().Down(0, {150, 300});
+    EXPECT_EQ(ended, "<b>");
+    PaintList list;
+    Interface::Current().Paint(list);
+    EXPECT_EQ(list.Vertices.size(), (1u + 3) * 4);
 }
 
 }    // namespace

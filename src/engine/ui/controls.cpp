@@ -74,6 +74,11 @@ bool TextInput::IsEditing() const { return editing == this; }
 void TextInput::SetLabels(const Ref<Label>& text, const Ref<Label>& placeholder) {
     _label = text;
     _placeholder = placeholder;
+    if (text) {
+        TextStyle style = text->Style();
+        style.IsPlain = true;
+        text->SetStyle(std::move(style));
+    }
     Show();
 }
 void TextInput::SetText(const Text& text) { Write(DecodeUtf8(text.OrEmpty())); }
@@ -86,6 +91,7 @@ void TextInput::Select() {
     if (IsEditing()) return;
     if (editing) editing->EndEditing();
     editing = this;
+    Pointers::Current().OnPress().Attach(Bind<&TextInput::OnPress>(this));
     Show();
     _onSelected.Raise(_text);
 }
@@ -93,8 +99,13 @@ void TextInput::Select() {
 void TextInput::EndEditing() {
     if (!IsEditing()) return;
     editing = nullptr;
+    Pointers::Current().OnPress().Detach(Bind<&TextInput::OnPress>(this));
     Show();
     _onEditingEnded.Raise(_text);
+}
+
+void TextInput::OnPress(SceneObject* element) {
+    if (!element || !element->IsBelow(Host())) EndEditing();
 }
 
 void TextInput::Type(std::string_view text) {

@@ -70,7 +70,7 @@ public:
     void SetText(const Text& text);
     int CharacterLimit() const { return _limit; }    // 0: none
     void SetCharacterLimit(int limit);
-    void SetLabels(const Ref<Label>& text, const Ref<Label>& placeholder);
+    void SetLabels(const Ref<Label>& text, const Ref<Label>& placeholder);    // tags are shown as they are typed
 
     Event<const std::string&>& OnSelected() { return _onSelected; }
     Event<const std::string&>& OnChanged() { return _onChanged; }
@@ -93,6 +93,7 @@ public:
 private:
     void Write(std::u32string letters);
     void Show();
+    void OnPress(SceneObject* element);
 
     std::string _text;
     int _limit = 0;

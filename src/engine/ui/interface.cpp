@@ -134,7 +134,6 @@ void Interface::SetScreenSize(Vector2 size) {
     _screenSize = size;
     Screen::SetSize(int(size.X), int(size.Y));
     for (Canvas* canvas : std::vector(_canvases)) Fit(*canvas);
-    _onScreenResized.Raise();
 }
 
 void Interface::Fit(Canvas& canvas) const {

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
-#include "engine/core/event.h"
 #include "engine/render/screen.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
@@ -19,7 +17,6 @@ public:
     /// In pixels. The window tells its size; a headless run may choose any.
     Vector2 ScreenSize() const { return _screenSize; }
     void SetScreenSize(Vector2 size);    // of engine/render/screen.h, at once
-    Event<>& OnScreenResized() { return _onScreenResized; }
 
     /// Fills the list anew with all that is to be seen.
     void Paint(PaintList& list) const;
@@ -41,7 +38,6 @@ private:
     void FollowScreen() { SetScreenSize(Screen::Size()); }
 
     Vector2 _screenSize = Screen::Size();
-    Event<> _onScreenResized;
     Ref<InterfaceCamera> _camera = Make<InterfaceCamera>();
     std::vector<Canvas*> _canvases;
 };

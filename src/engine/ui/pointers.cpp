@@ -34,21 +34,21 @@ void ReportFailedHandler(SceneObject& object, const std::exception& error) {
 
 Pointers& Pointers::Current() { return Runtime::Current().Part<Pointers>(); }
 
-Pointers::Pointers() { Runtime::Current().At(FrameStage::FrameEnd).Attach(Bind<&Pointers::OnFrameEnd>(this)); }
-
 void Pointers::Down(int id, Vector2 position) {
     if (_fingers.contains(id)) Up(id, position);    // its lifting was missed
     if (id == 0) _mouse = position;
 
     ++_pressCount;
+    const Handle<SceneObject> front = FrontMost(position);
+    _onPress.Raise(front.Get());
     Finger& finger = _fingers[id];
     finger.Event = {
         .Id = id, .Position = position, .PressPosition = position, .PressCamera = Interface::Current().Camera()};
-    const Handle<SceneObject> front = FrontMost(position);
     finger.IsOnInterface = front != nullptr;
     finger.MayClick = true;
     PointerEvent event = finger.Event;
     Hover(finger, front.Get());
+    if (!_fingers.contains(id)) return;    // a handler lifted it
 
     SceneObject* pressed = TakerAbove<TakesPointerDown>(front.Get());
     finger.Pressed = pressed ? pressed : TakerAbove<TakesPointerClick>(front.Get());
@@ -65,6 +65,7 @@ void Pointers::Move(int id, Vector2 position) {
     finger.Event.Delta = position - finger.Event.Position;
     finger.Event.Position = position;
     Hover(finger, FrontMost(position));
+    if (!_fingers.contains(id)) return;    // a handler lifted it
 
     PointerEvent event = finger.Event;
     if (!finger.IsDragging) {
@@ -72,7 +73,7 @@ void Pointers::Move(int id, Vector2 position) {
         if (!finger.Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
         finger.IsDragging = true;
         Send(finger.Dragged.Get(), &TakesBeginDrag::OnBeginDrag, event);
-        if (!_fingers.contains(id)) return;    // the handler lifted it
+        if (!_fingers.contains(id)) return;
         if (finger.Pressed != finger.Dragged) {
             const Handle<SceneObject> released = finger.Pressed;
             finger.Pressed = nullptr;
@@ -90,7 +91,6 @@ void Pointers::Up(int id, Vector2 position) {
 
     Finger finger = std::move(found->second);    // a handler may press the same finger anew
     _fingers.erase(found);
-    _wasReleased = true;
     finger.Event.Delta = position - finger.Event.Position;
     finger.Event.Position = position;
     PointerEvent event = finger.Event;

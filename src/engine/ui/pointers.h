@@ -58,10 +58,12 @@ public:
     void Tap(Vector2 position, int id = 0);
 
     int TouchCount() const { return int(_fingers.size()); }
-    int PressCount() const { return _pressCount; }       // since the start; tells a new touch from an old one
-    bool WasReleased() const { return _wasReleased; }    // a finger or the mouse, in this frame
-    bool IsOverInterface(int id) const;                  // it went down on an element
-    Vector2 MousePosition() const { return _mouse; }     // also while nothing is pressed; else the first finger's
+    int PressCount() const { return _pressCount; }      // since the start; tells a new touch from an old one
+    bool IsOverInterface(int id) const;                 // it went down on an element
+    Vector2 MousePosition() const { return _mouse; }    // also while nothing is pressed; else the first finger's
+
+    /// Raised for each new press with the front-most element under it, or null, before that hears of it.
+    Event<SceneObject*>& OnPress() { return _onPress; }
 
     /// Everything under a point, front-most first, each object once.
     std::vector<Handle<SceneObject>> HitsAt(Vector2 position) const;
@@ -73,8 +75,6 @@ public:
     /// How far a finger moves before it drags, in pixels.
     float DragThreshold = 10;
 
-    Pointers();
-
 private:
     struct Finger {
         PointerEvent Event;
@@ -84,12 +84,11 @@ private:
     };
 
     void Hover(Finger& finger, SceneObject* front);
-    void OnFrameEnd() { _wasReleased = false; }
 
     std::map<int, Finger> _fingers;
     Vector2 _mouse;
     int _pressCount = 0;
-    bool _wasReleased = false;
+    Event<SceneObject*> _onPress;
 };
 
 void ReportFailedHandler(SceneObject& object, const std::exception& error);
