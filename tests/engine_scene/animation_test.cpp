@@ -180,6 +180,14 @@ TEST_F(AnimationTest, AnAnimatorGoesThroughItsStates) {
     _ball->SetActive(false);
     _ball->SetActive(true);
     EXPECT_EQ(animator->Current().State, "Idle");
+
+    // Whoever hears that a state is left may give the animator another table.
+    animator->StateLeft.Attach(Bind([&animator](const AnimatorMoment&) {
+        animator->StateLeft.Clear();
+        animator->SetTable(Make<AnimatorTable>(std::vector<AnimatorState>{{.Name = "Rest", .Seconds = 1}}));
+    }));
+    animator->Play("Cheer");
+    EXPECT_EQ(animator->Current().State, "Rest");
 }
 
 TEST_F(AnimationTest, ALayerOfAnAnimatorCanRunBackwards) {

@@ -56,12 +56,13 @@ void Animator::OnDeactivated() {
 
 void Animator::Restart() {
     if (!_table) return;
-    for (const AnimatorState& state : _table->_states) {
+    const Ref<AnimatorTable> table = _table;    // whoever is told may set another one
+    for (const AnimatorState& state : table->_states) {
         if (state.Layer >= static_cast<int>(_layers.size())) _layers.resize(state.Layer + 1);
         _layers[state.Layer].State = nullptr;
     }
-    for (const AnimatorState& state : _table->_states)
-        if (!_layers[state.Layer].State) Enter(state.Layer, state, 0);
+    for (const AnimatorState& state : table->_states)
+        if (_table == table && !_layers[state.Layer].State) Enter(state.Layer, state, 0);
 }
 
 void Animator::SetTrigger(std::string_view name) {
@@ -104,7 +105,7 @@ void Animator::PlayCurrentAgain(int layer, float share) {
 void Animator::AdvanceByFrame() { Advance(Time::FrameSeconds()); }
 
 void Animator::Advance(float seconds) {
-    const Ref<AnimatorTable> table = _table;    // whoever is told may set another one
+    const Ref<AnimatorTable> table = _table;
     for (std::size_t i = 0; i < _layers.size() && _table == table; ++i) {
         if (!_layers[i].State) continue;
         const std::string& speed = _layers[i].State->SpeedParameter;
@@ -133,7 +134,9 @@ const AnimatorState* Animator::TakeWay(const Layer& layer) {
 }
 
 void Animator::Enter(int layer, const AnimatorState& state, float share) {
+    const Ref<AnimatorTable> table = _table;
     if (_layers[layer].State) Tell(layer, false);
+    if (_table != table) return;
     _layers[layer].State = &state;
     _layers[layer].Time = share * state.Seconds;
     Tell(layer, true);

@@ -59,8 +59,7 @@ void Tween::Restart() {
 }
 
 void Tween::Complete() {
-    if (Times == Endless) return Pause();
-    if (_hasBegun && _time >= Length()) return Pause();
+    if (_isDead || Times == Endless || (_hasBegun && _time >= Length())) return Pause();
     const Ref<Tween> self = this;
     _direction = 1;
     MoveTo(Length());

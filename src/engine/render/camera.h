@@ -44,7 +44,6 @@ public:
 
     Rect PixelArea() const;
     float Aspect() const;    // width through height
-    bool Sees(int layer) const { return SeenLayers >> layer & 1; }
 
     /// Points on the screen are pixels from its lower left corner; Z is the distance from the camera.
     Ray ScreenPointToRay(Vector2 point) const;

@@ -21,7 +21,5 @@ DrawnThings& DrawnThings::Current() { return Runtime::Current().Part<DrawnThings
 
 void Drawn::OnActivated() { DrawnThings::Current().Things.push_back(this); }
 void Drawn::OnDeactivated() { std::erase(DrawnThings::Current().Things, this); }
-void Light::OnActivated() { DrawnThings::Current().Lights.push_back(this); }
-void Light::OnDeactivated() { std::erase(DrawnThings::Current().Lights, this); }
 
 }    // namespace Engine

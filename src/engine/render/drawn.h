@@ -10,7 +10,6 @@
 namespace Engine {
 
 class Camera;
-class Light;
 
 /// Where somebody looks from, for shapes that turn towards him.
 struct View {
@@ -26,7 +25,6 @@ public:
     std::vector<Ref<Material>> Materials;
     int SortingLayer = 0;    // above the depth: higher layers and orders are drawn later,
     int SortingOrder = 0;    // when their materials let things shine through
-    bool CastsShadow = false;
     bool IsInInterface = false;    // sparks in a window: the interface draws them, cameras do not see them
 
     const Ref<Material>& SharedMaterial() const;    // the first; none without any
@@ -50,7 +48,6 @@ class DrawnThings : public Object {
 public:
     std::vector<Camera*> Cameras;
     std::vector<Drawn*> Things;
-    std::vector<Light*> Lights;
 
     static DrawnThings& Current();
 };
@@ -64,22 +61,6 @@ public:
     const Mesh* MeshFor(const View&) override { return Shape ? &Shape->Need() : nullptr; }
 };
 
-/// Shines on things near it. How things that never move are lit lies in their baked pictures.
-class Light : public Component {
-public:
-    enum class Kind { Sun, Point, Spot };    // sun and spot shine along the object's forward direction
-
-    Kind Shines = Kind::Point;
-    Color Tint;
-    float Intensity = 1;
-    float Range = 10;        // metres
-    float SpotAngle = 45;    // degrees, from edge to edge
-
-    void OnActivated() override;
-    void OnDeactivated() override;
-};
-
 }    // namespace Engine
 
-using Engine::Light;
 using Engine::Model;
