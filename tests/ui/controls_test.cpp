@@ -209,7 +209,8 @@ TEST_F(BarTest, AValueRunsToItsTargetAndThenCalls) {
     values->AnimationType = UISystem::ProgressBarAnimationType::ConstantTime;
     values->AnimationTime = 0.5f;
     int calls = 0;
-    values->RunAnimatedProgress(8, Bind([&calls] { ++calls; }));
+    const Callback<> count = Bind([&calls] { ++calls; });
+    values->RunAnimatedProgress(8, count);
     Game.RunFor(0.25f, 0.05f);
     EXPECT_GT(values->CurrentValue(), 2.5f);
     EXPECT_LT(values->CurrentValue(), 4.5f);
@@ -217,6 +218,23 @@ TEST_F(BarTest, AValueRunsToItsTargetAndThenCalls) {
     Game.RunFor(0.5f, 0.05f);
     EXPECT_EQ(values->CurrentValue(), 5);    // not beyond what fits
     EXPECT_EQ(calls, 1);
+
+    // Called back on its way, it turns round where it is.
+    values->RunAnimatedProgress(1, count);
+    Game.RunFor(0.25f, 0.05f);
+    const float turned = values->CurrentValue();
+    values->RunAnimatedProgress(5, count);
+    Game.RunFrame(0.05f);
+    EXPECT_EQ(values->CurrentValue(), turned);
+    Game.RunFor(1, 0.05f);
+    EXPECT_EQ(values->CurrentValue(), 5);
+    EXPECT_EQ(calls, 2);
+
+    values->RunAnimatedProgress(1, count);
+    values->Hide();
+    Game.RunFor(1, 0.05f);
+    EXPECT_EQ(values->CurrentValue(), 5);
+    EXPECT_EQ(calls, 2);
 }
 
 TEST_F(BarTest, AMachinePlaysItsQueuesSideBySide) {

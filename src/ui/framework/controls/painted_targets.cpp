@@ -2,12 +2,6 @@
 
 namespace UISystem {
 
-void PaintedTargets::Clear() {
-    _pictures.clear();
-    _texts.clear();
-    _isPainted = false;
-}
-
 void PaintedTargets::Capture() {
     if (_isPainted) return;
     for (auto* targets : {&_texts, &_pictures}) {

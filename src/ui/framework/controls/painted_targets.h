@@ -12,7 +12,6 @@ namespace UISystem {
 /// paints on them in between becomes their own colour.
 class PaintedTargets {
 public:
-    void Clear();
     void Add(const Ref<Graphic>& picture) { _pictures.push_back({picture, {}}); }
     void AddText(const Ref<Graphic>& text) { _texts.push_back({text, {}}); }
 

@@ -80,12 +80,13 @@ void UIProgressBarExtention::UpdateAnimationTime() {
 }
 
 void UIProgressBarExtention::RunAnimatedProgress(float targetValue, const Callback<>& callback) {
+    Hide();    // one that runs stops where it is
     _animationCallback = callback;
     _startValue = _currValue;
     _deltaValue = std::min(targetValue, _maxValue) - _currValue;
     UpdateAnimationTime();
     const Handle<UIProgressBarExtention> self = this;
-    Director::Instance().StartRoutine(Routine::Of([self]() -> Routine {
+    _beginning = Director::Instance().StartRoutine(Routine::Of([self]() -> Routine {
         co_await EndOfFrame();
         if (self) self->BeginAnimation();
     }));
@@ -120,6 +121,7 @@ void UIProgressBarExtention::Reset(bool isInitial) {
 }
 
 void UIProgressBarExtention::Hide() {
+    _beginning.Stop();
     Director::Instance().StateScheduler().Unschedule(Bind<&UIProgressBarExtention::AnimationUpdate>(this));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/event.h"
 #include "engine/core/text.h"
 #include "engine/math/curve.h"
+#include "engine/scene/routine.h"
 
 namespace UISystem {
 
@@ -66,7 +67,7 @@ public:
     void RunAnimatedProgress(float targetValue, const Callback<>& callback = {});
     void UpdateAnimationTime();
     void Reset(bool isInitial);
-    void Hide();
+    void Hide();    // the value stops where it is, and nobody is called
 
 private:
     float Ratio() const;    // what is shown, 0…1
@@ -83,6 +84,7 @@ private:
     std::string _titleFormat;
     float _maxValue = 1, _currValue = 0;
     Callback<> _animationCallback;
+    RoutineHandle _beginning;    // at the end of the frame that asked for the animation
     bool _isAnimationRunning = false;
     float _updateTime = 0, _startValue = 0, _deltaValue = 0;
 };

@@ -11,7 +11,7 @@
 // a hand-made layout, generates what that layout lacks, lets tests tap an element by its name, and
 // prints the view as text. Wishes about the generated layout are stated in Arrange:
 //
-//     void Arrange(Fields& fields) override {
+//     void Arrange(Fields& fields) {
 //         fields["Slots"].Count(4);
 //         fields["List"].Cell<QuestCell>("Quest").Cell<TitleCell>("Title");
 //     }

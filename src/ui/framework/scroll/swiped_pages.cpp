@@ -10,6 +10,16 @@
 
 namespace UISystem {
 
+namespace {
+
+/// Time may stand still, or the first frame be yet to come.
+float FrameSeconds() {
+    constexpr float Usual = 1.0f / 60;
+    return Time::FrameSeconds() > 0 ? Time::FrameSeconds() : Usual;
+}
+
+}    // namespace
+
 // ---------------------------------------------------------------- a page
 
 Rectangle& UISwipedPage::AreaRectangle() const { return *Rectangle::On(DragAreaView->Host()); }
@@ -96,8 +106,7 @@ void UISwipedPageControl::Setup(std::vector<Ref<UISwipedPage>> pages, int focuse
     _isScrolled = _isLocked = false;
     OnPageAnimationEnded.Raise(_currentPageIndex);
     // Once more when the pages know their widths.
-    Director::Instance().StateScheduler().Schedule(Bind<&UISwipedPageControl::PlacePages>(this),
-                                                   std::max(Time::FrameSeconds(), 0.001f));
+    Director::Instance().StateScheduler().Schedule(Bind<&UISwipedPageControl::PlacePages>(this), FrameSeconds());
 }
 
 void UISwipedPageControl::PlacePages() {
@@ -173,7 +182,7 @@ void UISwipedPageControl::StartAnimation(float distance, float direction) {
     _animatedProgressDirection = direction;
     _maxProgressSpeed =
         MathExtensions::MathExtensionMethods::MapValue(distance, 0.5f, 4, MIN_ANIMATION_SPEED, MAX_ANIMATION_SPEED) *
-        Time::FrameSeconds();
+        FrameSeconds();
     OnPageAnimationStarted.Raise();
     if (_animatedProgress <= 0) EndAnimation();
 }

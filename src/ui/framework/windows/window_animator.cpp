@@ -25,11 +25,10 @@ void UIWindowAnimator::RunAnimation() {
     ShowBlockingScreen(true);
     _isCompleted = false;
     if (!_openTweener) {
-        _openTweener = TweenScale(Host(), Vector3::One(), Seconds[int(Speed)], OpenAnimationCurve);
+        _openTweener = TweenScale(WindowTransform->Host(), Vector3::One(), Seconds[int(Speed)], OpenAnimationCurve);
         _openTweener->Completed.Append(Bind<&UIWindowAnimator::Complete>(this));
     }
-    _openTweener->SetStart(Host().LocalScale());
-    _openTweener->SetEnd(Vector3::One());
+    _openTweener->SetStart(InitialScale);
     _openTweener->Restart();
 }
 
