@@ -25,11 +25,10 @@ public:
 
     void operator()(Args... args) const {
         if (!_invoke) return;
-        const std::shared_ptr<const void> state = _state;
-        if (_isFree) return _invoke(nullptr, state.get(), std::forward<Args>(args)...);
+        if (_isFree) return _invoke(nullptr, _state, std::forward<Args>(args)...);
 
         const Ref<Object> target = _target.Lock();
-        if (target) _invoke(target.Get(), state.get(), std::forward<Args>(args)...);
+        if (target) _invoke(target.Get(), _state, std::forward<Args>(args)...);
     }
 
     explicit operator bool() const { return _invoke && !IsLost(); }
@@ -52,7 +51,7 @@ public:
     }
 
     // Made by Bind.
-    using Invoke = void (*)(Object* target, const void* state, Args... args);
+    using Invoke = void (*)(Object* target, const std::shared_ptr<const void>& state, Args... args);
     Callback(Object* target, const void* identity, Invoke invoke, const char* methodText,
              std::shared_ptr<const void> state = nullptr)
         : _target(target),
@@ -91,7 +90,7 @@ template <auto Method, class Class, class... Args>
 Callback<Args...> BindMethod(Object* target) {
     if (!target) ThrowAbsent("the target of a callback");
     return {target, &MethodMark<Method>,
-            [](Object* object, const void*, Args... args) {
+            [](Object* object, const std::shared_ptr<const void>&, Args... args) {
                 (TargetAs<Class>(object)->*Method)(std::forward<Args>(args)...);
             },
             MethodText<Method>()};
@@ -111,10 +110,12 @@ Callback<Args...> BindLambda(Object* target, Lambda&& lambda, Result (Class::*)(
     using Kept = std::decay_t<Lambda>;
     auto state = std::make_shared<Kept>(std::forward<Lambda>(lambda));
     const void* identity = state.get();
-    return {
-        target, identity,
-        [](Object*, const void* kept, Args... args) { (*static_cast<const Kept*>(kept))(std::forward<Args>(args)...); },
-        "", std::move(state)};
+    return {target, identity,
+            [](Object*, const std::shared_ptr<const void>& state, Args... args) {
+                const auto lambda = std::static_pointer_cast<const Kept>(state);    // the callback may go meanwhile
+                (*lambda)(std::forward<Args>(args)...);
+            },
+            "", std::move(state)};
 }
 
 }    // namespace Detail
