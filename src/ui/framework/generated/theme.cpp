@@ -359,10 +359,10 @@ Color ButtonColor(std::string_view name) {
     static constexpr struct {
         const char* Word;
         Color Tint;
-    } words[] = {{"close", Red},   {"cancel", Red},     {"delete", Red}, {"decline", Red},  {"refuse", Red},
-                 {"buy", Gold},    {"gold", Gold},      {"price", Gold}, {"shop", Gold},    {"play", Green},
-                 {"claim", Green}, {"collect", Green},  {"ok", Green},   {"accept", Green}, {"confirm", Green},
-                 {"yes", Green},   {"continue", Green}, {"get", Green},  {"start", Green}};
+    } words[] = {{"close", Red},      {"delete", Red},  {"decline", Red},  {"refuse", Red},    {"buy", Amber},
+                 {"gold", Amber},     {"price", Amber}, {"shop", Amber},   {"play", Green},    {"claim", Green},
+                 {"collect", Green},  {"ok", Green},    {"accept", Green}, {"confirm", Green}, {"yes", Green},
+                 {"continue", Green}, {"get", Green},   {"start", Green}};
     for (const auto& word : words) {
         if (SpeaksOf(name, word.Word)) return word.Tint;
     }

@@ -24,6 +24,7 @@ inline constexpr Color Blue = Color::FromHex(0x3d7bff);
 inline constexpr Color Green = Color::FromHex(0x2fbf63);
 inline constexpr Color Red = Color::FromHex(0xe8505b);
 inline constexpr Color Gold = Color::FromHex(0xffb627);
+inline constexpr Color Amber = Color::FromHex(0xe58d0a);    // gold that white letters can be read on
 
 // Distances, in units of a screen of 1080 × 1920.
 inline constexpr float Gap = 20, Margin = 36;
