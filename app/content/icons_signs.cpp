@@ -84,11 +84,12 @@ Ref<Picture> Bag() {
 
 Ref<Picture> Globe() {
     IconBrush brush(128);
-    brush.Draw(Disc({0, 0}, 0.82f), Hex(0x7cc8ff), Blue, {});
+    const auto earth = Disc({0, 0}, 0.82f);
+    brush.Draw(earth, Hex(0x7cc8ff), Blue, {});
     const Color line = White.WithAlpha(0.8f);
     for (const float side : {-1.0f, 1.0f}) {
-        brush.Stain(Ring({side * 0.62f, 0}, 0.96f, 0.035f), line);
-        brush.Stain(Bar({-0.8f, side * 0.34f}, {0.8f, side * 0.34f}, 0.035f), line);
+        brush.Stain(Both(earth, Ring({side * 0.62f, 0}, 0.96f, 0.035f)), line);
+        brush.Stain(Both(earth, Bar({-0.8f, side * 0.34f}, {0.8f, side * 0.34f}, 0.035f)), line);
     }
     return brush.Result();
 }
