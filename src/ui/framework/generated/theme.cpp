@@ -1,10 +1,8 @@
 #include "ui/framework/generated/theme.h"
 
 #include <algorithm>
-#include <array>
 #include <cctype>
 #include <cmath>
-#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -18,142 +16,6 @@
 namespace Theme {
 
 using Engine::Clamp01;
-
-namespace {
-
-/// Distance from a point to a rounded rectangle around the middle; negative inside.
-float ToRounded(Vector2 point, Vector2 half, float radius) {
-    const Vector2 q{std::abs(point.X) - half.X + radius, std::abs(point.Y) - half.Y + radius};
-    const Vector2 outside{std::max(q.X, 0.0f), std::max(q.Y, 0.0f)};
-    return outside.Length() + std::min(std::max(q.X, q.Y), 0.0f) - radius;
-}
-float ToStroke(Vector2 point, Vector2 from, Vector2 to) {
-    const Vector2 way = to - from, start = point - from;
-    return (start - way * Clamp01(Dot(start, way) / way.SquaredLength())).Length();
-}
-float Covered(float distance) { return Clamp01(0.5f - distance); }
-
-/// Brightness and opacity of a point, measured in pixels from the middle, y up.
-struct Spot {
-    float Light = 1, Opacity = 1;
-};
-using Draw = std::function<Spot(Vector2)>;
-
-Ref<Sprite> Render(int size, float border, float unitsPerPixel, const Draw& draw, Color tint = Color::White()) {
-    std::vector<std::uint32_t> pixels;
-    pixels.reserve(std::size_t(size) * size);
-    for (int y = 0; y < size; ++y) {
-        for (int x = 0; x < size; ++x) {
-            const Spot spot = draw({x + 0.5f - size / 2.0f, size / 2.0f - y - 0.5f});
-            pixels.push_back(Engine::PackColor((tint * spot.Light).WithAlpha(spot.Opacity)));
-        }
-    }
-    const Engine::SharedPictures::Place place = Engine::SharedPictures::Add(size, size, pixels);
-    const Ref<Sprite> sprite = Make<Sprite>(place.Source, place.Area, unitsPerPixel);
-    sprite->Left = sprite->Right = sprite->Top = sprite->Bottom = border;
-    return sprite;
-}
-
-Ref<Sprite> RenderShape(Shape shape) {
-    switch (shape) {
-        case Shape::Panel:
-            return Render(96, 46, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {47, 47}, 44))}; });
-        case Shape::Pill:
-            return Render(64, 31, 0.75f, [](Vector2 p) { return Spot{1, Covered(ToRounded(p, {31, 31}, 31))}; });
-        case Shape::Button:
-            return Render(96, 46, 0.75f, [](Vector2 p) {
-                const float foot = Covered(ToRounded(p, {44, 44}, 37));    // inside a dark edge
-                const float body = Covered(ToRounded(p - Vector2{0, 5}, {44, 39}, 34));
-                const float inner = Covered(ToRounded(p - Vector2{0, 3.5f}, {41, 37.5f}, 31));
-                const float rim = body * (1 - inner) * Clamp01(p.Y / 30);    // light falls on the upper edge
-                return Spot{0.32f + 0.3f * foot + 0.28f * body + 0.1f * rim, Covered(ToRounded(p, {47, 47}, 40))};
-            });
-        case Shape::Card:
-            return Render(96, 46, 0.75f, [](Vector2 p) {
-                const float inner = Covered(ToRounded(p, {44.5f, 44.5f}, 33.5f));
-                const float rim = 0.8f + 0.2f * Clamp01(p.Y / 20) - 0.3f * Clamp01(-p.Y / 20);
-                return Spot{Engine::Lerp(rim, 0.8f, inner), Covered(ToRounded(p, {47, 47}, 36))};
-            });
-        case Shape::Well:
-            return Render(96, 46, 0.75f, [](Vector2 p) {
-                const float depth = Clamp01(-ToRounded(p + Vector2{0, 6}, {47, 47}, 36) / 7);
-                return Spot{0.65f + 0.35f * depth, Covered(ToRounded(p, {47, 47}, 36))};
-            });
-        case Shape::Header: {
-            const Ref<Sprite> header = Render(96, 46, 0.75f, [](Vector2 p) {
-                const float inner = Covered(ToRounded(p + Vector2{0, 50}, {43, 93}, 40));
-                const float foot = Clamp01((p.Y + 44) / 2);    // a dark line where the panel goes on
-                return Spot{(1 - 0.18f * inner) * (0.5f + 0.5f * foot),
-                            Covered(ToRounded(p + Vector2{0, 50}, {47, 97}, 44))};
-            });
-            header->Bottom = 6;
-            return header;
-        }
-        case Shape::Shadow:
-            return Render(96, 47, 1, [](Vector2 p) {
-                const float distance = ToRounded(p, {24, 24}, 24) / 24;    // 0 at the edge, 1 where it ends
-                const float fade = Clamp01(1 - Clamp01(distance));
-                return Spot{1, fade * fade};
-            });
-        case Shape::Ring:
-            return Render(96, 46, 0.75f, [](Vector2 p) {
-                return Spot{1, Covered(std::abs(ToRounded(p, {45, 45}, 42)) - 2.5f)};
-            });
-        case Shape::Glow:
-            return Render(96, 0, 1, [](Vector2 p) {
-                const float light = Clamp01(1 - p.Length() / 46);
-                return Spot{1, light * light * (3 - 2 * light)};
-            });
-        case Shape::Cross:
-            return Render(64, 0, 1, [](Vector2 p) {
-                const float stroke = std::min(ToStroke(p, {-18, -18}, {18, 18}), ToStroke(p, {-18, 18}, {18, -18}));
-                return Spot{1, Covered(stroke - 6.5f)};
-            });
-        case Shape::Check:
-            return Render(64, 0, 1, [](Vector2 p) {
-                const float stroke = std::min(ToStroke(p, {-18, 0}, {-5, -14}), ToStroke(p, {-5, -14}, {19, 15}));
-                return Spot{1, Covered(stroke - 6)};
-            });
-        case Shape::Star:
-            return Render(96, 0, 1, [](Vector2 p) {
-                const float slice = 2 * 3.14159265f / 5;
-                float angle = std::atan2(p.X, p.Y);
-                angle = std::abs(angle - slice * std::round(angle / slice));
-                const Vector2 turned = Vector2{std::sin(angle), std::cos(angle)} * p.Length();
-                const Vector2 tip{0, 42}, notch{std::sin(slice / 2) * 20, std::cos(slice / 2) * 20}, side = notch - tip;
-                const float away = ((turned.X - tip.X) * -side.Y + (turned.Y - tip.Y) * side.X) / side.Length();
-                return Spot{1, Covered(away)};
-            });
-        case Shape::Arrow:    // points up
-            return Render(48, 0, 1, [](Vector2 p) {
-                const float side = (std::abs(p.X) * 24 + (p.Y - 23) * 12) / Vector2{24, 12}.Length();
-                return Spot{1, Covered(std::max(side, -24 - p.Y))};
-            });
-        case Shape::Hand:    // its fingertip is at the upper end
-            return Render(96, 0, 1, [](Vector2 p) {
-                const float fingers[] = {ToStroke(p, {-8, -8}, {-8, 36}) - 8, ToStroke(p, {8, -8}, {8, 8}) - 7.5f,
-                                         ToStroke(p, {21, -8}, {21, 4}) - 7, ToStroke(p, {33, -12}, {33, -2}) - 6,
-                                         ToStroke(p, {-18, -26}, {-30, -6}) - 7};
-                float shape = ToRounded(p - Vector2{11, -24}, {28, 20}, 14), seams = shape;
-                for (const float finger : fingers) {
-                    seams = std::max(std::min(seams, -std::abs(finger)), std::min(shape, finger));
-                    shape = std::min(shape, finger);
-                }
-                const float edge = Clamp01((-shape - 2.5f) / 1.5f);
-                return Spot{0.15f + 0.85f * edge, Covered(shape)};
-            });
-    }
-    throw std::logic_error("a shape without a drawing");
-}
-
-}    // namespace
-
-const Ref<Sprite>& ShapeOf(Shape shape) {
-    static std::array<Ref<Sprite>, int(Shape::Hand) + 1> shapes;
-    Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
-    if (!sprite) sprite = RenderShape(shape);
-    return sprite;
-}
 
 namespace {
 
@@ -208,26 +70,9 @@ const Ref<Sprite>& SignFor(std::string_view name) {
 const Ref<Sprite>& TileFor(std::string_view name) {
     if (const Ref<Sprite>& sign = SignFor(name)) return sign;
 
-    static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
-                                          0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
-    static std::array<Ref<Sprite>, std::size(Colors)> tiles;
     unsigned sum = 7;    // the same on every machine
     for (const char letter : name) sum = sum * 31 + static_cast<unsigned char>(letter);
-    const std::size_t index = sum % tiles.size();
-    if (!tiles[index]) {
-        const Ref<Sprite>& star = ShapeOf(Shape::Star);
-        const Picture& stars = *star->Source;
-        tiles[index] = Render(
-            128, 0, 1,
-            [&](Vector2 p) {
-                const int x = int(star->Area.Min.X + 48 + p.X), y = int(star->Area.Min.Y + 48 - p.Y);
-                const bool isInside = std::abs(p.X) < 47 && std::abs(p.Y) < 47;
-                const float mark = isInside ? float(stars.Pixels[std::size_t(y) * stars.Width + x] >> 24) / 255 : 0;
-                return Spot{0.82f + p.Y / 128 * 0.3f + mark * 0.16f, Covered(ToRounded(p, {63, 63}, 26))};
-            },
-            Color::FromHex(Colors[index]));
-    }
-    return tiles[index];
+    return PlainTile(sum);
 }
 
 Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {

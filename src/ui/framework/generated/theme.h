@@ -4,6 +4,7 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "ui/framework/generated/shapes.h"
 
 /// How the game's generated windows look. One place for colours, shapes, letters and distances.
 namespace Theme {
@@ -30,25 +31,6 @@ inline constexpr Color Amber = Color::FromHex(0xe58d0a);    // gold that white l
 inline constexpr float Gap = 20, Margin = 36;
 inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 
-/// White shapes that take the image's tint. All but the signs and the glow, which is brightest in its middle,
-/// stretch without distorting their corners.
-enum class Shape {
-    Panel,
-    Pill,      // round at both ends
-    Button,    // stands on a foot
-    Card,      // raised: rows and tiles
-    Well,      // sunk: what holds cards, tracks and typed text
-    Header,    // the upper end of a panel
-    Shadow,
-    Ring,
-    Glow,
-    Cross,
-    Check,
-    Star,
-    Arrow,
-    Hand
-};
-const Ref<Sprite>& ShapeOf(Shape shape);
 /// The sign for what an element's name speaks of, or none.
 const Ref<Sprite>& SignFor(std::string_view name);
 /// For a picture that the game has not set yet: its sign, or a coloured tile.

@@ -1,0 +1,169 @@
+#include "ui/framework/generated/shapes.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/render/paint.h"
+#include "engine/ui/font.h"
+
+namespace Theme {
+
+using Engine::Clamp01;
+using Paint::Box;
+using Paint::Segment;
+
+namespace {
+
+float Covered(float distance) { return Clamp01(0.5f - distance); }
+
+/// Brightness and opacity of a point, measured in pixels from the middle, y up.
+struct Spot {
+    float Light = 1, Opacity = 1;
+};
+
+Ref<Sprite> Render(int size, const std::function<Spot(Vector2)>& spotAt, Color tint = Color::White()) {
+    std::vector<std::uint32_t> pixels;
+    pixels.reserve(std::size_t(size) * size);
+    for (int y = 0; y < size; ++y) {
+        for (int x = 0; x < size; ++x) {
+            const Spot spot = spotAt({x + 0.5f - size / 2.0f, size / 2.0f - y - 0.5f});
+            pixels.push_back(Engine::PackColor((tint * spot.Light).WithAlpha(spot.Opacity)));
+        }
+    }
+    const Engine::SharedPictures::Place place = Engine::SharedPictures::Add(size, size, pixels);
+    return Make<Sprite>(place.Source, place.Area);
+}
+
+// ---------------------------------------------------------------- what stretches
+
+Spot Panel(Vector2 p) { return {1, Covered(Box(p, {47, 47}, 44))}; }
+Spot Pill(Vector2 p) { return {1, Covered(Box(p, {31, 31}, 31))}; }
+Spot Ring(Vector2 p) { return {1, Covered(std::abs(Box(p, {45, 45}, 42)) - 2.5f)}; }
+
+Spot Button(Vector2 p) {
+    const float foot = Covered(Box(p, {44, 44}, 37));    // inside a dark edge
+    const float body = Covered(Box(p - Vector2{0, 5}, {44, 39}, 34));
+    const float inner = Covered(Box(p - Vector2{0, 3.5f}, {41, 37.5f}, 31));
+    const float rim = body * (1 - inner) * Clamp01(p.Y / 30);    // light falls on the upper edge
+    return {0.32f + 0.3f * foot + 0.28f * body + 0.1f * rim, Covered(Box(p, {47, 47}, 40))};
+}
+
+Spot Card(Vector2 p) {
+    const float inner = Covered(Box(p, {44.5f, 44.5f}, 33.5f));
+    const float rim = 0.8f + 0.2f * Clamp01(p.Y / 20) - 0.3f * Clamp01(-p.Y / 20);
+    return {Engine::Lerp(rim, 0.8f, inner), Covered(Box(p, {47, 47}, 36))};
+}
+
+Spot Well(Vector2 p) {
+    const float depth = Clamp01(-Box(p + Vector2{0, 6}, {47, 47}, 36) / 7);
+    return {0.65f + 0.35f * depth, Covered(Box(p, {47, 47}, 36))};
+}
+
+Spot Header(Vector2 p) {
+    const float inner = Covered(Box(p + Vector2{0, 50}, {43, 93}, 40));
+    const float foot = Clamp01((p.Y + 44) / 2);    // a dark line where the panel goes on
+    return {(1 - 0.18f * inner) * (0.5f + 0.5f * foot), Covered(Box(p + Vector2{0, 50}, {47, 97}, 44))};
+}
+
+Spot Shadow(Vector2 p) {
+    const float fade = Clamp01(1 - Box(p, {24, 24}, 24) / 24);    // 1 at the edge, 0 where it ends
+    return {1, fade * fade};
+}
+
+// ---------------------------------------------------------------- what does not
+
+Spot Glow(Vector2 p) {
+    const float light = Clamp01(1 - p.Length() / 46);
+    return {1, light * light * (3 - 2 * light)};
+}
+
+Spot Cross(Vector2 p) {
+    return {1, Covered(std::min(Segment(p, {-18, -18}, {18, 18}, 6.5f), Segment(p, {-18, 18}, {18, -18}, 6.5f)))};
+}
+
+Spot Check(Vector2 p) {
+    return {1, Covered(std::min(Segment(p, {-18, 0}, {-5, -14}, 6), Segment(p, {-5, -14}, {19, 15}, 6)))};
+}
+
+Spot Star(Vector2 p) { return {1, Covered(Paint::Star({p.X, -p.Y}, 5, 42, 20))}; }
+
+/// Points up.
+Spot Arrow(Vector2 p) {
+    const float side = (std::abs(p.X) * 24 + (p.Y - 23) * 12) / Vector2{24, 12}.Length();
+    return {1, Covered(std::max(side, -24 - p.Y))};
+}
+
+/// Points up; its fingertip is at the upper end.
+Spot Hand(Vector2 p) {
+    constexpr float Melting = 10;    // of the thumb into the palm
+    const float palm = Box(p - Vector2{12, -22}, {30, 21}, 16), thumb = Segment(p, {-14, -26}, {-33, -3}, 8);
+    const float both = std::max(Melting - std::abs(palm - thumb), 0.0f);
+    const float hand = std::min({std::min(palm, thumb) - both * both / (4 * Melting),
+                                 Segment(p, {-10, -12}, {-10, 35}, 9.5f), Segment(p, {6, -12}, {6, 6}, 9.5f),
+                                 Segment(p, {20.5f, -12}, {20.5f, 3}, 8.5f), Segment(p, {34, -14}, {34, -3}, 7.5f)});
+    const float seam = std::min({Segment(p, {-2, -8}, {-2, 12}, 0), Segment(p, {13.7f, -9}, {13.7f, 8}, 0),
+                                 Segment(p, {27.4f, -10}, {27.4f, 4}, 0)});
+    const float inside = Clamp01((-hand - 2.5f) / 1.5f) * (0.35f + 0.65f * Clamp01(seam - 0.3f));
+    return {0.15f + inside * (0.73f + 0.12f * Clamp01((p.Y + 44) / 30)), Covered(hand)};
+}
+
+// ---------------------------------------------------------------- all of them
+
+struct Drawing {
+    Spot (*SpotAt)(Vector2 point);
+    int Size = 96;    // pixels
+    float Border = 0, UnitsPerPixel = 1;
+    float LowerBorder = Border;
+};
+
+/// In the order of Shape.
+constexpr Drawing Drawings[] = {{Panel, 96, 46, 0.75f},
+                                {Pill, 64, 31, 0.75f},
+                                {Button, 96, 46, 0.75f},
+                                {Card, 96, 46, 0.75f},
+                                {Well, 96, 46, 0.75f},
+                                {Header, 96, 46, 0.75f, 6},
+                                {Shadow, 96, 47},
+                                {Ring, 96, 46, 0.75f},
+                                {Glow},
+                                {Cross, 64},
+                                {Check, 64},
+                                {Star},
+                                {Arrow, 48},
+                                {Hand}};
+static_assert(std::size(Drawings) == std::size_t(Shape::Hand) + 1);
+
+Ref<Sprite> Render(const Drawing& drawing) {
+    const Ref<Sprite> sprite = Render(drawing.Size, drawing.SpotAt);
+    sprite->UnitsPerPixel = drawing.UnitsPerPixel;
+    sprite->Left = sprite->Right = sprite->Top = drawing.Border;
+    sprite->Bottom = drawing.LowerBorder;
+    return sprite;
+}
+
+}    // namespace
+
+const Ref<Sprite>& ShapeOf(Shape shape) {
+    static std::array<Ref<Sprite>, std::size(Drawings)> shapes;
+    Ref<Sprite>& sprite = shapes.at(std::size_t(shape));
+    if (!sprite) sprite = Render(Drawings[std::size_t(shape)]);
+    return sprite;
+}
+
+const Ref<Sprite>& PlainTile(unsigned number) {
+    static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
+                                          0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
+    static std::array<Ref<Sprite>, std::size(Colors)> tiles;
+    const std::size_t index = number % tiles.size();
+    const auto tile = [](Vector2 p) {
+        return Spot{0.82f + p.Y / 128 * 0.3f + Star(p).Opacity * 0.16f, Covered(Box(p, {63, 63}, 26))};
+    };
+    if (!tiles[index]) tiles[index] = Render(128, tile, Color::FromHex(Colors[index]));
+    return tiles[index];
+}
+
+}    // namespace Theme
