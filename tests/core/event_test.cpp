@@ -71,6 +71,19 @@ TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST(Event, ReachesATargetThatIsJustEnding) {
+    struct Window : Object {
+        explicit Window(int& farewells) : Farewells(&farewells) { Closed.Append(Bind<&Window::SayFarewell>(this)); }
+        ~Window() override { Closed.Raise(); }
+        void SayFarewell() { ++*Farewells; }
+        Event<> Closed;
+        int* Farewells;
+    };
+    int farewells = 0;
+    Make<Window>(farewells);
+    EXPECT_EQ(farewells, 1);    // and it ended once only
+}
+
 TEST(Callback, MayBeReplacedWhileItRuns) {
     std::string said;
     Callback<> next;

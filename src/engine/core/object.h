@@ -40,7 +40,9 @@ public:
 
     void Keep() const { ++_count; }
     void Release() const {
-        if (--_count == 0) delete this;
+        if (--_count != 0) return;
+        _count = Ending;
+        delete this;
     }
 
     /// The identity that handles share; made at first use.
@@ -53,6 +55,10 @@ protected:
 
 private:
     void DropMark();
+
+    /// The count while the destructor runs: calls from there may take a reference and let it go without
+    /// ending the object a second time.
+    static constexpr std::uint32_t Ending = 1u << 31;
 
     mutable WeakMark* _mark = nullptr;
     mutable std::uint32_t _count = 1;    // the maker's; a constructor may hand out references
