@@ -2,16 +2,33 @@
 
 #include <SDL.h>
 #include <SDL_syswm.h>
+#include <X11/extensions/shape.h>
 
 #include "engine/core/error.h"
 
 namespace Engine {
+namespace {
 
-std::string NativeWindowNumber(SDL_Window& window) {
+auto NativeWindow(SDL_Window& window) {
     SDL_SysWMinfo system;
     SDL_VERSION(&system.version);
     if (!SDL_GetWindowWMInfo(&window, &system)) throw Error(std::string("no window: ") + SDL_GetError());
-    return std::to_string(system.info.x11.window);
+    return system.info.x11;
+}
+
+}    // namespace
+
+std::string NativeWindowNumber(SDL_Window& window) { return std::to_string(NativeWindow(window).window); }
+
+void LetMouseThrough(SDL_Window& window) {
+    const auto native = NativeWindow(window);
+    ::Window root, parent, *pictures = nullptr;
+    unsigned count = 0;
+    if (!XQueryTree(native.display, native.window, &root, &parent, &pictures, &count) || !pictures) return;
+    for (unsigned i = 0; i < count; ++i)
+        XShapeCombineRectangles(native.display, pictures[i], ShapeInput, 0, 0, nullptr, 0, ShapeSet, Unsorted);
+    XFree(pictures);
+    XSync(native.display, False);    // while they are still there
 }
 
 }    // namespace Engine

@@ -52,6 +52,7 @@ Window::Window(const Options& options) : _impl(std::make_unique<Impl>()) {
 
     impl.Drawer = Make<Renderer>(Renderer::Target{NativeWindowNumber(*impl.Shown), options.Width, options.Height,
                                                   options.Smoothing, options.WaitsForDisplay});
+    LetMouseThrough(*impl.Shown);
     impl.Developers = std::make_unique<ImGuiWidgets>();
     Graphics::SetCurrent(impl.Drawer);
     SetSize(options.Width, options.Height);
