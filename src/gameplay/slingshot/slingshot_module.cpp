@@ -202,15 +202,20 @@ void SlingshotModule::OnTurnTransitionEnded() {
     if (HasBallTemplate()) ControlHolder->SwitchControl(true);
     if (_playerData) OnMaxSpinChanged(_playerData->BallModel.MaxSpin.Value());
 
-    Vector2 ball;
-    const Vector3 onScreen = _checkCamera->WorldToScreenPoint(_ball->Host().Position());
-    ScreenToLocal(*Rectangle::On(Host()), onScreen.XY(), _uiCamera.Get(), ball);
+    const Vector2 ball = BallOnScreen();
     ControlHolder->SetupPosition(ball);
     HelpHand->SetupPosition(ball);
     ThrowResultDisplay->SetupPosition(ball);
 
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::TurnDuration, true);
     TryStartHelpTimer();
+}
+
+Vector2 SlingshotModule::BallOnScreen() const {
+    Vector2 ball;
+    const Vector3 onScreen = _checkCamera->WorldToScreenPoint(_ball->Host().Position());
+    ScreenToLocal(*Rectangle::On(Host()), onScreen.XY(), _uiCamera.Get(), ball);
+    return ball;
 }
 
 void SlingshotModule::OnBallSelected(const Text& ballId) {
@@ -445,6 +450,7 @@ void SlingshotModule::ResetBall() {
     _mode.Set(SlingshotMode::None);
     _speedProgress.Set(0);
     if (_ballFollow) _ballFollow->SwitchState(true);
+    HelpHand->SetupPosition(BallOnScreen());
 }
 
 void SlingshotModule::SetBallScale(float scale) { _ball->RotatedRoot().SetLocalScale(scale); }

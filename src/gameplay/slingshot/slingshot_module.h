@@ -183,6 +183,7 @@ private:
 
     void SetUpSlingshot();
     void OnTurnTransitionEnded();
+    Vector2 BallOnScreen() const;    // in the module's own rectangle
     void OnBallSelected(const Text& ballId);
     void OnRollAnimationEnded(bool isRollOut);
     bool HasBallTemplate() const;
