@@ -34,6 +34,11 @@ std::vector<std::filesystem::path> FilesIn(const std::string& folder) {
     return files;
 }
 
+/// Recorded matches bear the room, the player and the match in their names.
+bool IsOf(const std::filesystem::path& file, const Text& playerId) {
+    return file.filename().string().find(*playerId) != std::string::npos;
+}
+
 /// Once there are many, the oldest go.
 void Tidy(const std::string& folder) {
     auto files = FilesIn(folder);
@@ -78,25 +83,32 @@ void Matches::Save(const Text& playerId, Running& match) const {
     WriteRecord(PathOf(playerId), match.Kept);
 }
 
-void Matches::End(const Text& playerId, bool isComplete) {
+void Matches::End(const Text& playerId) {
     std::filesystem::remove(PathOf(playerId));
     const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
-    if (!ended || !isComplete) return;
+    if (!ended) return;
+    const auto& played = ended->Kept->Players[0];
+    if (!played->MetaData->MatchData->IsCompleted) return;
 
     auto replay = Make<RecordedReplay>();
-    replay->MatchData = ended->Kept->Players[0];
+    replay->MatchData = played;
     replay->Id = ended->Rules->MatchId.ToText();
-    const std::int32_t room = replay->MatchData->MetaData->RoomId;
+    const std::int32_t room = played->MetaData->RoomId;
     WriteRecord(Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending), replay);
     Tidy(_recordedFolders[1]);
+}
+
+void Matches::Forget(const Text& playerId) {
+    End(playerId);
+    for (const auto& file : FilesIn(_recordedFolders[1]))
+        if (IsOf(file, playerId)) std::filesystem::remove(file);
 }
 
 Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy, std::mt19937& random) const {
     std::vector<std::filesystem::path> fitting;
     for (const std::string& folder : _recordedFolders) {
         for (const auto& file : FilesIn(folder)) {
-            const std::string name = file.filename();
-            if (name.starts_with(Join(roomId, "_")) && name.find(*notBy) == std::string::npos) fitting.push_back(file);
+            if (file.filename().string().starts_with(Join(roomId, "_")) && !IsOf(file, notBy)) fitting.push_back(file);
         }
     }
     if (fitting.empty()) return nullptr;

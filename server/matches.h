@@ -30,8 +30,10 @@ public:
     Ref<Running> Find(const Text& playerId);    // or none
     Ref<Running> Start(const Text& playerId, Ref<KeptMatch> match);
     void Save(const Text& playerId, Running& match) const;
-    /// The match is over. One that was played to its end can be an opponent from now on.
-    void End(const Text& playerId, bool isComplete);
+    /// The match is over. Who has thrown all balls can be an opponent from now on.
+    void End(const Text& playerId);
+    /// Nothing is left of what the player has played.
+    void Forget(const Text& playerId);
 
     /// What somebody else has once played in that room, or none.
     Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(std::int32_t roomId, const Text& notBy,

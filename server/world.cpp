@@ -125,9 +125,9 @@ void World::PutAway(const Ref<Player>& player) {
     try {
         const auto match = Matches.Find(player->Id());
         if (match && player->Result && player->Result->RoomUid == match->Kept->RoomUid)
-            Matches.End(player->Id(), !player->Result->MatchLeaved);
+            Matches.End(player->Id());
         if (!player->Tokens.IsBlank()) return;
-        Matches.End(player->Id(), false);
+        Matches.Forget(player->Id());
         Players.Remove(player);
     } catch (const std::exception& error) {
         LogError("server", "what ", player->Id(), " has done with was not put away: ", error.what());
