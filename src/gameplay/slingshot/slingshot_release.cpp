@@ -167,7 +167,8 @@ void SlingshotModule::EndToss() {
 }
 
 float SlingshotModule::AnimatedThrowSpeed() const {
-    return (_ball->Host().Position() - _release.PreviousPlace()).Length() / Time::FrameSeconds();
+    const float seconds = Time::FrameSeconds();    // none while the game stands still
+    return seconds > 0 ? (_ball->Host().Position() - _release.PreviousPlace()).Length() / seconds : 0;
 }
 
 }    // namespace Game
