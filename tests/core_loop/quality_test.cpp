@@ -126,7 +126,7 @@ TEST_F(QualityTest, ScenesFollowTheLevel) {
     EXPECT_TRUE(plain->IsActive() && !fine->IsActive());
 
     const auto model = SceneObject::Create("Model")->Add<Engine::Model>();
-    const auto usual = Make<Material>("Standard"), cheap = Make<Material>("Unlit");
+    const auto usual = Make<Material>("Baked"), cheap = Make<Material>("Unlit");
     model->Materials = {usual, usual};
     SceneObject::Create("Control")->Add<QualityControlMaterial>([&](auto& control) {
         control.Data = {{{{1, model}}, {{Low, cheap}, {Default, usual}}}};

@@ -86,7 +86,7 @@ TEST_F(MatchCamerasTest, AShakeGivesTheCamerasTheirNoiseBack) {
 
 TEST_F(MatchCamerasTest, TheDeckGlowsAndGoesOut) {
     const auto deck = SceneObject::Create("Deck")->Add<Engine::Model>();
-    deck->Materials = {Make<Material>("Standard")};
+    deck->Materials = {Make<Material>("Baked")};
     const auto glow = _scene->Add<PindeckGlowBlink>();
     glow->Renderers = {deck};
     glow->BlinkCurve = Curve::Linear(0, 1, 1, 0.5f);

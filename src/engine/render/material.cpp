@@ -63,11 +63,12 @@ Vector2 ShaderValues::GetTextureScale(std::string_view name) const {
     return texture ? texture->Scale : Vector2::One();
 }
 
+namespace {
+
 const std::vector<std::string_view>& ShaderNames() {
     static const std::vector<std::string_view> names{
         // surfaces
-        "Standard",    // lit, with a picture, gloss and light baked into the corners
-        "Baked",       // lit by a picture of baked light
+        "Baked",    // lit by a picture of baked light
         "Shadow",
         "Unlit",                         // its picture and colour as they are
         "Bowling/Ball",                  // polished, with veins or a picture
@@ -94,6 +95,8 @@ const std::vector<std::string_view>& ShaderNames() {
     };
     return names;
 }
+
+}    // namespace
 
 bool HasShader(std::string_view name) { return std::ranges::find(ShaderNames(), name) != ShaderNames().end(); }
 

@@ -85,7 +85,6 @@ private:
 };
 
 bool HasShader(std::string_view name);
-const std::vector<std::string_view>& ShaderNames();
 
 /// Values that every shader can read, whatever the material.
 ShaderValues& GlobalShaderValues();

@@ -27,16 +27,10 @@ Ogre::HighLevelGpuProgramPtr MakeProgram(const std::string& name, Ogre::GpuProgr
 void SetBlend(Ogre::Pass& pass, ShaderSource::Blend blend) {
     if (blend == ShaderSource::Blend::None) return;
     pass.setDepthWriteEnabled(false);
-    switch (blend) {
-        case ShaderSource::Blend::Additive:
-            pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
-            break;
-        case ShaderSource::Blend::Multiply:
-            pass.setSceneBlending(Ogre::SBT_MODULATE);
-            break;
-        default:
-            pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
-    }
+    if (blend == ShaderSource::Blend::Additive)
+        pass.setSceneBlending(Ogre::SBF_SOURCE_ALPHA, Ogre::SBF_ONE);
+    else
+        pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
 }
 
 void SetNumbers(Ogre::GpuProgramParameters& parameters, const ShaderValues& values) {

@@ -62,22 +62,6 @@ const std::string Unlit = R"(
 void main() { result = texture(_MainTex, uv) * tint * _Color; }
 )";
 
-const std::string Standard = R"(
-uniform vec4 _SunWay;
-uniform vec4 _SunColor;
-uniform vec4 _SkyColor;
-uniform float _Glossiness;
-void main() {
-    vec4 base = texture(_MainTex, uv) * tint * _Color;
-    vec3 n = normalize(facing);
-    vec3 towards = normalize(viewer - place);
-    float sun = max(dot(n, -_SunWay.xyz), 0.0);
-    float shine = pow(max(dot(n, normalize(towards - _SunWay.xyz)), 0.0), 48.0) * _Glossiness;
-    vec3 light = _SkyColor.rgb * (0.65 + 0.35 * n.y) + _SunColor.rgb * sun;
-    result = vec4(sqrt(base.rgb * base.rgb * light + _SunColor.rgb * shine), base.a);
-}
-)";
-
 const std::string Baked = R"(
 uniform sampler2D _LightTex;
 void main() {
@@ -275,7 +259,6 @@ using Blend = ShaderSource::Blend;
 
 const std::vector<ShaderSource> Sources{
     {"Unlit", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
-    {"Standard", PlainVertex, Standard, {"_MainTex"}},
     {"Baked", PlainVertex, Baked, {"_MainTex", "_LightTex"}},
     {"Shadow", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity},
     {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},

@@ -8,7 +8,7 @@ namespace Engine {
 
 /// How one named shader is drawn. Names of values in the sources are those that materials set.
 struct ShaderSource {
-    enum class Blend { None, ByOpacity, Additive, Multiply };
+    enum class Blend { None, ByOpacity, Additive };
 
     std::string Name;
     std::string Vertex, Fragment;         // bodies; the common head stands before them
