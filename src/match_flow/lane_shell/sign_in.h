@@ -18,6 +18,7 @@ namespace Game {
 class SignIn final : public Object {
 public:
     SignIn();
+    ~SignIn() override;    // logs out
 
     void Start();
     /// Everything that the server sends at a start is here.
