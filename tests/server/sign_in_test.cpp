@@ -92,10 +92,10 @@ TEST_F(SignInTest, MaintenanceIsAnnounced) {
     EXPECT_TRUE(RunUntil([&] { return Lane->IsDone(); }));
     EXPECT_EQ(Lane->Trouble().Get(), "");
 
-    isUnderMaintenance = true;
     StopServer();
+    EXPECT_TRUE(RunUntil([&] { return !Lane->Trouble().Get().empty(); }));
+    isUnderMaintenance = true;    // somebody says so later
     EXPECT_TRUE(RunUntilTroubleIs("Back at noon"));
-    EXPECT_TRUE(RunUntil([] { return !IsHeldUp(); }));
     StartServer();
     isUnderMaintenance = false;
     EXPECT_TRUE(RunUntilTroubleIs(""));

@@ -37,7 +37,8 @@ SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>())
     _network->RegisterHandler(Bind<&SignIn::OnAuthorized>(this));
     _network->OnAuthFailed.Attach(Bind<&SignIn::OnRefused>(this));
     _network->OnClientVersionOutdated.Attach(Bind<&SignIn::OnOutdated>(this));
-    _network->OnReconnect.Attach(Bind<&SignIn::OnReconnect>(this));
+    _network->OnReconnect.Attach(Bind<&SignIn::OnConnectionLost>(this));
+    _network->OnDisconnect.Attach(Bind<&SignIn::OnConnectionLost>(this));
     _network->OnUnstableConnection.Attach(Bind<&SignIn::OnUnstableConnection>(this));
     _configs->OnConfigSystemInited.Attach(Bind<&SignIn::OnConfigsReady>(this));
 }
@@ -65,6 +66,11 @@ Task<> SignIn::Connect() {
 }
 
 /// The server may have been taken away on purpose.
+void SignIn::OnConnectionLost() {
+    const bool isLooking = _looking && !_looking.IsDone();
+    if (!isLooking && _network->Current()) _looking = LookForMaintenance();
+}
+
 Task<> SignIn::LookForMaintenance() {
     const Task<bool> loading = _directory->LoadVersion();
     if (co_await loading) co_return;

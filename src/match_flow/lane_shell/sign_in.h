@@ -34,7 +34,7 @@ private:
     void OnAuthorized(const Ref<Shared::Messages::AuthMessageResponse>& answer);
     void OnRefused(const std::string& reason, const std::string& playerId);
     void OnOutdated();
-    void OnReconnect() { LookForMaintenance(); }
+    void OnConnectionLost();
     void OnConfigsReady() { _isDone = static_cast<bool>(_player); }
     void OnUnstableConnection(bool isUnstable);
     void GoOnAlone();
@@ -45,6 +45,7 @@ private:
     Ref<UISystem::ReconnectWindowController> _reconnectWindow;
     Ref<Shared::Messages::Models::PlayerSharedModel> _player;
     bool _isDone = false;
+    Task<> _looking;    // for maintenance
     BindType<std::string> _trouble;
 };
 
