@@ -186,23 +186,21 @@ void main() {
 }
 )";
 
-const std::string BlurUpwards = R"(
+/// Blurs along one direction only; the other one is a pass of its own.
+std::string BlurAlong(const std::string& direction) {
+    return R"(
 uniform float _Blur;
 void main() {
-    vec2 off = vec2(0.0, _Blur / float(textureSize(_MainTex, 0).y));
+    vec2 off = _Blur * )" +
+           direction + R"( / vec2(textureSize(_MainTex, 0));
     result = vec4(texture(_MainTex, uv).rgb * 0.227 + (texture(_MainTex, uv + off * 1.385).rgb + texture(_MainTex, uv - off * 1.385).rgb) * 0.316
                   + (texture(_MainTex, uv + off * 3.231).rgb + texture(_MainTex, uv - off * 3.231).rgb) * 0.0705, 1.0);
 }
 )";
+}
 
-const std::string BlurSideways = R"(
-uniform float _Blur;
-void main() {
-    vec2 off = vec2(_Blur / float(textureSize(_MainTex, 0).x), 0.0);
-    result = vec4(texture(_MainTex, uv).rgb * 0.227 + (texture(_MainTex, uv + off * 1.385).rgb + texture(_MainTex, uv - off * 1.385).rgb) * 0.316
-                  + (texture(_MainTex, uv + off * 3.231).rgb + texture(_MainTex, uv - off * 3.231).rgb) * 0.0705, 1.0);
-}
-)";
+const std::string BlurUpwards = BlurAlong("vec2(0.0, 1.0)");
+const std::string BlurSideways = BlurAlong("vec2(1.0, 0.0)");
 
 const std::string Bright = R"(
 uniform float _Threshold;
