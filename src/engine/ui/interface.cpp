@@ -130,9 +130,9 @@ Interface::Interface() {
 Interface& Interface::Current() { return Runtime::Current().Part<Interface>(); }
 
 void Interface::SetScreenSize(Vector2 size) {
+    Screen::SetSize(int(size.X), int(size.Y));
     if (size == _screenSize) return;
     _screenSize = size;
-    Screen::SetSize(int(size.X), int(size.Y));
     for (Canvas* canvas : std::vector(_canvases)) Fit(*canvas);
 }
 

@@ -114,12 +114,6 @@ bool Pointers::IsOverInterface(int id) const {
     return found != _fingers.end() && found->second.IsOnInterface;
 }
 
-std::vector<Handle<SceneObject>> Pointers::HitsAt(Vector2 position) const {
-    std::vector<Handle<SceneObject>> hits;
-    for (SceneObject* object : Interface::Current().HitsAt(position)) hits.push_back(object);
-    return hits;
-}
-
 /// Objects are left from the front-most one up and entered the same way. What both branches share
 /// notices nothing, so moving onto an element's own child does not leave the element.
 void Pointers::Hover(Finger& finger, SceneObject* front) {

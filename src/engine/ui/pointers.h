@@ -65,9 +65,6 @@ public:
     /// Raised for each new press with the front-most element under it, or null, before that hears of it.
     Event<SceneObject*>& OnPress() { return _onPress; }
 
-    /// Everything under a point, front-most first, each object once.
-    std::vector<Handle<SceneObject>> HitsAt(Vector2 position) const;
-
     /// Hands an event to the components of exactly this object that take its kind; false when none does.
     template <class Kind>
     static bool Send(SceneObject* object, void (Kind::*method)(PointerEvent&), PointerEvent& event);

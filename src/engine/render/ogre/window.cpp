@@ -66,10 +66,7 @@ bool Window::IsClosed() const { return _impl->IsClosed; }
 int Window::FramesDrawn() const { return _impl->FramesDrawn; }
 Ref<Picture> Window::Capture() { return _impl->Drawer->CaptureScreen(); }
 
-void Window::SetSize(int width, int height) {
-    Screen::SetSize(width, height);
-    Interface::Current().SetScreenSize({float(width), float(height)});
-}
+void Window::SetSize(int width, int height) { Interface::Current().SetScreenSize({float(width), float(height)}); }
 
 void Window::Touch(int finger, Phase phase, Vector2 position) {
     ImGuiWidgets& developers = *_impl->Developers;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "engine/ui/interface.h"
 
 namespace UISystem {
 
@@ -51,9 +52,9 @@ void UIDragAreaView::Decide(PointerEvent& event) {
 }
 
 Handle<SceneObject> UIDragAreaView::NextBelow(Vector2 point) const {
-    const std::vector<Handle<SceneObject>> hits = Pointers::Current().HitsAt(point);
-    const auto own = std::find(hits.begin(), hits.end(), Handle<SceneObject>(&Host()));
-    return own == hits.end() || own + 1 == hits.end() ? Handle<SceneObject>() : *(own + 1);
+    const std::vector<SceneObject*> hits = Engine::Interface::Current().HitsAt(point);
+    const auto own = std::find(hits.begin(), hits.end(), &Host());
+    return own == hits.end() || own + 1 == hits.end() ? nullptr : *(own + 1);
 }
 
 void UIDragAreaView::OnDrag(PointerEvent& event) {
