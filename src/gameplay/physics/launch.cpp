@@ -1,10 +1,19 @@
 #include "gameplay/physics/launch.h"
 
+#include <algorithm>
+
 #include "engine/math/quaternion.h"
+#include "gameplay/physics/game_parameters.h"
 #include "match_flow/constants.h"
 #include "match_rules/stats_conversion_helper.h"
 
 namespace Game {
+
+float Launch::Speed(float ownSpeed, const ExtraEffectHelper& effects,
+                    const Ref<ExtraEffectHelper::MatchBallState>& ball) {
+    const float speed = effects.TryModifyPlayerThrowSpeed(ownSpeed, ball ? ball->BallTemplateId : Text());
+    return std::max(speed, GameParameters::Default()->ThrowMinSpeed);
+}
 
 Vector3 Launch::Velocity(Vector3 direction, float speed, float loftDegrees) {
     const Vector3 level = direction.Normalized() * speed;

@@ -1,6 +1,5 @@
 #include "gameplay/physics/throw_state.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/math/whole.h"
@@ -112,10 +111,8 @@ void ThrowState::HandleBallThrow(Vector3 force) {
     scene.PinHolder->ApplyMassMultiplier(pinWeight);
     TrackPrediction(parts, false);
 
-    const auto selected = parts.BallSelectModule->GetLastSelectedBall();
-    const float ownSpeed = parts.EffectHelper->TryModifyPlayerThrowSpeed(player.Speed.Value(),
-                                                                         selected ? selected->BallTemplateId : Text());
-    const float speed = std::max(ownSpeed, tuning->ThrowMinSpeed);
+    const float speed =
+        Launch::Speed(player.Speed.Value(), *parts.EffectHelper, parts.BallSelectModule->GetLastSelectedBall());
     const Vector3 velocity = Launch::Velocity(force, speed, force.Length() * player.LoftAngle.Value());
     const Vector3 spin = Launch::Spin(parts.PlayerData->BallModel.Spin.Value(), *_statConvertionConfig);
 

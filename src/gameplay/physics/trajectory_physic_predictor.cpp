@@ -7,7 +7,6 @@
 #include "engine/core/log.h"
 #include "engine/physics/physics_space.h"
 #include "gameplay/physics/ball_select_module.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/launch.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/physics/trajectory_prediction_renderer.h"
@@ -196,14 +195,11 @@ void TrajectoryPhysicPredictor::AfterUpdate() {
 
 Vector3 TrajectoryPhysicPredictor::LinearForce() const {
     if (DataProvider) return DataProvider->GetLinearForce();
-    if (!_slingshotModule || !_playerData) return Vector3::Zero();
+    if (!_slingshotModule || !_playerData || !_ballSelectModule || !_effectHelper) return Vector3::Zero();
 
-    float speed = _playerData->PlayerIngameModel.Speed.Value();
-    if (const auto ball = _ballSelectModule ? _ballSelectModule->GetLastSelectedBall() : nullptr)
-        speed = _effectHelper->TryModifyPlayerThrowSpeed(speed, ball->BallTemplateId);
-    speed = std::max(speed, GameParameters::Default()->ThrowMinSpeed);
-    return Launch::Velocity(_slingshotModule->AimDirection(), speed,
-                            _playerData->PlayerIngameModel.LoftAngle.Value() * _speedProgress);
+    const Client::DummyPlayerModel& player = _playerData->PlayerIngameModel;
+    const float speed = Launch::Speed(player.Speed.Value(), *_effectHelper, _ballSelectModule->GetLastSelectedBall());
+    return Launch::Velocity(_slingshotModule->AimDirection(), speed, player.LoftAngle.Value() * _speedProgress);
 }
 
 Vector3 TrajectoryPhysicPredictor::AngularForce() const {
