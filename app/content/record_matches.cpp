@@ -158,7 +158,7 @@ private:
         _game.RunUntil([] { return static_cast<bool>(Scenes::FindFirst<ObjectHolder>()); }, 1);
         _scene = Scenes::FindFirst<ObjectHolder>();
         const Ref<Ball> ball = _scene->Ball.Lock();
-        _scene->PinHolder->SpawnPins(10);
+        _scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
         _scene->PinHolder->SetMass(GameParameters::Default()->PinMass * room.PinWeightMultiplier);
         _scene->TrackFriction->Setup();
         _scene->TrackFriction->IsTracked = true;
@@ -180,13 +180,6 @@ private:
         const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
         _rack->Init(_player, ball);
         _rack->Setup(menu, _templates, _slingshot, _effects, room.PowerToBallMass);
-        _slingshot->SetCheckCamera(_scene->InGameCamera.Lock());
-        _slingshot->SetSlingshotRoot(_scene->SlingshotObject.Lock());
-        _slingshot->SetBall(ball);
-        _slingshot->SetPlayerData(_player);
-        _slingshot->SetBallSelectModule(_rack);
-        _slingshot->SetCameraController(_scene->GameAnimationController.Lock());
-        _slingshot->SetExtraEffectHelper(_effects);
 
         TurnParts parts;
         parts.ObjectHolder = _scene;
@@ -198,6 +191,7 @@ private:
         parts.StateContext = Make<TurnContext>();
         parts.BallSelectModule = _rack;
         parts.EffectHelper = _effects;
+        ConnectSlingshot(parts);
         _turn = Make<TurnStateMachine>(std::move(parts));
         _turn->OnThrowEnded.Attach(Bind([this] {
             _recorder->SetThrowInfo(_rack->GetLastSelectedBall()->BallTemplateId);

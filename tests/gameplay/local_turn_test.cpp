@@ -65,13 +65,6 @@ struct LocalTurn : testing::Test {
         masses->Keys = {0, 100};
         masses->Values = {5, 7.26f};
         Rack->Setup(menu, Templates, Slingshot, Effects, masses);
-        Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
-        Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());
-        Slingshot->SetBall(Rig.Ball);
-        Slingshot->SetPlayerData(Player);
-        Slingshot->SetBallSelectModule(Rack);
-        Slingshot->SetCameraController(Rig.Scene->GameAnimationController.Lock());
-        Slingshot->SetExtraEffectHelper(Effects);
         Slingshot->SwitchControl(SlingshotModule::ControlType::SlingshotWithoutAim);
 
         TurnParts parts;
@@ -84,6 +77,7 @@ struct LocalTurn : testing::Test {
         parts.StateContext = Make<TurnContext>();
         parts.BallSelectModule = Rack;
         parts.EffectHelper = Effects;
+        ConnectSlingshot(parts);
         parts.PhysicSubject->OnNotify.Attach(Bind([this](const Ref<Gameplay::GameplayEvent>& event) {
             const auto physic = event.As<Gameplay::PhysicEvent>();
             Told.push_back(physic->EventType);

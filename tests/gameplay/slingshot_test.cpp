@@ -8,6 +8,7 @@
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
+#include "gameplay/physics/turn_state_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
@@ -49,17 +50,10 @@ struct Shooter {
         screen->Add<Canvas>();
         screen->Add<CanvasScaler>();
         Slingshot = Game::SlingshotContent::BuildOnScreen(*screen);
-        Slingshot->SetCheckCamera(Rig.Scene->InGameCamera.Lock());
-        Slingshot->SetSlingshotRoot(Rig.Scene->SlingshotObject.Lock());
-        Slingshot->SetBall(Rig.Ball);
-        Slingshot->SetPlayerData(Player);
-        const Ref<Game::GameAnimationsStateController> cameras = Rig.Scene->GameAnimationController.Lock();
-        Slingshot->SetCameraController(cameras);
-        Slingshot->SetUnitAnimator(Rig.Scene->UnitAnimator.Lock());
-        Slingshot->SetBallFollow(Rig.Scene->BallFollow.Lock());
+        Game::ConnectSlingshot({.ObjectHolder = Rig.Scene, .PlayerData = Player, .Slingshot = Slingshot});
         Slingshot->SwitchState(true);
         Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
-        cameras->OnStartTurn(true);
+        Rig.Scene->GameAnimationController->OnStartTurn(true);
         Run(2);
 
         Slingshot->OnBallThrow.Attach(Bind([this](Vector3 force) {

@@ -2,15 +2,33 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "gameplay/physics/ball.h"
+#include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/pin_holder.h"
 #include "gameplay/physics/pin_layout_helper.h"
 #include "gameplay/physics/throw_result_state.h"
 #include "gameplay/physics/throw_state.h"
+#include "gameplay/slingshot/slingshot_object.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/match_data.h"
 
 namespace Game {
 
 using Core::TurnState;
+
+void ConnectSlingshot(const TurnParts& parts) {
+    const ObjectHolder& scene = *parts.ObjectHolder;
+    ISlingshot& slingshot = *parts.Slingshot;
+    slingshot.SetCheckCamera(scene.InGameCamera.Lock());
+    slingshot.SetUICamera(scene.UICamera);
+    slingshot.SetSlingshotRoot(scene.SlingshotObject.Lock());
+    slingshot.SetBall(scene.Ball.Lock());
+    slingshot.SetPlayerData(parts.PlayerData.Lock());
+    slingshot.SetBallSelectModule(parts.BallSelectModule);
+    slingshot.SetCameraController(scene.GameAnimationController.Lock());
+    slingshot.SetUnitAnimator(scene.UnitAnimator.Lock());
+    slingshot.SetBallFollow(scene.BallFollow.Lock());
+    slingshot.SetExtraEffectHelper(parts.EffectHelper);
+}
 
 TurnStateMachine::TurnStateMachine(TurnParts parts) : Parts(std::move(parts)) {
     AddState(TurnState::Init, Make<InitTurnState>(this));

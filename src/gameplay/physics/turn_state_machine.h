@@ -35,6 +35,9 @@ struct TurnParts {
     Ref<ITurnSurroundings> Surroundings = Make<ITurnSurroundings>();
 };
 
+/// Hands the slingshot all that it works with. Once a match.
+void ConnectSlingshot(const TurnParts& parts);
+
 /// The local player's turn: ball and pins are set up, he throws or runs out of time, and the turn ends once
 /// everything on the lane has come to rest.
 class TurnStateMachine : public FiniteStateMachine<Core::TurnState> {

@@ -28,6 +28,7 @@
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
 #include "match_rules/client/famepoints_module.h"
+#include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/stats_conversion_helper.h"
@@ -48,7 +49,6 @@ using Core::TurnState;
 using Models::PlayerBallsData;
 namespace Stats = Kesh::Match::StatsConversionHelper;
 
-constexpr int PinCount = 10;
 constexpr std::int32_t Room = 1;
 
 constexpr float LongestSignIn = 3;    // seconds
@@ -70,9 +70,9 @@ void Applaud() {
 }
 
 /// What the events of a throw set off when one plays alone.
-class Surroundings final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
+class LaneEventContext final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
 public:
-    Surroundings(const TurnParts& parts, Ref<FamepointsModule> fame, Ref<LaneScreen> screen)
+    LaneEventContext(const TurnParts& parts, Ref<FamepointsModule> fame, Ref<LaneScreen> screen)
         : _scene(parts.ObjectHolder),
           _player(parts.PlayerData),
           _slingshot(parts.Slingshot),
@@ -138,7 +138,7 @@ private:
 void FreePlay::OnFirstFrame() { StartRoutine(Play()); }
 
 Routine FreePlay::LoadLane() {
-    if (!Client::ResourceSystem::Exists()) Client::ResourceSystem::Initialize();
+    Client::ResourceSystem::Initialize();
     const Ref<SceneLoad> first = Scenes::LoadAdditive(Constants::INIT_SCENE_NAME);
     const auto isReady = [first] { return first->IsDone(); };
     co_await Until(isReady);
@@ -150,7 +150,7 @@ Routine FreePlay::LoadLane() {
     const auto isLoaded = [load] { return load->IsDone(); };
     co_await Until(isLoaded);
     _scene = load->Loaded()->FindOnRoots<ObjectHolder>();
-    _scene->PinHolder->SpawnPins(PinCount);
+    _scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
 }
 
 Routine FreePlay::SetUp() {
@@ -173,6 +173,13 @@ Routine FreePlay::SetUp() {
     _parts.StateContext = Make<TurnContext>();
     TakeGear();
     SetUpRack();
+    _parts.ObjectHolder = _scene;
+    _parts.PlayerData = _player;
+    _parts.Slingshot = _slingshot;
+    _parts.BallSelectMenu = _menu;
+    _parts.PhysicSubject = _physics;
+    _parts.BallSelectModule = _rack;
+    _parts.EffectHelper = _effects;
     SetUpSlingshot();
     SetUpPrediction();
 
@@ -182,14 +189,7 @@ Routine FreePlay::SetUp() {
     scene.IngameFXManager->SetTrackedBall(*scene.Ball);
     scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
     _effects->EffectType().Bind(Bind<&LaneScreen::Announce>(_screen.Lock()));
-    _parts.ObjectHolder = _scene;
-    _parts.PlayerData = _player;
-    _parts.Slingshot = _slingshot;
-    _parts.BallSelectMenu = _menu;
-    _parts.PhysicSubject = _physics;
-    _parts.BallSelectModule = _rack;
-    _parts.EffectHelper = _effects;
-    _events = Make<Gameplay::GameplayEventSystem>(Make<Surroundings>(_parts, _fame, _screen.Lock()));
+    _events = Make<Gameplay::GameplayEventSystem>(Make<LaneEventContext>(_parts, _fame, _screen.Lock()));
     _events->AddSubject(_physics);
     _events->AddSubject(_course);
 }
@@ -264,16 +264,7 @@ void FreePlay::SetUpRack() {
 }
 
 void FreePlay::SetUpSlingshot() {
-    _slingshot->SetCheckCamera(_scene->InGameCamera.Lock());
-    _slingshot->SetUICamera(_scene->UICamera);
-    _slingshot->SetSlingshotRoot(_scene->SlingshotObject.Lock());
-    _slingshot->SetBall(_scene->Ball.Lock());
-    _slingshot->SetPlayerData(_player);
-    _slingshot->SetBallSelectModule(_rack);
-    _slingshot->SetCameraController(_scene->GameAnimationController.Lock());
-    _slingshot->SetUnitAnimator(_scene->UnitAnimator.Lock());
-    _slingshot->SetBallFollow(_scene->BallFollow.Lock());
-    _slingshot->SetExtraEffectHelper(_effects);
+    ConnectSlingshot(_parts);
     _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
     _slingshot->OnAimEnded.Attach(Bind(this, [this] { _menu->SwitchState(false); }));
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/canvas.h"
 #include "gameplay/physics/pin_layout_helper.h"
 #include "gameplay/scene/view_helpers.h"
+#include "match_rules/records/constants.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/button_animator.h"
 #include "ui/framework/generated/theme.h"
@@ -22,7 +23,9 @@ using Shared::Messages::Models::ThrowInfo;
 
 namespace {
 
-constexpr int FrameCount = 3;
+using Shared::Messages::Constants::FRAME_COUNT;
+using Shared::Messages::Constants::PIN_COUNT;
+
 constexpr Vector2 Middle{0.5f, 0.5f}, Top{0.5f, 1};
 
 std::string MarkOf(const ThrowInfo& ball) {
@@ -131,7 +134,7 @@ std::vector<std::string> BallMarks(const MatchData& match, int frame) {
     if (!IsThrown(match, frame)) return marks;
     for (const ThrowInfo& ball : match.Frames[frame - 1].Info().Throws) {
         if (ball.Score == FrameInfo::INVALID_SCORE) break;
-        if (frame < FrameCount && ball.Type != ThrowInfo::ThrowScoreType::CurrentFrame) break;
+        if (frame < FRAME_COUNT && ball.Type != ThrowInfo::ThrowScoreType::CurrentFrame) break;
         marks.push_back(MarkOf(ball));
     }
     return marks;
@@ -139,7 +142,7 @@ std::vector<std::string> BallMarks(const MatchData& match, int frame) {
 
 std::string WriteScoreSheet(const MatchData& match) {
     std::ostringstream balls, totals;
-    for (int frame = 1; frame <= FrameCount; ++frame) {
+    for (int frame = 1; frame <= FRAME_COUNT; ++frame) {
         std::string marks;
         for (const std::string& mark : BallMarks(match, frame)) marks += (marks.empty() ? "" : " ") + mark;
         balls << "| " << std::left << std::setw(6) << marks;
@@ -175,7 +178,7 @@ void LaneScreen::AddSheet(SceneObject& root) {
     Theme::AddPanel(sheet, Theme::Panel, Theme::PanelTop);
 
     float left = -Width / 2 + Inner;
-    for (int frame = 1; frame <= FrameCount; ++frame) {
+    for (int frame = 1; frame <= FRAME_COUNT; ++frame) {
         const float width = FrameWidths[frame - 1];
         _frames[frame - 1] = AddFrame(sheet, frame, left + width / 2, {width, Height - 2 * Inner});
         left += width + Inner;
@@ -194,7 +197,7 @@ void LaneScreen::AddPinMap(SceneObject& root) {
     // The head pin lies in the middle of the area over which the icons are spread.
     SceneObject& area = AddArea(map, "Pins", {0.5f, 0}, {0, Edge + (Dot - Spread.Y) / 2}, Spread);
     std::vector<Ref<SceneObject>> icons;
-    for (int pin = 0; pin < 10; ++pin) {
+    for (int pin = 0; pin < PIN_COUNT; ++pin) {
         icons.push_back(&AddArea(area, "Pin", Middle, {}, {Dot, Dot}));
         _pins.push_back(Theme::Paint(*icons.back(), Theme::Shape::Pill, Theme::Text));
     }
@@ -242,7 +245,7 @@ LaneScreen::FrameBox LaneScreen::AddFrame(SceneObject& sheet, int frame, float x
     FrameBox made;
     made.Edge = Theme::Paint(AddArea(box, "Edge", Middle, {}, size), Theme::Shape::Ring, Color::Clear());
 
-    const int ballCount = frame == FrameCount ? 3 : 2;
+    const int ballCount = frame == FRAME_COUNT ? 3 : 2;
     const float first = size.X / 2 - Cell * (static_cast<float>(ballCount) - 0.5f) - 8;
     AddText(box, "Number", {-size.X / 2 + 26, 44}, {40, 50}, Theme::SmallSize, Theme::SoftText)
         ->SetText(std::to_string(frame));
@@ -253,7 +256,7 @@ LaneScreen::FrameBox LaneScreen::AddFrame(SceneObject& sheet, int frame, float x
 }
 
 void LaneScreen::ShowScore(const MatchData& match) {
-    for (int frame = 1; frame <= FrameCount; ++frame) {
+    for (int frame = 1; frame <= FRAME_COUNT; ++frame) {
         FrameBox& box = _frames[frame - 1];
         const std::vector<std::string> marks = BallMarks(match, frame);
         for (std::size_t ball = 0; ball < box.Balls.size(); ++ball)

@@ -17,7 +17,6 @@ constexpr int Finger = 1;
 constexpr float TouchHeight = 0.1f;       // of the ball's middle, roughly
 constexpr float SidewaysShare = 0.65f;    // of the finger's way that the ball goes along
 constexpr float LongestAim = 5;           // seconds
-constexpr std::size_t FullRack = 10;
 
 Vector2 OnScreen(const TurnStateMachine& turn, Vector3 point) {
     return turn.Parts.ObjectHolder->InGameCamera->WorldToScreenPoint(point).XY();
@@ -71,7 +70,8 @@ Routine ScriptedBowler::WaitForAim(Ref<TurnStateMachine> turn) {
 /// Beside the head pin of a full rack, at one of those that are left otherwise.
 float ScriptedBowler::ChooseLine(const PinHolder& pins) {
     const std::vector<int> standing = pins.GetPinsUpIndices();
-    if (standing.empty() || standing.size() == FullRack) return (Below(2) == 0 ? -1.0f : 1.0f) * Between(0.05f, 0.09f);
+    const bool isFull = std::ssize(standing) == Shared::Messages::Constants::PIN_COUNT;
+    if (standing.empty() || isFull) return (Below(2) == 0 ? -1.0f : 1.0f) * Between(0.05f, 0.09f);
     const int target = standing[Below(static_cast<int>(standing.size()))];
     return std::clamp(pins.GetPinPosition(target).X + Between(-0.04f, 0.04f), -0.4f, 0.4f);
 }
