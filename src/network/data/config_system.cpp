@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/platform/files.h"
+#include "engine/scene/runtime.h"
 #include "foundation/logging/logger.h"
 #include "model/configs/find.h"
 #include "protocol/messages/config_delivery.h"
@@ -149,14 +150,21 @@ void ConfigSystem::UnloadConfig(const Ref<BaseConfig>& config) {
 // ---- ConfigLocator ----
 
 namespace {
-Ref<ConfigSystem> g_configSystem;
-}
 
-void ConfigLocator::ProvideConfig(Ref<ConfigSystem> configSystem) { g_configSystem = std::move(configSystem); }
+/// Of the running game, and gone with it.
+struct Provided : Object {
+    Ref<ConfigSystem> System;
+};
+Ref<ConfigSystem>& ProvidedSystem() { return Runtime::Current().Part<Provided>().System; }
+
+}    // namespace
+
+void ConfigLocator::ProvideConfig(Ref<ConfigSystem> configSystem) { ProvidedSystem() = std::move(configSystem); }
 
 Ref<ConfigSystem> ConfigLocator::System() {
-    if (!g_configSystem) Logger::Global().LogError("Config system is not provided!");
-    return g_configSystem;
+    const Ref<ConfigSystem> system = ProvidedSystem();
+    if (!system) Logger::Global().LogError("Config system is not provided!");
+    return system;
 }
 void ConfigLocator::ReportMissing(const std::string& type) {
     Logger::Global().LogError("Coud not find config with type {0}!", type);

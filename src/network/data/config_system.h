@@ -73,7 +73,8 @@ private:
     std::map<std::string, Ref<BaseConfig>> _configMap;
 };
 
-/// The way to the configs from everywhere. Without one the look-ups give none and say so in the log.
+/// The way to the configs from everywhere in the running game. Without a system the look-ups give none and say
+/// so in the log.
 class ConfigLocator {
 public:
     static void ProvideConfig(Ref<ConfigSystem> configSystem);
