@@ -156,27 +156,23 @@ Ref<SlingshotAimFlow> AddFlow(SceneObject& parent, const Ref<SceneObject>& farEn
 
 // ---- On the screen
 
-constexpr Vector2 PadSize{640, 126};
+using Theme::AddArea;
+using Theme::AddText;
 
-Ref<SceneObject> AddArea(SceneObject& parent, const char* name, Vector2 size) {
-    const Ref<SceneObject> object = parent.AddChild(name);
-    Rectangle::On(*object)->Place({0.5f, 0.5f}, Vector2::Zero(), size);
-    return object;
-}
+constexpr Vector2 PadSize{640, 126};
+constexpr Vector2 Middle{0.5f, 0.5f};
 
 Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* sign) {
-    const Ref<SceneObject> pad = AddArea(parent, name, PadSize);
-    Theme::Paint(*pad, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.7f))->SetHitTarget(true);
-    Theme::Paint(*AddArea(*pad, "Edge", PadSize), Theme::Shape::Ring, Theme::Line.WithAlpha(0.8f));
+    SceneObject& pad = AddArea(parent, name, Middle, {}, PadSize);
+    Theme::Paint(pad, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.7f))->SetHitTarget(true);
+    Theme::Paint(AddArea(pad, "Edge", Middle, {}, PadSize), Theme::Shape::Ring, Theme::Line.WithAlpha(0.8f));
     for (const float side : {-1.0f, 1.0f}) {
-        const Ref<SceneObject> arrow = AddArea(*pad, "Way", {44, 44});
-        Rectangle::On(*arrow)->SetAnchoredPosition({side * (PadSize.X / 2 - 50), 0});
-        arrow->SetLocalAngles({0, 0, -side * 90});
-        Theme::Paint(*arrow, Theme::Shape::Arrow, Theme::SoftText);
+        SceneObject& arrow = AddArea(pad, "Way", Middle, {side * (PadSize.X / 2 - 50), 0}, {44, 44});
+        arrow.SetLocalAngles({0, 0, -side * 90});
+        Theme::Paint(arrow, Theme::Shape::Arrow, Theme::SoftText);
     }
-    const auto words = Theme::Write(*AddArea(*pad, "Sign", PadSize), sign, Theme::TextSize, Theme::Text, true);
-    words->SetAlign(TextAlign::Center);
-    return pad->Add<Utilities::TouchControl>();
+    AddText(pad, "Sign", {}, PadSize, Theme::TextSize)->SetText(sign);
+    return pad.Add<Utilities::TouchControl>();
 }
 
 /// The pad for the aim holds its rear end, like that of a cue: moved to one side, it turns the aim to the other.
@@ -195,29 +191,28 @@ public:
 };
 
 Ref<AimCue> AddCue(SceneObject& pad) {
-    const Ref<SceneObject> stick = AddArea(pad, "Stick", {10, 400}), grip = AddArea(pad, "Grip", {190, 96});
-    Theme::Paint(*stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.3f));
-    Theme::Paint(*grip, Theme::Shape::Button, Theme::Blue);
-    pad.FindChild("Sign")->SetParent(grip.Get(), SceneObject::Keep::Local);
+    SceneObject &stick = AddArea(pad, "Stick", Middle, {}, {10, 400}),
+                &grip = AddArea(pad, "Grip", Middle, {}, {190, 96});
+    Theme::Paint(stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.3f));
+    Theme::Paint(grip, Theme::Shape::Button, Theme::Blue);
+    pad.FindChild("Sign")->SetParent(&grip, SceneObject::Keep::Local);
     return pad.Add<AimCue>([&](AimCue& cue) {
-        cue.Grip = grip;
-        cue.Stick = stick;
+        cue.Grip = &grip;
+        cue.Stick = &stick;
         cue.Show(0);
     });
 }
 
 Ref<ReleaseBar> AddBar(SceneObject& parent) {
     constexpr float Half = 240, Height = 12;
-    const Ref<SceneObject> bar = AddArea(parent, "SpinBar", {2 * Half, Height});
-    Rectangle::On(*bar)->SetAnchoredPosition({0, -PadSize.Y / 2 + 22});
+    SceneObject& bar = AddArea(parent, "SpinBar", Middle, {0, -PadSize.Y / 2 + 22}, {2 * Half, Height});
     const auto side = [&](const char* name, bool isRight, Color tint) {
-        const Ref<SceneObject> half = AddArea(*bar, name, {Half, Height});
-        Rectangle::On(*half)->SetAnchoredPosition({isRight ? Half / 2 : -Half / 2, 0});
-        const Ref<Image> image = Theme::Paint(*half, Theme::Shape::Pill, tint);
+        SceneObject& half = AddArea(bar, name, Middle, {isRight ? Half / 2 : -Half / 2, 0}, {Half, Height});
+        const Ref<Image> image = Theme::Paint(half, Theme::Shape::Pill, tint);
         image->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
         return image;
     };
-    return bar->Add<ReleaseBar>([&](ReleaseBar& release) {
+    return bar.Add<ReleaseBar>([&](ReleaseBar& release) {
         release.PositiveBack = side("RightBack", true, Theme::Line);
         release.NegativeBack = side("LeftBack", false, Theme::Line);
         release.PositiveSide = side("Right", true, Theme::Gold);
@@ -240,30 +235,29 @@ Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
 Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("HelpHand");
     Rectangle::On(*object)->Stretch();
-    const Ref<SceneObject> hand = AddArea(*object, "Hand", {140, 140});
-    Theme::AddHand(*hand, {0, -330});    // pull back
-    hand->SetActive(false);
-    return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = hand; });
+    SceneObject& hand = AddArea(*object, "Hand", Middle, {}, {140, 140});
+    Theme::AddHand(hand, {0, -330});    // pull back
+    hand.SetActive(false);
+    return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = &hand; });
 }
 
 Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Grade");
     Rectangle::On(*object)->Stretch();
     Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
-    const Ref<SceneObject> shine = AddArea(*object, "Shine", {1000, 330}), text = AddArea(*object, "Word", {900, 160});
-    const auto label = Theme::Write(*text, "", 110, Theme::Text, true);
-    label->SetAlign(TextAlign::Center);
+    SceneObject& shine = AddArea(*object, "Shine", Middle, {}, {1000, 330});
+    const auto label = AddText(*object, "Word", {}, {900, 160}, 110);
     return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
         grade.Result = label;
-        grade.Shining = Theme::PaintShaded(*shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
+        grade.Shining = Theme::PaintShaded(shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
     });
 }
 
 Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
-    const Ref<SceneObject> hand = AddArea(parent, name, {120, 120});
-    Theme::AddHand(*hand, {120, 0});
-    hand->SetActive(false);
-    return hand;
+    SceneObject& hand = AddArea(parent, name, Middle, {}, {120, 120});
+    Theme::AddHand(hand, {120, 0});
+    hand.SetActive(false);
+    return &hand;
 }
 
 }    // namespace

@@ -7,22 +7,12 @@ using namespace Engine;
 
 namespace {
 
+using Theme::AddArea;
+using Theme::AddText;
+
 constexpr Vector2 RackSize{1010, 460}, BallSize{310, 350};
 constexpr float BallPlace = -30;    // below the middle of the rack, under its title
 constexpr Vector2 Middle{0.5f, 0.5f}, Bottom{0.5f, 0};
-
-SceneObject& AddArea(SceneObject& parent, const char* name, Vector2 anchor, Vector2 position, Vector2 size) {
-    const Ref<SceneObject> object = parent.AddChild(name);
-    Rectangle::On(*object)->Place(anchor, position, size);
-    return *object;
-}
-
-Ref<Label> AddText(SceneObject& parent, const char* name, Vector2 position, Vector2 size, float letters, bool isBold) {
-    const Ref<Label> label = Theme::Write(AddArea(parent, name, Middle, position, size), "", letters,
-                                          isBold ? Theme::Text : Theme::SoftText, isBold);
-    label->SetAlign(TextAlign::Center);
-    return label;
-}
 
 Ref<BallButton> AddBall(SceneObject& rack, int place) {
     SceneObject& object = AddArea(rack, "Ball", Middle, {(place - 1) * (BallSize.X + Theme::Gap), BallPlace}, BallSize);
@@ -33,14 +23,14 @@ Ref<BallButton> AddBall(SceneObject& rack, int place) {
         Theme::Paint(AddArea(object, "Shine", Middle, {0, 52}, {290, 240}), Theme::Shape::Glow,
                      Theme::Text.WithAlpha(0.35f));
         ball.IconImg = AddArea(object, "Icon", Middle, {0, 52}, {200, 200}).Add<Image>();
-        ball.BallNameLbl = AddText(object, "Kind", {0, -70}, {300, 46}, Theme::TextSize, true);
+        ball.BallNameLbl = AddText(object, "Kind", {0, -70}, {300, 46}, Theme::TextSize);
         Theme::Paint(AddArea(object, "Strip", Middle, {0, -122}, {286, 56}), Theme::Shape::Panel,
                      Theme::Inset.WithAlpha(0.75f));
-        AddText(object, "LevelWord", {-95, -122}, {70, 44}, Theme::SmallSize, false)->SetText("LVL");
-        ball.BallLvlLbl = AddText(object, "Level", {-42, -122}, {50, 44}, Theme::SmallSize, true);
+        AddText(object, "LevelWord", {-95, -122}, {70, 44}, Theme::SmallSize, Theme::SoftText, false)->SetText("LVL");
+        ball.BallLvlLbl = AddText(object, "Level", {-42, -122}, {50, 44}, Theme::SmallSize);
         ball.BallPowerImg =
             Theme::Paint(AddArea(object, "PowerSign", Middle, {35, -120}, {38, 38}), Theme::Shape::Star, Theme::Text);
-        ball.BallPowerLbl = AddText(object, "Power", {90, -122}, {80, 44}, Theme::TextSize, true);
+        ball.BallPowerLbl = AddText(object, "Power", {90, -122}, {80, 44}, Theme::TextSize);
         SceneObject& critical = AddArea(object, "Critical", Middle, {}, BallSize);
         Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
         ball.ObjCriticalEffect = &critical;
@@ -52,9 +42,9 @@ Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, 
     Theme::AddPanel(object, Theme::Panel, Theme::PanelTop);
     return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
         panel.DescriptionPanelCanvasGroup = object.Add<GroupOpacity>();
-        panel.BallNameLbl = AddText(object, "Name", {0, 45}, {310, 50}, Theme::TextSize, true);
-        panel.BallTypeLbl = AddText(object, "Kind", {0, -2}, {310, 40}, Theme::SmallSize, false);
-        panel.BallLvlLbl = AddText(object, "Level", {0, -45}, {310, 40}, Theme::SmallSize, false);
+        panel.BallNameLbl = AddText(object, "Name", {0, 45}, {310, 50}, Theme::TextSize);
+        panel.BallTypeLbl = AddText(object, "Kind", {0, -2}, {310, 40}, Theme::SmallSize, Theme::SoftText, false);
+        panel.BallLvlLbl = AddText(object, "Level", {0, -45}, {310, 40}, Theme::SmallSize, Theme::SoftText, false);
     });
 }
 
@@ -62,7 +52,7 @@ Ref<UIButton> AddSelectButton(SceneObject& parent) {
     SceneObject& object = AddArea(parent, "BallSelect", {1, 0}, {-40, 62}, {150, 110});
     Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
     object.Add<UISystem::UIButtonAnimator>();
-    const auto caption = AddText(object, "Caption", {}, {160, 60}, Theme::SmallSize, true);
+    const auto caption = AddText(object, "Caption", {}, {160, 60}, Theme::SmallSize);
     return object.Add<UIButton>([&](UIButton& button) {
         button.MixColors = true;
         button.Caption = caption;
@@ -82,7 +72,7 @@ Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
 
         SceneObject& rack = AddArea(*root, "Rack", Bottom, {}, RackSize);
         Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);
-        AddText(rack, "Title", {0, 187}, {900, 50}, Theme::TextSize, true)->SetText("CHOOSE YOUR BALL");
+        AddText(rack, "Title", {0, 187}, {900, 50}, Theme::TextSize)->SetText("CHOOSE YOUR BALL");
         for (int place = 0; place < 3; ++place) menu.BallButtons.push_back(AddBall(rack, place));
         SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, -10}, {});
         Theme::AddHand(hand, {0, -30});

@@ -25,6 +25,8 @@ namespace {
 
 using Shared::Messages::Constants::FRAME_COUNT;
 using Shared::Messages::Constants::PIN_COUNT;
+using Theme::AddArea;
+using Theme::AddText;
 
 constexpr Vector2 Middle{0.5f, 0.5f}, Top{0.5f, 1};
 
@@ -77,19 +79,6 @@ CheerLook LookOf(ThrowResult result) {
         default:
             return {nullptr, Theme::Blue, SoundTypes::NiceFx, 1.1f, false};
     }
-}
-
-SceneObject& AddArea(SceneObject& parent, const char* name, Vector2 anchor, Vector2 position, Vector2 size) {
-    const Ref<SceneObject> object = parent.AddChild(name);
-    Rectangle::On(*object)->Place(anchor, position, size);
-    return *object;
-}
-
-Ref<Label> AddText(SceneObject& parent, const char* name, Vector2 position, Vector2 size, float letters,
-                   Color tint = Theme::Text) {
-    const Ref<Label> label = Theme::Write(AddArea(parent, name, Middle, position, size), "", letters, tint, true);
-    label->SetAlign(TextAlign::Center);
-    return label;
 }
 
 /// Paper that rains over the pin deck.

@@ -184,10 +184,20 @@ private:
 
 void AddHand(SceneObject& object, Vector2 way) {
     constexpr float Size = 190;
-    const Ref<SceneObject> hand = object.AddChild("Finger");
-    Rectangle::On(*hand)->Place({0.5f, 0.5f}, {0, -Size / 2}, {Size, Size});
-    Paint(*hand, Shape::Hand, Text);
-    hand->Add<ShowsTheWay>([&](ShowsTheWay& shows) { shows.Way = way; });
+    SceneObject& hand = AddArea(object, "Finger", {0.5f, 0.5f}, {0, -Size / 2}, {Size, Size});
+    Paint(hand, Shape::Hand, Text);
+    hand.Add<ShowsTheWay>([&](ShowsTheWay& shows) { shows.Way = way; });
+}
+
+SceneObject& AddArea(SceneObject& parent, std::string name, Vector2 anchor, Vector2 position, Vector2 size) {
+    const Ref<Rectangle> area = Rectangle::Create(std::move(name), &parent);
+    area->Place(anchor, position, size);
+    return area->Host();
+}
+
+Ref<Label> AddText(SceneObject& parent, std::string name, Vector2 position, Vector2 size, float letters, Color tint,
+                   bool isBold) {
+    return Write(AddArea(parent, std::move(name), {0.5f, 0.5f}, position, size), "", letters, tint, isBold);
 }
 
 Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color tint, bool isBold) {

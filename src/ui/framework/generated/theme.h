@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "engine/ui/image.h"
@@ -35,6 +36,12 @@ inline constexpr float TitleSize = 56, TextSize = 36, SmallSize = 28;
 const Ref<Sprite>& SignFor(std::string_view name);
 /// For a picture that the game has not set yet: its sign, or a coloured tile.
 const Ref<Sprite>& TileFor(std::string_view name);
+
+/// An element of this size at a place of its parent; the anchor is the corner or middle from which it is measured.
+SceneObject& AddArea(SceneObject& parent, std::string name, Vector2 anchor, Vector2 position, Vector2 size);
+/// A line of text that the game will fill, measured from the middle of its parent.
+Ref<Label> AddText(SceneObject& parent, std::string name, Vector2 position, Vector2 size, float letters,
+                   Color tint = Text, bool isBold = true);
 
 /// Adds an image to the object.
 Ref<Image> Paint(SceneObject& object, Shape shape, Color tint);
