@@ -3,7 +3,6 @@
 #include "match_rules/records/player_components.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/entities/base_entity.h"
-#include "model/entities/level_params.h"
 #include "model/progression/quest_templates.h"
 #include "server/inventory.h"
 #include "server/progress.h"

@@ -7,7 +7,6 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
-#include "model/progression/sponsors.h"
 #include "server/cards.h"
 #include "server/world.h"
 

@@ -6,10 +6,6 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
-#include "match_rules/records/win_chest.h"
-#include "model/entities/offers.h"
-#include "protocol/messages/achievements.h"
-#include "protocol/messages/match_completed.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;

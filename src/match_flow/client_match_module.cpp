@@ -130,7 +130,6 @@ void ClientMatchModule::OnSyncMessageReceved(const Ref<MatchSyncResponse>& respo
 
 void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>& response) {
     if (!_matchModule) return;
-    if (!_matchModule) return;
     if (!response->Replays.IsBlank()) {
         const auto answered =
             std::find(_requestedReplayFrames.begin(), _requestedReplayFrames.end(), response->Replays[0]->Frame);

@@ -5,7 +5,6 @@
 #include "engine/core/json.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/events/gameplay_event_system.h"
-#include "gameplay/physics/game_parameters.h"
 
 namespace {
 

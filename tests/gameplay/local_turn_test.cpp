@@ -7,8 +7,6 @@
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
 #include "gameplay/physics/turn_state_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/stored_configs.h"

@@ -12,7 +12,6 @@
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
-#include "match_flow/presentation/match_cameras.h"
 
 namespace {
 

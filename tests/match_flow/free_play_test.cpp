@@ -14,7 +14,6 @@
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "support/full_disk.h"
 #include "support/temporary_folder.h"
-#include "ui/framework/controls/button.h"
 
 namespace {
 

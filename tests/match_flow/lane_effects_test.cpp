@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/render/particles.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
 #include "match_flow/presentation/ingame_fx_manager.h"

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "match_rules/records/player_components.h"
-#include "match_rules/records/player_shared_fame_info.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/records/win_chest.h"
 #include "model/entities/items.h"

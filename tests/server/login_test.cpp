@@ -9,7 +9,6 @@
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
-#include "protocol/messages/auth.h"
 #include "protocol/messages/config_delivery.h"
 #include "protocol/messages/shop.h"
 #include "server/game_server.h"

@@ -2,7 +2,6 @@
 
 #include <ctime>
 
-#include "engine/core/type_name.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/gallery_windows.h"

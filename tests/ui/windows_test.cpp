@@ -1,5 +1,4 @@
 #include "engine/render/particles.h"
-#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/effect_view.h"
 #include "ui/gallery_windows.h"
 #include "ui/ui_test.h"

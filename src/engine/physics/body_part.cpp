@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/physics/bullet.h"
-#include "engine/physics/physics_material.h"
 
 namespace Engine {
 namespace {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/scene/runtime.h"
-#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 
 namespace Engine {

@@ -6,7 +6,6 @@
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/render/screen.h"
-#include "engine/scene/data_asset.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/physics/ball.h"

@@ -19,8 +19,6 @@
 #include "model/economy/win_chest_templates.h"
 #include "model/entities/equip_templates.h"
 #include "model/entities/fallback_profiles.h"
-#include "model/progression/quest_templates.h"
-#include "model/progression/sponsors.h"
 #include "protocol/messages/achievements.h"
 
 namespace Shared::Messages::Configs {
