@@ -120,7 +120,7 @@ void KeepUpAds(const World& world, Player& player) {
     }
 
     auto& line = player.Get<PlayerSharedAdRewardLine>();
-    if (line.ExpireTimestamp <= world.UnixNow()) {    // a new day, a new ladder
+    if (line.ExpireTimestamp < world.UnixNow()) {    // a new day, a new ladder
         line.ExpireTimestamp = TimeHelper::LastSecondOfDay(world.Now());
         line.AdsViewed = 0;
         line.Items = List<Ref<AdRewardLine::AdRewardLineItem>>::Empty();

@@ -74,9 +74,9 @@ void KeepUpWheel(const World& world, Player& player) {
     auto& tickets = player.Get<PlayerSharedWheelOfFortuneTickets>();
     if (!tickets.FreeTicket) tickets.FreeTicket = Make<SpinTicket>(SpinnerType::Free);
     if (!tickets.PaidTicket) tickets.PaidTicket = Make<SpinTicket>(SpinnerType::Paid);
-    const std::int32_t today = TimeHelper::FirstSecondOfDay(world.Now());
     SpinTicket& free = *tickets.FreeTicket;
-    if (free.LastGivenTimestamp.value_or(0) >= today) return;
+    const std::int32_t lastDay = TimeHelper::LastSecondOfDay(free.LastGivenTimestamp.value_or(0));
+    if (lastDay >= TimeHelper::LastSecondOfDay(world.Now())) return;
     free.LastGivenTimestamp = world.UnixNow();
     const std::uint32_t most = world.Get<Config::WheelOfFortuneConfig>().MaxFreeTickets;
     if (free.Count < static_cast<std::int32_t>(most)) ++free.Count;    // advertisements may have given more

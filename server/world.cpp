@@ -138,6 +138,7 @@ Packet World::PayForAd(const Text& playerId, std::int32_t placement) {
     const Ref<Player> player = Players.Find(playerId);
     if (!player) throw Error("nobody here has watched an advertisement");
     try {
+        KeepUp(*this, *player);
         const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
         KeepUp(*this, *player);    // there may be a reward for so many
         Players.Save(*player);

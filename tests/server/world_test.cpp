@@ -90,8 +90,10 @@ TEST_F(ServerWorld, RefusesPresetsThatThePlayerCannotWear) {
     set->Preset = Mine<PlayerSharedInventory>()->Rackspot;
     std::swap(set->Preset->Entities[0], set->Preset->Entities[1]);
     EXPECT_EQ(Ask<RackspotPresetResponse>(set)->Preset->Entities, set->Preset->Entities);
-    set->Preset->Entities[0] = "trajectory_8";
-    EXPECT_EQ(Refused(set), ErrorType::PresetIsInvalid);
+    for (const Text& id : {Text("trajectory_8"), Text()}) {
+        set->Preset->Entities[0] = id;
+        EXPECT_EQ(Refused(set), ErrorType::PresetIsInvalid);
+    }
     set->Preset = nullptr;
     EXPECT_EQ(Refused(set), ErrorType::PresetIsInvalid);
 
@@ -174,6 +176,22 @@ TEST_F(ServerWorld, TheWheelGivesWhatItShows) {
     EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 0);
     Ask<MainMenuChests::GetActualPlacementsResponse>(Make<MainMenuChests::GetActualPlacementsRequest>());
     EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 1);
+}
+
+TEST_F(ServerWorld, ANewDayBeginsOnceAndAtMidnight) {
+    const DateTime midnight = World.Now().Date() + TimeSpan::FromDays(1);
+    int spins = 0;
+    for (const int second : {-1, 0, 0, 1}) {
+        World.Warp = World.Warp + (midnight + TimeSpan::FromSeconds(second) - World.Now());
+        spins += Refused(Make<WheelOfFortune::Requests::SpinSpinnerRequest>()) == ErrorType::Ok;
+        if (second >= 0) continue;
+        Watch(PlacementId::Practice);
+        Watch(PlacementId::Practice);
+        EXPECT_EQ(Mine<PlayerSharedAdRewardLine>()->AdsViewed, 2);
+    }
+    EXPECT_EQ(spins, 2);    // a free one for each day
+    Watch(PlacementId::Practice);
+    EXPECT_EQ(Mine<PlayerSharedAdRewardLine>()->AdsViewed, 1);
 }
 
 TEST_F(ServerWorld, APaymentIsFollowedByOneOffer) {

@@ -17,7 +17,7 @@ bool Preset::Validate(const Templates::IEquipTemplates& templates, const IArsena
     PresetLimits places = Limits();
     std::set<std::string> accepted;
     for (const Text& id : Entities) {
-        const auto entityTemplate = templates.GetTemplate(id);
+        const auto entityTemplate = id.Has() ? templates.GetTemplate(id) : nullptr;
         if (!entityTemplate) return false;
 
         const auto place = places.find(entityTemplate->Type);
