@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client.h"
+#include "scripted_peer.h"
 
 namespace {
 
@@ -63,6 +64,18 @@ TEST(Hub, TellsEveryHandlerInOrder) {
     EXPECT_EQ(ask(), "ac");
     hub.ResetRouter();
     EXPECT_EQ(ask(), "");    // nobody is connected
+}
+
+TEST(Hub, LeavesNoConnectionBehind) {
+    std::atomic<bool> hasLeft = false;
+    ScriptedPeer server([&](ScriptedPeer::Line& line, int) {
+        EXPECT_ANY_THROW(line.Read());
+        hasLeft = true;
+    });
+    TestClient client;
+    ASSERT_TRUE(client.LogIn(server.Port()));
+    client.Network = Make<NetworkLayer>();    // nobody needs the old one any more
+    EXPECT_TRUE(client.RunUntil([&] { return bool(hasLeft); }));
 }
 
 }    // namespace

@@ -43,8 +43,6 @@ SignIn::SignIn() : _reconnectWindow(Make<UISystem::ReconnectWindowController>())
     _configs->OnConfigSystemInited.Attach(Bind<&SignIn::OnConfigsReady>(this));
 }
 
-SignIn::~SignIn() { _network->Disconnect(); }
-
 void SignIn::Start() {
     _configs->Spare = ContentConfigs();
     Client::ConfigLocator::ProvideConfig(_configs);

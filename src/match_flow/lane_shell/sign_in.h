@@ -18,7 +18,6 @@ namespace Game {
 class SignIn final : public Object {
 public:
     SignIn();
-    ~SignIn() override;    // logs out
 
     void Start();
     /// Everything that the server sends at a start is here.

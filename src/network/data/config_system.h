@@ -69,7 +69,7 @@ private:
     void SaveIndex() const;
 
     Ref<ConfigData> _configData;
-    Ref<Network::Handler::NetworkLayer> _networkLayer;
+    Handle<Network::Handler::NetworkLayer> _networkLayer;
     std::map<std::string, Ref<BaseConfig>> _configMap;
 };
 

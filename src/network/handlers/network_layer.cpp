@@ -46,6 +46,10 @@ NetworkLayer::NetworkLayer()
     : _logger(Logger::CreateLocalLogger(this, LevelFor(ProjectConfiguration::Instance().UserDebugMode),
                                         Logger::StackTraceLevel::Error)) {}
 
+NetworkLayer::~NetworkLayer() {
+    if (_current) _current->Close();
+}
+
 const Ref<ISerializer>& NetworkLayer::SerializerInstance() {
     static const Ref<ISerializer> serializer = ISerializer::Create();
     return serializer;

@@ -40,6 +40,7 @@ public:
 class NetworkLayer final : public Object, INetworkReceiver {
 public:
     NetworkLayer();
+    ~NetworkLayer() override;    // ends the connection
 
     /// Done at the first successful login. From then on the connection keeps itself alive.
     Task<bool> Connect(std::string address, std::string version, std::string secretKey, std::string fbToken);
