@@ -102,6 +102,11 @@ TEST_F(ExtraEffects, ARecordedThrowHasTheSameEffect) {
     EXPECT_EQ(Now(*replayed), Effect::Critical);
     EXPECT_EQ(replayed->BallTemplateId, "a");
 
+    const auto damaged = Make<Replayer::ReplayCommand>(Shared::Messages::ReplayCommandSource::ExtraEffectHelper);
+    damaged->Type = Shared::Messages::ReplayCommandType::ExtraEffect;
+    replayed->ApplyCommand(damaged);
+    EXPECT_EQ(Now(*replayed), Effect::Critical);
+
     // 15 % faster, but never beyond the best stat with the most power.
     EXPECT_FLOAT_EQ(replayed->TryModifyPlayerThrowSpeed(8, "a"), 9.2f);
     EXPECT_FLOAT_EQ(replayed->TryModifyPlayerThrowSpeed(11, "a"), 11.25f);

@@ -77,6 +77,11 @@ TEST_F(FamePoints, AimingShowsWhatTheThrowWouldEarn) {
     Module->OnAccuracyProgressChanged(SlingshotThrowStatus::Perfect);
     Module->OnAccuracyProgressChanged(SlingshotThrowStatus::Nice);
     EXPECT_EQ(shown, "Toss 50; Toss 70; Spin 50; Accuracy 100; Accuracy 150; ");
+
+    shown.clear();
+    Module->OnThrowStart();    // the next one begins with nothing
+    Module->OnTossProgressChanged(0.1f, 0);
+    EXPECT_EQ(shown, "Toss 10; ");
 }
 
 }    // namespace

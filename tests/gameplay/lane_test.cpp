@@ -108,6 +108,11 @@ TEST_F(Lane, KnownThrowsDoWhatTheyAreKnownFor) {
     Rig.Reset();
     Rig.Launch({.X = -0.405f, .Yaw = 8, .Spin = -100});
     EXPECT_LE(Rig.Settle().size(), 3u);
+
+    Rig.Reset();
+    Rig.Launch({.Loft = 10});
+    Rig.RunSteps(7);
+    EXPECT_GT(Rig.Ball->Host().Position().Y, Game::Constants::BallPosition.Y + 0.05f);    // it flies at first
 }
 
 TEST(LaneRepeats, TheSameThrowEndsWithTheSamePinsBitForBit) {

@@ -110,14 +110,17 @@ struct LocalTurn : testing::Test {
         Rack->SelectBall(0);
         Run(1.5f);
     }
-    void Drag(std::initializer_list<Vector3> points) {
-        const auto onScreen = [this](Vector3 point) { return Rig.Scene->InGameCamera->WorldToScreenPoint(point).XY(); };
-        Pointers::Current().Down(1, onScreen(*points.begin()));
+    Vector2 OnScreen(Vector3 point) const { return Rig.Scene->InGameCamera->WorldToScreenPoint(point).XY(); }
+    void Pull(std::initializer_list<Vector3> points) {
+        Pointers::Current().Down(1, OnScreen(*points.begin()));
         for (const Vector3& point : points) {
-            Pointers::Current().Move(1, onScreen(point));
+            Pointers::Current().Move(1, OnScreen(point));
             Run(0.05f);
         }
-        Pointers::Current().Up(1, onScreen(*(points.end() - 1)));
+    }
+    void Drag(std::initializer_list<Vector3> points) {
+        Pull(points);
+        Pointers::Current().Up(1, OnScreen(*(points.end() - 1)));
     }
     /// Rolls the ball aside, and then pulls it straight back.
     void ThrowFrom(float x) {
@@ -134,16 +137,24 @@ struct LocalTurn : testing::Test {
 using Happened = Gameplay::PhysicEvent::Type;
 
 TEST_F(LocalTurn, AStrikeLeavesNothing) {
-    Begin();
-    ThrowFrom(0.07f);
-    Run(12);
-    EXPECT_TRUE(HasEnded);
-    EXPECT_EQ(Standing(), std::vector<int>{});
-    EXPECT_EQ(Told[0], Happened::OnThrow);
-    EXPECT_EQ(Told[1], Happened::OnBallHitLane);
-    EXPECT_EQ(Told[2], Happened::OnBallPassSpinPoint);
-    EXPECT_EQ(Told[3], Happened::OnBallHitFirstPin);
-    EXPECT_GT(Turn->Parts.StateContext->ThrowPower, 0.9f);
+    for (const char* turn : {"the first", "the next"}) {
+        HasEnded = false;
+        Told.clear();
+        Begin();
+        ThrowFrom(0.07f);
+        const double start = Time::Now();
+        Run(12);
+        EXPECT_TRUE(HasEnded) << turn;
+        EXPECT_LT(Time::Now() - start, 7) << turn;    // the pins are still by then
+        EXPECT_EQ(Standing(), std::vector<int>{}) << turn;
+        ASSERT_GE(Told.size(), 5u) << turn;
+        EXPECT_EQ(Told[0], Happened::OnThrow) << turn;
+        EXPECT_EQ(Told[1], Happened::OnBallHitLane) << turn;
+        EXPECT_EQ(Told[2], Happened::OnBallPassSpinPoint) << turn;
+        EXPECT_EQ(Told[3], Happened::OnBallHitFirstPin) << turn;
+        EXPECT_EQ(Told[4], Happened::OnBallHitPin) << turn;
+        EXPECT_GT(Turn->Parts.StateContext->ThrowPower, 0.9f) << turn;
+    }
 }
 
 TEST_F(LocalTurn, NothingIsMissedWithFewFramesASecond) {
@@ -162,18 +173,24 @@ TEST_F(LocalTurn, AGutterBallLeavesAll) {
     Run(12);
     EXPECT_TRUE(HasEnded);
     EXPECT_EQ(Standing().size(), 10u);
-    EXPECT_TRUE(WasTold(Happened::OnBallHitGutter));
+    EXPECT_EQ(std::count(Told.begin(), Told.end(), Happened::OnBallHitGutter), 1);
     EXPECT_FALSE(WasTold(Happened::OnBallHitFirstPin));
 }
 
 TEST_F(LocalTurn, TheTimeForAThrowRunsOut) {
-    Begin();
-    Run(22);
-    EXPECT_EQ(Turn->CurrentStateType(), TurnState::Throw);
-    Run(4);
-    EXPECT_TRUE(HasEnded);
-    EXPECT_EQ(Standing().size(), 10u);
-    EXPECT_TRUE(Told.empty());
+    for (const bool isBallHeld : {false, true}) {
+        HasEnded = false;
+        Begin();
+        if (isBallHeld) Pull({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.78f}});
+        Run(22);
+        EXPECT_EQ(Turn->CurrentStateType(), TurnState::Throw);
+        Run(4);
+        EXPECT_TRUE(HasEnded);
+        EXPECT_EQ(Standing().size(), 10u);
+        Turn->SwitchState(TurnState::Exit);
+        EXPECT_EQ(Slingshot->Mode().Get(), Core::SlingshotMode::None);
+        EXPECT_TRUE(Told.empty());
+    }
 }
 
 TEST_F(LocalTurn, AThrowInTheLastMomentCounts) {

@@ -17,6 +17,8 @@ namespace {
 
 using Core::SlingshotMode;
 using Core::SlingshotThrowStatus;
+using Shared::Messages::ReplayCommandState;
+using Shared::Messages::ReplayCommandType;
 
 struct Thrown {
     Vector3 Force;
@@ -82,6 +84,22 @@ struct Shooter {
             Pointers::Current().Up(1, OnScreen(points.back()));
         Run(1.5f);
     }
+    /// The finger goes from the middle of the pad to these places, told in its widths.
+    static void DragPad(Utilities::TouchControl& pad, std::initializer_list<float> widths) {
+        const Ref<Rectangle> area = Rectangle::On(pad.Host());
+        const Vector2 middle = area->WorldCenter().XY();
+        Pointers::Current().Down(1, middle);
+        for (const float width : widths)
+            Pointers::Current().Move(1, middle + Vector2{width * area->WorldArea().Width(), 0});
+        Pointers::Current().Up(1, middle);
+    }
+    void Apply(ReplayCommandType type, ReplayCommandState state, List<float> parameters) {
+        const auto command = Make<Replayer::ReplayCommand>(Shared::Messages::ReplayCommandSource::AimBallWindow);
+        command->Type = type;
+        command->State = state;
+        command->Parameters = std::move(parameters);
+        Slingshot->ApplyCommand(command);
+    }
 };
 
 TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
@@ -94,6 +112,7 @@ TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
     } drags[] = {
         {"a short pull puts the ball back", {{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.35f}}, 0.1f, 0, 0, 0},
         {"aside it only rolls", {{0, 0.1f, 0}, {0.2f, 0.1f, 0}, {0.2f, 0.1f, -0.8f}}, 0.1f, 0, 0, 0},
+        {"and never off the lane", {{0, 0.1f, 0}, {0.5f, 0.1f, 0}, {1.5f, 0.1f, 0}}, 0.1f, 0, 0, 0},
         {"half", {{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.6f}}, 0.1f, 1, 0.3f, 0.9f},
         {"full", {{0, 0.1f, 0}, {0, 0.1f, -0.5f}, {0, 0.1f, -1.2f}}, 0.1f, 1, 1.25f, 1.25f},
     };
@@ -102,11 +121,62 @@ TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
         shooter.Drag(drag.Points, drag.Hold);
         ASSERT_EQ(shooter.Throws.size(), drag.Throws) << drag.Name;
         EXPECT_EQ(shooter.Mode(), SlingshotMode::None) << drag.Name;
+        EXPECT_LT(shooter.Rig.Ball->Host().Position().X, Game::Constants::TRACK_WIDTH_HALF) << drag.Name;
         if (drag.Throws == 0) continue;
         EXPECT_GE(shooter.Throws[0].Power, drag.LeastPower) << drag.Name;
         EXPECT_LE(shooter.Throws[0].Power, drag.MostPower) << drag.Name;
         EXPECT_NEAR(shooter.Throws[0].Force.Length(), shooter.Throws[0].Power, 1e-4f) << drag.Name;
+        shooter.Drag(drag.Points, drag.Hold);
+        EXPECT_EQ(shooter.Throws.size(), 1u) << "a ball that is on its way was pulled back again";
     }
+}
+
+TEST(Slingshot, TheSwingGradesTheThrowAndLeadsItAstray) {
+    const struct {
+        const char* Name;
+        float Pull, Swing;    // 0.5 is the middle of the swing, which goes 45 degrees to each side
+        SlingshotThrowStatus Grade;
+        float Degrees;
+    } cases[] = {
+        {"in the middle", 0.6f, 0.5f, SlingshotThrowStatus::Perfect, 0},
+        {"5 degrees beside it", 0.6f, 0.5f + 5 / 90.0f, SlingshotThrowStatus::Perfect, 0},
+        {"with overpower that is too far", 1.2f, 0.5f + 5 / 90.0f, SlingshotThrowStatus::Nice, 3 * 5 / 45.0f},
+        {"14 degrees", 0.6f, 0.5f - 14 / 90.0f, SlingshotThrowStatus::Nice, -3 * 14 / 45.0f},
+        {"at the end of the swing", 0.6f, 1, SlingshotThrowStatus::Good, 3},
+    };
+    Shooter shooter;
+    for (const auto& c : cases) {
+        shooter.Rig.Reset();
+        shooter.Throws.clear();
+        shooter.Apply(ReplayCommandType::AimBall, ReplayCommandState::Start, {0, 0.1f, 0, 3});
+        for (const float z : {-0.1f, -0.5f, -c.Pull})
+            shooter.Apply(ReplayCommandType::AimBall, ReplayCommandState::Execute, {0, 0.1f, z});
+        shooter.Apply(ReplayCommandType::AimBall, ReplayCommandState::Stop, {0, c.Swing});
+        shooter.Run(1.5f);
+        ASSERT_EQ(shooter.Throws.size(), 1u) << c.Name;
+        EXPECT_EQ(shooter.Throws[0].Grade, c.Grade) << c.Name;
+        const Vector3 way = shooter.Throws[0].Force;
+        EXPECT_NEAR(std::atan2(way.X, way.Z) * Engine::RadiansToDegrees, c.Degrees, 0.01f) << c.Name;
+    }
+}
+
+TEST(Slingshot, AnotherFingerNeitherMovesNorThrowsTheBall) {
+    Shooter shooter;
+    Pointers::Current().Down(1, shooter.OnScreen({0, 0.1f, 0}));
+    for (const float z : {-0.3f, -0.7f}) {
+        Pointers::Current().Move(1, shooter.OnScreen({0, 0.1f, z}));
+        shooter.Run(0.05f);
+    }
+    const float power = shooter.Slingshot->SpeedProgress().Get();
+    Pointers::Current().Down(2, shooter.OnScreen(shooter.Rig.Ball->Host().Position()));
+    Pointers::Current().Move(2, shooter.OnScreen({0.1f, 0.1f, -1}));
+    EXPECT_EQ(shooter.Slingshot->SpeedProgress().Get(), power);
+    Pointers::Current().Up(2, shooter.OnScreen({0.1f, 0.1f, -1}));
+    EXPECT_EQ(shooter.Mode(), SlingshotMode::Aim);
+    Pointers::Current().Up(1, shooter.OnScreen({0, 0.1f, -0.7f}));
+    shooter.Run(1.5f);
+    ASSERT_EQ(shooter.Throws.size(), 1u);
+    EXPECT_EQ(shooter.Throws[0].Power, power);
 }
 
 TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
@@ -119,6 +189,7 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
             Shooter shooter(60);
             start = Time::Now();
             shooter.Slingshot->SetDirectionProgress(0.4f);
+            Shooter::DragPad(*shooter.Slingshot->ControlHolder->TwistControl, {0.1f, 0.2f});
             shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold,
                          isPaused);
             ASSERT_EQ(shooter.Throws.size(), 1u);
@@ -140,6 +211,7 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
         EXPECT_EQ(other.Throws[0].Grade, live.Grade) << hold;
         EXPECT_FLOAT_EQ(other.Throws[0].Power, live.Power) << hold;
         EXPECT_LT((other.Throws[0].Force - live.Force).Length(), 1e-5f) << hold;
+        EXPECT_EQ(other.Player->BallModel.Spin.Value(), 40) << hold;
     }
 }
 
@@ -152,21 +224,13 @@ TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
 
 TEST(Slingshot, ARecordedThrowMayBeCarriedByTheBowler) {
     Shooter shooter;
-    const auto apply = [&](Shared::Messages::ReplayCommandType type, Shared::Messages::ReplayCommandState state,
-                           List<float> parameters) {
-        const auto command = Make<Replayer::ReplayCommand>(Shared::Messages::ReplayCommandSource::AimBallWindow);
-        command->Type = type;
-        command->State = state;
-        command->Parameters = std::move(parameters);
-        shooter.Slingshot->ApplyCommand(command);
-    };
-    using Type = Shared::Messages::ReplayCommandType;
-    using State = Shared::Messages::ReplayCommandState;
-    apply(Type::AimBall, State::Start, {0, 0.1f, 0, 3});
-    apply(Type::AimBall, State::Execute, {0, 0.1f, -0.1f});
-    apply(Type::AimBall, State::Execute, {0, 0.1f, -0.6f});
-    apply(Type::SetThrowVisual, State::Execute, {0});
-    apply(Type::AimBall, State::Stop, {0, 0.5f});
+    using Type = ReplayCommandType;
+    using State = ReplayCommandState;
+    shooter.Apply(Type::AimBall, State::Start, {0, 0.1f, 0, 3});
+    shooter.Apply(Type::AimBall, State::Execute, {0, 0.1f, -0.1f});
+    shooter.Apply(Type::AimBall, State::Execute, {0, 0.1f, -0.6f});
+    shooter.Apply(Type::SetThrowVisual, State::Execute, {0});
+    shooter.Apply(Type::AimBall, State::Stop, {0, 0.5f});
     shooter.Run(0.3f);
     EXPECT_EQ(shooter.Mode(), SlingshotMode::Swing);
     EXPECT_TRUE(shooter.Rig.Scene->UnitAnimator->Host().IsActive());
@@ -178,19 +242,11 @@ TEST(Slingshot, ARecordedThrowMayBeCarriedByTheBowler) {
 TEST(Slingshot, PadsTurnTheAimAndSpinTheBallWithinTheirLimits) {
     Shooter shooter;
     const Game::SlingshotControlHolder& pads = *shooter.Slingshot->ControlHolder;
-    const auto drag = [&](Utilities::TouchControl& pad, std::initializer_list<float> widths) {
-        const Ref<Rectangle> area = Rectangle::On(pad.Host());
-        const Vector2 middle = area->WorldCenter().XY();
-        Pointers::Current().Down(1, middle);
-        for (const float width : widths)
-            Pointers::Current().Move(1, middle + Vector2{width * area->WorldArea().Width(), 0});
-        Pointers::Current().Up(1, middle);
-    };
-    drag(*pads.TwistControl, {0.1f, 0.3f, 0.9f});
-    EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 60);    // what this ball can do
-    drag(*pads.TwistControl, {0.1f, 0.2f, 0.15f});            // farther right, and a little back
+    Shooter::DragPad(*pads.TwistControl, {0.1f, 0.3f, 0.9f});
+    EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 60);        // what this ball can do
+    Shooter::DragPad(*pads.TwistControl, {0.1f, 0.2f, 0.15f});    // farther right, and a little back
     EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 50);
-    drag(*pads.DirectionControl, {-0.1f, -0.2f, -2});
+    Shooter::DragPad(*pads.DirectionControl, {-0.1f, -0.2f, -2});
     EXPECT_NEAR(shooter.Slingshot->AimDirection().X, std::sin(8 * Engine::DegreesToRadians), 1e-5f);
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <random>
 
 #include "match_rules/records/constants.h"
@@ -67,15 +68,16 @@ TEST(MatchData, ScoresThreeFrames) {
         std::vector<int> Throws;
         int Total;
         bool IsCompleted;
+        ThrowResult Last;
     } cases[] = {
-        {"no ball", {}, 0, false},
-        {"a strike earns the next two balls", {10, 7, 2}, 28, false},
-        {"a spare earns the next ball", {7, 3, 4}, 18, false},
-        {"three open frames", {4, 5, 4, 5, 4, 5}, 27, true},
-        {"nothing but strikes", {10, 10, 10, 10, 10}, 90, true},
-        {"a spare at the end brings one more ball", {0, 0, 0, 0, 9, 1, 10}, 20, true},
-        {"the last rack is played on after a strike", {0, 0, 0, 0, 10, 6}, 16, false},
-        {"and then ends the match", {0, 0, 0, 0, 10, 6, 4}, 20, true},
+        {"no ball", {}, 0, false, ThrowResult::None},
+        {"a strike earns the next two balls", {10, 7, 2}, 28, false, ThrowResult::Open},
+        {"a spare earns the next ball", {7, 3, 4}, 18, false, ThrowResult::AnyPin},
+        {"three open frames", {4, 5, 4, 5, 4, 5}, 27, true, ThrowResult::Open},
+        {"nothing but strikes", {10, 10, 10, 10, 10}, 90, true, ThrowResult::Strike},
+        {"a spare at the end brings one more ball", {0, 0, 0, 0, 9, 1, 10}, 20, true, ThrowResult::Strike},
+        {"the last rack is played on after a strike", {0, 0, 0, 0, 10, 6}, 16, false, ThrowResult::AnyPin},
+        {"and then ends the match", {0, 0, 0, 0, 10, 6, 4}, 20, true, ThrowResult::Spare},
     };
     for (const auto& c : cases) {
         auto match = MatchData::Create();
@@ -83,6 +85,15 @@ TEST(MatchData, ScoresThreeFrames) {
         EXPECT_EQ(match->GetScore(), c.Total) << c.Name;
         EXPECT_EQ(match->IsCompleted, c.IsCompleted) << c.Name;
         EXPECT_EQ(match->Throws.Count(), c.Throws.size() + !c.IsCompleted) << c.Name;
+        const auto thrown = std::find_if(match->Frames.rbegin(), match->Frames.rend(),
+                                         [](const FrameData& frame) { return frame.Info().IsValid(); });
+        const ThrowInfo last = thrown == match->Frames.rend() ? ThrowInfo() : thrown->Info().GetLastThrowInfo();
+        EXPECT_EQ(last.Result, c.Last) << c.Name;
+
+        if (!c.IsCompleted) continue;    // else it ends with its last ball, and not before
+        const int balls = match->Throws.Count() - match->GetLastFrame().StartThrow->ThrowIndex;
+        EXPECT_TRUE(match->IsMatchCompletedFor(3, balls)) << c.Name;
+        EXPECT_FALSE(match->IsMatchCompletedFor(3, balls - 1)) << c.Name;
     }
 }
 

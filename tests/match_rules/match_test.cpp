@@ -159,6 +159,8 @@ struct Phone {
         turn->BallId = offer[random() % offer.size()];
         turn->FamePoints = random() % 50;
         Report(turn);
+        const auto following = Match->GetBallsForThrow(Id, Id);    // the ball goes to the back of the rack
+        EXPECT_EQ(std::find(following.begin(), following.end(), turn->BallId), following.end());
     }
 
     void ExpectToSeeWhatWasThrown() const {

@@ -55,7 +55,7 @@ TEST(WinChest, GetsCheaperWhileItUnlocks) {
     } cases[] = {
         {std::nullopt, 3600, 3600, 100, false},
         {0, 3600, 3600, 100, false},
-        {900, 3600, 3600, 75, false},
+        {910, 3600, 3600, 75, false},    // 74.7
         {3600, 3600, 3600, 0, true},
         {4000, 3600, 3600, 0, true},
         {0, 1800, 3600, 50, false},    // sped up

@@ -1,6 +1,5 @@
 #include "match_rules/records/win_chest.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "engine/math/whole.h"
@@ -23,9 +22,9 @@ uint64_t WinChest::GetUnlockPrice(int32_t currentTime) const {
     if (ChestUnlockTimeInSeconds == 0) return 0;
 
     const int64_t fullTime = ChestUnlockTimeInSeconds;
-    const int64_t elapsed = std::min(currentTime + fullTime - UnlockTimeInSeconds - *StartTimestamp, fullTime);
+    const int64_t elapsed = currentTime + fullTime - UnlockTimeInSeconds - *StartTimestamp;
     const float left = 1 - static_cast<float>(elapsed) / static_cast<float>(fullTime);
-    return ToWhole<uint64_t>(std::round(double{left * OpenPrice}));
+    return ToWhole<uint64_t>(std::round(double{left * OpenPrice}));    // below nothing is nothing
 }
 
 }    // namespace Shared::Messages::Models
