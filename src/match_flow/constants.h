@@ -28,6 +28,8 @@ inline constexpr std::string_view COMIX_SCENE_NAME = "ComixScene";
 inline constexpr float TRACK_LENGTH = 18.288f;
 inline constexpr float TRACK_WIDTH_HALF = 0.53f;
 inline constexpr float PINDECK_LENGTH = 0.9652f;
+inline constexpr float GutterEdge = 0.765f;    // from the middle of the lane
+inline constexpr float GutterDepth = 0.09f;
 inline constexpr float SPIN_POINT_Z_POSITION = 6.5f;    // from here on spin takes effect
 inline constexpr float BALL_TRACK_END_Z_POSITION = 19.35f;
 inline constexpr float POSITION_STEP = 0.5f;    // positions along the lane are told in these steps
@@ -36,6 +38,7 @@ inline constexpr float PinStepHorizontal = 0.1524f;
 inline constexpr float PinStepVertical = 0.263525f;
 
 // Ball and pins.
+inline constexpr float BallRadius = 0.1085f;
 inline constexpr float BALL_TILT_MAX_VALUE = 90;
 inline constexpr float BALL_ROTATION_MAX_VALUE = 90;
 inline constexpr float ANGULAR_SPEED_MULTIPLIER = 0.1047198f;    // turns a minute to radians a second

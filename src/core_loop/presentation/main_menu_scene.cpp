@@ -36,7 +36,7 @@ void AddPin(Vector3 place) {
 
 void AddBall() {
     const Ref<SceneObject> ball = SceneObject::Create("Ball");
-    ball->SetPosition({-0.3f, 0.1085f, -0.75f});
+    ball->SetPosition({-0.3f, Game::Constants::BallRadius, -0.75f});
     ball->SetAngles({-25, 0, 0});
     ball->Add<Rotater>();
     const auto look = ball->Add<Engine::Model>();

@@ -34,8 +34,7 @@ float WavLength(std::string_view data) {
 }
 
 Ref<AudioClip> LoadClip(const std::string& path) {
-    constexpr std::string_view Root = "Assets/";
-    const std::string file = ContentFolder() + "/" + (path.starts_with(Root) ? path.substr(Root.size()) : path);
+    const std::string file = ContentPath(path);
     if (!std::ifstream(file)) return nullptr;
     return Make<AudioClip>(path, file);
 }

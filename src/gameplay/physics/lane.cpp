@@ -16,10 +16,9 @@ namespace Game {
 namespace {
 
 // Metres. x and y of the cross-section, z along the lane.
-constexpr float BallRadius = 0.1085f;
 constexpr float TrackStart = -2;    // the ball is pulled back behind the foul line
 constexpr float TrackEnd = Constants::TRACK_LENGTH + Constants::PINDECK_LENGTH;
-constexpr float GutterEdge = 0.765f, GutterBottom = -0.09f;
+constexpr float GutterEdge = Constants::GutterEdge, GutterBottom = -Constants::GutterDepth;
 constexpr float BorderFoot = 0.09f, BorderHeight = 0.2f;    // a rail; the middle of a rolling ball meets it
 constexpr float BoxStart = 17.9f, BoxEdge = 0.77f, BoxHeight = 0.8f;
 constexpr float BackWallDistance = 0.57f;    // behind the deck
@@ -166,7 +165,7 @@ Ref<Body> Lane::AddBallBody(SceneObject& object) {
         ball.IsTurnSmooth = false;    // the visible ball lags behind
     });
     object.Add<Collider>([](Collider& collider) {
-        collider.Shape = BallShape{BallRadius};
+        collider.Shape = BallShape{Constants::BallRadius};
         collider.Material = Make<PhysicsMaterial>(1.0f, 0.9f);    // the boards alone decide how it grips
     });
     return body;

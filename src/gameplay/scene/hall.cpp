@@ -7,6 +7,7 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/data_asset.h"
+#include "gameplay/physics/pin_layout_helper.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/scene_helpers.h"
@@ -55,11 +56,6 @@ Ref<Material> MakeSurface(Surface surface, const Style& style) {
     return material;
 }
 
-constexpr float BallRadius = 0.1085f;
-
-/// Where the neighbours' pins stand, from the head pin.
-constexpr Vector2 Triangle[] = {{0, 0}, {-1, 1}, {1, 1}, {-2, 2}, {0, 2}, {2, 2}, {-3, 3}, {-1, 3}, {1, 3}, {3, 3}};
-
 void AddPin(Mesh& mesh, Vector3 foot, int rings, int segments) {
     // Radius at height, between which the outline runs smoothly.
     static const Curve outline = Curve::Smooth({{0.0f, 0.0258f},
@@ -89,7 +85,7 @@ void AddPin(Mesh& mesh, Vector3 foot, int rings, int segments) {
 
 void AddNeighbourPins(SceneObject& hall) {
     static const Ref<Mesh> rack = Make<Mesh>("ten pins", [](Mesh& mesh) {
-        for (const Vector2 cell : Triangle) AddPin(mesh, {cell.X * 0.1524f, 0, cell.Y * 0.263525f}, 11, 9);
+        for (const Vector3 place : Client::PinLayoutHelper::GetDefaultPinLayoutPositions()) AddPin(mesh, place, 11, 9);
     });
     const Ref<Material> look = MakePinMaterial();
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
@@ -154,7 +150,7 @@ void DressBall(Model& ball) {
 }
 
 void AddBallShadow(SceneObject& object) {
-    object.Add<SoftShadow>([](SoftShadow& shadow) { shadow.Radius = BallRadius; });
+    object.Add<SoftShadow>([](SoftShadow& shadow) { shadow.Radius = Game::Constants::BallRadius; });
 }
 
 Ref<Model> AddDeckGlow(SceneObject& parent) {
@@ -231,7 +227,8 @@ Ref<Material> MakePinMaterial(std::string_view shader) {
 }
 
 const Ref<Mesh>& BallMesh() {
-    static const Ref<Mesh> mesh = Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, BallRadius, 40); });
+    static const Ref<Mesh> mesh =
+        Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, Game::Constants::BallRadius, 40); });
     return mesh;
 }
 

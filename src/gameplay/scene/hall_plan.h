@@ -3,18 +3,18 @@
 #include <array>
 
 #include "engine/render/light_baker.h"
+#include "match_flow/constants.h"
 
 /// The bowling hall as flat patches: what the light is baked for and what the mesh is made of.
 /// The player's lane lies in the middle, from the foul line at z 0 towards the pins.
 namespace Gameplay::Hall {
 
-inline constexpr float LaneHalfWidth = 0.53f;
-inline constexpr float GutterEdge = 0.765f;    // from the lane's middle
-inline constexpr float GutterDepth = 0.09f;
+using Game::Constants::GutterDepth, Game::Constants::GutterEdge;
+inline constexpr float LaneHalfWidth = Game::Constants::TRACK_WIDTH_HALF;
 inline constexpr float LaneDistance = 1.83f;    // from lane to lane
 inline constexpr int LanesBeside = 2;           // on each side of the player's
-inline constexpr float HeadPin = 18.288f;
-inline constexpr float LaneEnd = 19.2532f;
+inline constexpr float HeadPin = Game::Constants::TRACK_LENGTH;
+inline constexpr float LaneEnd = HeadPin + Game::Constants::PINDECK_LENGTH;
 inline constexpr float BackWall = 19.82f;    // behind the pit
 inline constexpr float MaskNear = 17.9f;     // the panel over the pins
 inline constexpr float MaskLow = 0.64f, MaskHigh = 2.3f;
