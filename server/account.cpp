@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/player_start.h"
@@ -51,11 +52,6 @@ Ref<ConfigListResponse> Respond(Exchange& exchange, const ConfigListRequest& req
     return answer;
 }
 
-std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
 void CheckNick(const World& world, const std::string& nick) {
     const auto& rules = world.Get<Configs::PlayerNameSettings>();
     const auto letters = std::count_if(nick.begin(), nick.end(), [](char c) { return (c & 0xC0) != 0x80; });    // UTF-8
@@ -66,9 +62,10 @@ void CheckNick(const World& world, const std::string& nick) {
                std::string_view(" _.-").find(c) == std::string_view::npos;
     });
     Require(isPlain, ErrorType::PlayerNameInvalidSymbols, "the name holds symbols that no name may hold");
+    const std::string lowerNick = UIUtils::GetLowerString(nick);
     for (const auto& word : world.Get<Configs::FoulDictionarySettings>().Words)
-        Require(Lower(nick).find(Lower(*word->Value)) == std::string::npos, ErrorType::PlayerNameFoulWord,
-                "the name holds a word that no name may hold");
+        Require(lowerNick.find(UIUtils::GetLowerString(*word->Value)) == std::string::npos,
+                ErrorType::PlayerNameFoulWord, "the name holds a word that no name may hold");
 }
 
 Ref<NickAvatarResponse> Respond(Exchange& exchange, const NickAvatarRequest& request) {

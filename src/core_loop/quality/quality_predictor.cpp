@@ -1,10 +1,10 @@
 #include "core_loop/quality/quality_predictor.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "engine/core/device_facts.h"
 #include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
 
 namespace Client::Quality {
 namespace {
@@ -15,11 +15,6 @@ struct Guess {
 };
 
 bool Contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
-
-std::string Lowered(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
 
 Guess GuessByGraphicsName(const std::string& name) {
     const std::optional<int> model = TryParseModelNum(name);
@@ -46,7 +41,7 @@ Guess GuessByDevice() {
     const std::string& name = Device().GraphicsName;
     Guess guess;
     if (SupportsOpenGLES3())
-        guess = GuessByGraphicsName(Lowered(name));
+        guess = GuessByGraphicsName(UIUtils::GetLowerString(name));
     else if (Contains(name, "SGX 543") || Contains(name, "SGX 544") || Contains(name, "SGX 554"))
         guess = {LevelOfQuality::Medium, "exception rule for SGX devices"};
     else

@@ -42,6 +42,12 @@ std::string UIUtils::GetUpperString(std::string_view text) {
     return upper;
 }
 
+std::string UIUtils::GetLowerString(std::string_view text) {
+    std::string lower(text);
+    for (char& letter : lower) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    return lower;
+}
+
 std::string UIUtils::GetEscapeURL(std::string_view text) {
     std::string escaped;
     for (const unsigned char letter : text) {

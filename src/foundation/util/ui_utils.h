@@ -17,8 +17,9 @@ std::string KiloFormat(float number);    // 12.3 K
 std::string CurrencyFormat(float number);
 std::string CurrencyFormat(std::uint64_t number);
 
-Text GetStringWithUpperLetter(Text text);    // the first letter
-std::string GetUpperString(std::string_view text);
+Text GetStringWithUpperLetter(Text text);             // the first letter
+std::string GetUpperString(std::string_view text);    // plain letters only, as the next one
+std::string GetLowerString(std::string_view text);
 
 /// For a part of an address; a blank becomes %20.
 std::string GetEscapeURL(std::string_view text);

@@ -11,6 +11,7 @@
 #include "engine/scene/catalogue.h"
 #include "engine/ui/font.h"
 #include "engine/ui/layout.h"
+#include "foundation/util/ui_utils.h"
 #include "ui/framework/controls/button_style.h"
 
 namespace Theme {
@@ -19,15 +20,9 @@ using Engine::Clamp01;
 
 namespace {
 
-std::string Lowered(std::string_view text) {
-    std::string lowered(text);
-    std::ranges::transform(lowered, lowered.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    return lowered;
-}
-
 /// Is this one of the words that an element's name is made of? One or several of a thing are the same.
 bool SpeaksOf(std::string_view name, std::string_view word) {
-    const std::string words = " " + Lowered(Wording(name)) + " ";
+    const std::string words = " " + UIUtils::GetLowerString(Wording(name)) + " ";
     const std::size_t found = words.find(" " + std::string(word));
     if (found == words.npos) return false;
     const std::string_view rest = std::string_view(words).substr(found + 1 + word.size());
