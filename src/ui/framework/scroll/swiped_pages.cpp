@@ -1,6 +1,7 @@
 #include "ui/framework/scroll/swiped_pages.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/scene/time.h"
 #include "engine/ui/graphic.h"
@@ -35,7 +36,8 @@ void UISwipedPage::OnActivated() {
     DragAreaView->DragEvent.Attach(Bind<&UISwipedPage::HandleDrag>(this));
     DragAreaView->EndDragEvent.Attach(Bind<&UISwipedPage::HandleEndDrag>(this));
     DragAreaView->PointerExitEvent.Attach(Bind<&UISwipedPage::HandleEndDrag>(this));
-    _pointerId = INVALID_POINTER_ID;
+    ScrolledRoot->OnResized().Attach(Bind<&UISwipedPage::KeepPlace>(this));
+    KeepPlace();
 }
 
 void UISwipedPage::OnDeactivated() {
@@ -43,6 +45,8 @@ void UISwipedPage::OnDeactivated() {
     DragAreaView->DragEvent.Detach(Bind<&UISwipedPage::HandleDrag>(this));
     DragAreaView->EndDragEvent.Detach(Bind<&UISwipedPage::HandleEndDrag>(this));
     DragAreaView->PointerExitEvent.Detach(Bind<&UISwipedPage::HandleEndDrag>(this));
+    ScrolledRoot->OnResized().Detach(Bind<&UISwipedPage::KeepPlace>(this));
+    if (_pointerId != INVALID_POINTER_ID) EndMove();    // its finger is not heard of any more
 }
 
 void UISwipedPage::HandleBeginDrag(PointerEvent& event) {
@@ -62,10 +66,18 @@ void UISwipedPage::HandleDrag(PointerEvent& event) {
 }
 
 void UISwipedPage::HandleEndDrag(PointerEvent& event) {
-    if (event.Id != _pointerId) return;
+    if (event.Id == _pointerId) EndMove();
+}
+
+void UISwipedPage::EndMove() {
     _pointerId = INVALID_POINTER_ID;
     const float distance = _distanceDrag / PageWidth(), seconds = float(Time::Now() - _dragStartTime);
     OnMoveEnded.Raise(distance, distance == 0 ? 0 : distance / seconds);    // a flick within one frame is very fast
+}
+
+/// A page that a window has covered meanwhile hears of no end.
+void UISwipedPage::Update() {
+    if (_pointerId != INVALID_POINTER_ID && !Engine::Pointers::Current().IsOverInterface(_pointerId)) EndMove();
 }
 
 void UISwipedPage::ScrollToProgress(float progress) {
@@ -74,15 +86,18 @@ void UISwipedPage::ScrollToProgress(float progress) {
 }
 
 void UISwipedPage::HandleScrollEnded() {
-    const Vector2 scrolled = ScrolledRoot->AnchoredPosition();
-    ScrolledRoot->SetAnchoredPosition({0, scrolled.Y});
-    AreaRectangle().SetAnchoredPosition(AreaRectangle().AnchoredPosition() + Vector2{scrolled.X, 0});
-    _scrollProgress = 0;
+    _place += std::exchange(_scrollProgress, 0);
+    KeepPlace();
 }
 
 void UISwipedPage::ResetPage() {
-    ScrolledRoot->SetAnchoredPosition({-AreaRectangle().AnchoredPosition().X, ScrolledRoot->AnchoredPosition().Y});
-    HandleScrollEnded();
+    _place = _scrollProgress = 0;
+    KeepPlace();
+}
+
+void UISwipedPage::KeepPlace() {
+    ScrollToProgress(_scrollProgress);
+    AreaRectangle().SetAnchoredPosition({PageWidth() * _place, AreaRectangle().AnchoredPosition().Y});
 }
 
 void UISwipedPage::SetProgress(float progress) {
@@ -132,13 +147,19 @@ void UISwipedPageControl::HandleMoveStarted() {
     OnPageMoveStarted.Raise();
 }
 
+/// The part of a movement that turns pages: not beyond the first or the last, however far the finger goes.
+float UISwipedPageControl::WholePages(float place) const {
+    return Engine::Clamp(std::trunc(place), float(_currentPageIndex + 1 - int(_swipedPages.size())),
+                         float(_currentPageIndex));
+}
+
 void UISwipedPageControl::HandleMoved(float progress) {
     if (!_isScrolled) return;
     if (_animatedProgress > 0) {
         _initialProgress = _movedProgress;
         _animatedProgress = _animatedProgressDirection = 0;
     }
-    const float place = _initialProgress + progress, whole = std::trunc(place), beyond = place - whole;
+    const float place = _initialProgress + progress, whole = WholePages(place), beyond = place - whole;
     const int target = _currentPageIndex - int(whole);
     const bool isPastEnd = (place < 0 && target >= int(_swipedPages.size()) - 1) || (place > 0 && target <= 0);
     if (isPastEnd) progress += beyond * (SIDE_PAGES_DECELERATION_RATIO - 1);
@@ -151,7 +172,7 @@ void UISwipedPageControl::HandleMoveEnded(float progress, float impulse) {
         _isScrolled = false;
         return;
     }
-    const float place = _initialProgress + progress, whole = std::trunc(place), way = std::abs(place - whole);
+    const float place = _initialProgress + progress, whole = WholePages(place), way = std::abs(place - whole);
     const float direction = place >= 0 ? 1 : -1;
     const int target = _currentPageIndex - int(whole);
     const bool hasNext = (place < 0 && target < int(_swipedPages.size()) - 1) || (place > 0 && target > 0);

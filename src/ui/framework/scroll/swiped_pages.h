@@ -36,18 +36,21 @@ public:
     void OnCreated() override;
     void OnActivated() override;
     void OnDeactivated() override;
+    void Update() override;
 
 private:
     void HandleBeginDrag(Engine::PointerEvent& event);
     void HandleDrag(Engine::PointerEvent& event);
     void HandleEndDrag(Engine::PointerEvent& event);
+    void EndMove();
+    void KeepPlace();    // also when the width of the pages has changed
     Rectangle& AreaRectangle() const;
 
     Vector2 _prevDragPosition;
     float _distanceDrag = 0;
     double _dragStartTime = 0;
     int _pointerId = INVALID_POINTER_ID;
-    float _scrollProgress = 0;
+    float _place = 0, _scrollProgress = 0;    // where it rests and how far it has moved, in page widths
 };
 
 /// Moves all pages together: with the finger, and after its release on to the next page or back.
@@ -75,6 +78,7 @@ private:
     void HandleMoveStarted();
     void HandleMoved(float progress);
     void HandleMoveEnded(float progress, float impulse);
+    float WholePages(float place) const;
     void PlacePages();
     void ApplyProgress(float progress);
     void StartAnimation(float distance, float direction);
