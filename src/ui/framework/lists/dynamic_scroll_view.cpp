@@ -135,7 +135,7 @@ void UIDynamicScrollView::CollectCellSizes() {
         const auto [sample, isNew] = samples.try_emplace(prefab);
         if (isNew) {
             sample->second.Cell = SpawnCell(prefab->PrefabPath);
-            if (sample->second.Cell) sample->second.Size = Rectangle::On(sample->second.Cell->Host())->SizeDelta();
+            if (sample->second.Cell) sample->second.Size = sample->second.Cell->OwnSize();
         }
         if (sample->second.Cell) _cellSizes[i] = AskSize(*sample->second.Cell, i, sample->second.Size);
     }
@@ -200,7 +200,7 @@ void UIDynamicScrollView::SetupCell(UIScrollViewCell& cell, int viewIndex) const
     Rectangle& rectangle = *Rectangle::On(cell.Host());
     rectangle.SetPivot(edge);
     rectangle.SetAnchors(edge);
-    rectangle.SetSizeDelta(_cellSizes[viewIndex]);
+    cell.Resize(_cellSizes[viewIndex]);
 }
 
 // ---------------------------------------------------------------- the window of live cells
@@ -433,7 +433,7 @@ Vector2 UIDynamicScrollView::GetScrollBarOffset(Vector2 mask, Vector2) const {
 
 void UIDynamicScrollView::StopScrolling() {
     _isScrollAnimated = false;
-    _dragSpeed = {};
+    UIScrollView::StopScrolling();
 }
 
 void UIDynamicScrollView::ScrollToIndex(int index, bool isAnimated) { ScrollToIndexWithOffset(index, {}, isAnimated); }

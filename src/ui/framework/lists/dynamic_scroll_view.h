@@ -53,7 +53,7 @@ public:
     virtual void ScrollToIndex(int index, bool isAnimated);
     /// As ScrollToIndex, then the content moves on by the offset as far as the list reaches.
     void ScrollToIndexWithOffset(int index, Vector2 offset, bool isAnimated);
-    virtual void StopScrolling();
+    void StopScrolling() override;
     UIDynamicScrollState GetScrollState() const { return {_headIndex, Position()}; }
     void ApplyScrollState(const UIDynamicScrollState& state);
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/event.h"
 #include "ui/framework/windows/base_view.h"
 
@@ -16,11 +18,16 @@ public:
     /// In a paged list: how many pages it is away from the middle, 0 in the middle.
     virtual void UpdatePageProgress(float) {}
 
+    /// The size that its template gave it, whatever lists have made of it since.
+    Vector2 OwnSize() const;
+    void Resize(Vector2 size);
+
     void OnActivated() override { ShowView(Host().SiblingIndex()); }
     void OnDeactivated() override;
 
 private:
     bool _isVisible = false;
+    std::optional<Vector2> _ownSize;    // once it has another one
     Event<UIScrollViewCell&> _onVisibilityChanged;
 };
 

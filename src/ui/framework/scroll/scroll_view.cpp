@@ -211,6 +211,7 @@ bool UIScrollView::ShouldStartDrag(const PointerEvent& event) const {
 void UIScrollView::Update() {
     if (!_isInited || _isDragInProgress || !ShouldUpdateScrollManualy()) return;
     PreContenUpdate();
+    if (!_isInited) return;    // a handler has closed it
     UpdateContentPosition();
     UpdateScrollState();
     PostContentUpdate();
@@ -430,17 +431,22 @@ void UIScrollView::OnHorizontalScrollBarValueChanged(float value) {
     if (_isWritingHorizontalBar) return;
     const float way = (value - std::exchange(_horizontalBarValue, value)) * _totalScrollableSize.X;
     const Marked writing(_isWritingHorizontalBar);
-    _dragSpeed = {ScrollHorizontalDirection == HorizontalDirection::LeftToRight ? -way : way, 0};
-    UpdateContentPosition();
-    UpdateScrollState();
+    MoveByBar({ScrollHorizontalDirection == HorizontalDirection::LeftToRight ? -way : way, 0});
 }
 
 void UIScrollView::OnVerticalScrollBarValueChanged(float value) {
     if (_isWritingVerticalBar) return;
     const float way = (value - std::exchange(_verticalBarValue, value)) * _totalScrollableSize.Y;
     const Marked writing(_isWritingVerticalBar);
-    _dragSpeed = {0, ScrollVerticalDirection == VerticalDirection::BottomToTop ? -way : way};
+    MoveByBar({0, ScrollVerticalDirection == VerticalDirection::BottomToTop ? -way : way});
+}
+
+/// One step, in place of whatever moved the content before.
+void UIScrollView::MoveByBar(Vector2 way) {
+    StopScrolling();
+    _dragSpeed = way;
     UpdateContentPosition();
+    _dragSpeed = {};
     UpdateScrollState();
 }
 

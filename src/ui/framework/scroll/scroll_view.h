@@ -54,6 +54,7 @@ public:
     void Update() override;
 
     virtual void Clear();
+    virtual void StopScrolling() { _dragSpeed = {}; }
 
 protected:
     static constexpr float InertiaSpeedThresholdSqr = 16, ElasticitySpeedThresholdSqr = 16;
@@ -117,6 +118,7 @@ private:
     void UpdateScrollBar();
     void OnHorizontalScrollBarValueChanged(float value);
     void OnVerticalScrollBarValueChanged(float value);
+    void MoveByBar(Vector2 way);
 
     Event<> _onScrollStart, _onScrollDragEnd, _onScrollStop;
     Vector2 _prevDragPosition;
