@@ -155,18 +155,7 @@ Routine FreePlay::LoadLane() {
 Routine FreePlay::SetUp() {
     const double start = Time::RealNow();
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
-    const Ref<SceneObject> canvas = SceneObject::Create("Screen");
-    canvas->Add<Canvas>();
-    const Ref<CanvasScaler> scaler = canvas->Add<CanvasScaler>();
-    const Vector2 reference = scaler->ReferenceResolution();
-    const Vector2 screen = Screen::Size();
-    scaler->SetMatch(screen.X / screen.Y > reference.X / reference.Y ? 1 : 0);    // so that all of it is on the screen
-    _slingshot = SlingshotContent::BuildOnScreen(*canvas);
-    _menu = BuildBallSelectMenu(*canvas);
-    _screen = LaneScreen::Build(*canvas);
-    _menu->SwitchState(false);
-    _signIn->Trouble().Bind(Bind<&LaneScreen::ShowTrouble>(_screen.Lock()));
-
+    BuildScreen();
     _templates = Make<Client::EntityTemplatesHolder>();
     _fame = Make<FamepointsModule>();
     _parts.StateContext = Make<TurnContext>();
@@ -181,7 +170,25 @@ Routine FreePlay::SetUp() {
     _parts.EffectHelper = _effects;
     SetUpSlingshot();
     SetUpPrediction();
+    SetUpEffects();
+}
 
+void FreePlay::BuildScreen() {
+    const Ref<SceneObject> canvas = SceneObject::Create("Screen");
+    canvas->Add<Canvas>();
+    const Ref<CanvasScaler> scaler = canvas->Add<CanvasScaler>();
+    const Vector2 reference = scaler->ReferenceResolution();
+    const Vector2 screen = Screen::Size();
+    scaler->SetMatch(screen.X / screen.Y > reference.X / reference.Y ? 1 : 0);    // so that all of it is on the screen
+    _slingshot = SlingshotContent::BuildOnScreen(*canvas);
+    _menu = BuildBallSelectMenu(*canvas);
+    _screen = LaneScreen::Build(*canvas);
+    _menu->SwitchState(false);
+    _signIn->Trouble().Bind(Bind<&LaneScreen::ShowTrouble>(_screen.Lock()));
+}
+
+/// What answers to the throws: the lane, the cameras and the words on the screen.
+void FreePlay::SetUpEffects() {
     ObjectHolder& scene = *_scene;
     scene.TrackFriction->Setup();
     scene.GameAnimationController->Setup(_scene.Lock(), scene.PindeckGlowBlink.Lock());

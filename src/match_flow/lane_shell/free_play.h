@@ -36,6 +36,7 @@ private:
     Routine Play();
     Routine LoadLane();
     Routine SetUp();
+    void BuildScreen();
     void TakeGear();
     bool TakeOwnGear();    // false when the server has not told it
     void BorrowGear();
@@ -46,6 +47,7 @@ private:
     void SetUpRack();
     void SetUpSlingshot();
     void SetUpPrediction();
+    void SetUpEffects();
     void BeginGame();
     void BeginThrow();
     Shared::Messages::ThrowResult EndThrow();
