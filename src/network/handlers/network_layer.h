@@ -42,7 +42,7 @@ public:
     NetworkLayer();
     ~NetworkLayer() override;    // ends the connection
 
-    /// Done at the first successful login. From then on the connection keeps itself alive.
+    /// Done at the first successful login. From then on a lost connection is replaced.
     Task<bool> Connect(std::string address, std::string version, std::string secretKey, std::string fbToken);
     Task<> Disconnect();
     bool IsConected() const;
