@@ -31,7 +31,8 @@ Text ContentOf(const Ref<BaseMessage>& request) {
 /// A client counts all that it sends. What it repeats is the last that it sent before the login, and the first
 /// that it sends after it.
 bool IsRepeated(const Ref<DoneRequest>& done, const Ref<BaseMessage>& request, std::int32_t loginId) {
-    return done && loginId == done->RequestId + 1 && request->RequestId == loginId + 1 &&
+    const auto isNext = [](std::int64_t id, std::int64_t last) { return id == last + 1; };
+    return done && isNext(loginId, done->RequestId) && isNext(request->RequestId, loginId) &&
            done->Content == ContentOf(request);
 }
 
