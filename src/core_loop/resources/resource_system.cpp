@@ -17,6 +17,4 @@ Ref<ResourceSystem> ResourceSystem::Instance() {
     return instance;
 }
 
-bool ResourceSystem::Exists() { return static_cast<bool>(instance); }
-
 }    // namespace Client

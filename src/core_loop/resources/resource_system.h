@@ -15,7 +15,6 @@ public:
     static void Initialize();
     /// None, with an error in the log, before Initialize.
     static Ref<ResourceSystem> Instance();
-    static bool Exists();
 
     /// At once; none when there is no such asset.
     template <class T>
