@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/configs/sheets/sheet.h"
+#include "model/progression/emoji_chat.h"
 
 /// The spreadsheets in which the game's configs are designed. The game itself does not read them.
 namespace Sheets {
@@ -21,14 +22,7 @@ ENUM(questDuration, int32_t, daily, weekly)
 ENUM(achievementChecker, int32_t, CollectedAllRares, CollectedAllCommons, CollectedAllEpics, CollecetedAllGear,
      CollectedAllBalls, WinStreak, PerfectGamesStreak, RoomUnlocked, RatingReached, FameLevelReached, FullUpgrade)
 ENUM(achievementType, int32_t, Inventory, Stat)
-ENUM(TriggerEvent, int32_t, game_start, player_strike, player_2_strike, player_3_strike, player_spare, player_split,
-     player_split_converted, player_1_pin, player_miss, player_nice, player_open, opp_strike, opp_2_strike,
-     opp_3_strike, opp_spare, opp_split, opp_split_converted, opp_1_pin, opp_miss, opp_nice, opp_open, player_good,
-     player_great, player_perfect, opp_good, opp_great, opp_perfect, chat_angry, chat_cool, chat_cry, chat_lol,
-     chat_thanks, chat_ns, chat_gg, chat_gl, chat_hello, chat_oops, player_luck, player_focus, player_crit,
-     player_ball_change, player_long_turn, post_player_win, post_player_lose, post_player_70, post_player_90,
-     post_opp_70, post_opp_90, post_player_30, post_opp_30, post_chat_angry, post_chat_cool, post_chat_cry,
-     post_chat_lol, post_chat_thanks, post_chat_ns, post_chat_gg, post_chat_gl, post_chat_hello, post_chat_oops)
+using TriggerEvent = Shared::Messages::EmojiChat::EventType;
 ENUM(algorithmType, int32_t, BestSegmentFirst, RandomSegmentFirst)
 ENUM(SeasonPassTier, int32_t, Premium, PremiumExtra)
 ENUM(SpecialOfferType, int32_t, StartOffer, NewRoomUnlocked, FameLevelUp, NewSeasonStart, MegaDeal, NewEventStart,
