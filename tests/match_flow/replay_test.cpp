@@ -60,6 +60,32 @@ TEST_F(Replay, AFullFrameComesFirstEvery75StepsAndLast) {
     }
 }
 
+TEST_F(Replay, ATurnTakesAsLongAsItTook) {
+    const auto recorder = Make<ReplayRecorder>("1", Objects);
+    const auto record = [&](int steps) {
+        for (int i = 0; i < steps; ++i) recorder->Update(Time::PhysicsStep());
+    };
+    for (const char* turn : {"the first", "the next"}) {
+        recorder->Record();
+        record(3);
+        recorder->ApplyCommand(Make<ReplayCommand>());
+        record(2);
+        recorder->Throw();
+        record(4);
+        const auto player = PlayerOf(recorder->GetReplayData());
+        std::vector<int> sent;
+        int step = 0;
+        player->OnCommandSended.Attach(Bind([&](const Ref<ReplayCommand>&) { sent.push_back(step); }));
+        for (const char* time : {"once", "again"}) {
+            player->Play();
+            for (step = 1, Stops = 0; Stops == 0; ++step) player->Update(Time::PhysicsStep());
+            EXPECT_EQ(std::exchange(sent, {}), std::vector{4}) << turn << ", " << time;
+            EXPECT_EQ(step, 12) << turn << ", " << time;
+            player->SpeedFactor = 5;    // somebody was in a hurry
+        }
+    }
+}
+
 TEST_F(Replay, AThinnedTurnTakesAsLongAsTheWholeOne) {
     const auto turn = TurnThrough({{0, 1, 0}, {0, 1, 3}});
     turn->FrameCompression = 3;

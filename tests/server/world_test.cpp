@@ -60,7 +60,7 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
     BecomeRich();
     const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
     EXPECT_EQ(Ask<PurchaseItemResponse>(buy)->Entity->TemplateId, "power_1");
-    EXPECT_LT(Mine<PlayerSharedWallet>()->Silver, silver);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver - 1500);
     EXPECT_TRUE(Mine<PlayerSharedInventory>()->Rackspot->Entities.Contains("power_1"));    // there was a free place
 
     auto upgrade = Make<UpgradeEntityRequest>();
@@ -68,8 +68,14 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
     EXPECT_EQ(Refused(upgrade), ErrorType::NotEnoughUpgradeCards);
     buy->Count = 20;    // further ones are cards
     Ask<PurchaseItemResponse>(buy);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver - 21 * 1500);
     const auto rate = Mine<PlayerSharedInventory>()->EquipRate;
-    EXPECT_EQ(Ask<UpgradeEntityResponse>(upgrade)->Entity.As<Entities::BallItem>()->Level, 2);
+    const auto better = Ask<UpgradeEntityResponse>(upgrade)->Entity.As<Entities::BallItem>();
+    const auto level =
+        better->GetParams(World.Templates.GetTemplate("power_1")).As<Entities::Templates::IEntityLevelParam>();
+    EXPECT_EQ(better->Level, 2);
+    EXPECT_EQ(better->CardsCount, 20 - level->UpgradeCards);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver - 21 * 1500 - level->UpgradeSilver);
     EXPECT_GT(Mine<PlayerSharedInventory>()->EquipRate, rate);
 
     for (const char* id : {"no such thing", "trajectory_8"}) {
@@ -102,6 +108,16 @@ TEST_F(ServerWorld, RefusesPresetsThatThePlayerCannotWear) {
     wear->Presets = Mine<PlayerSharedInventory>()->Presets;
     wear->ActivePreset = 1;
     EXPECT_EQ(Refused(wear), ErrorType::PresetNotFound);
+
+    BecomeRich();    // new gear is put on only where there was none, so what the player wears is always allowed
+    for (const char* id : {"glasses_1", "shoes_1", "shoes_2", "gloves_2"}) {
+        auto buy = Make<PurchaseItemRequest>();
+        buy->ShopItemId = id;
+        Send(buy);
+    }
+    wear->Presets = Mine<PlayerSharedInventory>()->Presets;
+    wear->ActivePreset = 0;
+    EXPECT_EQ(Refused(wear), ErrorType::Ok);
 }
 
 TEST_F(ServerWorld, ChestsOpenWithTimeOrGold) {
@@ -215,6 +231,7 @@ TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     Ask<CheatRewardPointsResponse>(points);
     const auto season = Mine<PlayerSharedRewardLine>()->CurrentSeason;
     EXPECT_EQ(season->Level, 2);
+    EXPECT_LE((season->ExpireTimestamp + 1) % 86400, 2);    // at midnight, whenever the player has come
     auto claim = Make<GetSeasonPassRewardRequest>();
     claim->SeasonId = season->Id;
     claim->RewardLevel = 2;
@@ -269,7 +286,11 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     EXPECT_FALSE(again->AddedEntity);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + again->Silver.value());
     Watch(PlacementId::PveDoubleSoft);
+    Watch(PlacementId::PveDoubleSoft);    // doubles a win once
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + 2 * again->Silver.value());
+    reward->FameStep = "step_2";
+    reward->PveLevel = "tower_4";
+    EXPECT_EQ(Refused(reward), ErrorType::EntityNotFound);    // too few followers
 
     auto sponsor = Make<SelectSponsorRequest>();
     sponsor->SponsorId = "sponsor_9";

@@ -1,0 +1,160 @@
+// What the server gives and takes.
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "match_rules/match_module.h"
+#include "match_rules/records/player_components.h"
+#include "model/configs/find.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/configs/meta/ad_placements.h"
+#include "model/economy/arsenal_messages.h"
+#include "model/economy/card_recommendations.h"
+#include "model/economy/placements.h"
+#include "model/economy/season_pass.h"
+#include "model/progression/quest_templates.h"
+#include "model/progression/quests.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
+#include "protocol/messages/profile.h"
+#include "protocol/messages/quests.h"
+#include "recorded_turn.h"
+#include "server/quests.h"
+#include "server_world.h"
+
+namespace {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using Shared::Messages::Placements::Configs::PlacementId;
+
+class Rewards : public ServerWorld {
+protected:
+    std::uint64_t Silver() const { return Mine<PlayerSharedWallet>()->Silver; }
+
+    /// Three open frames of 8 pins, against somebody who has so many more. Each ball is told twice, as after a
+    /// lost connection.
+    Ref<MatchCompleted> Bowl(int opponentsLead, bool isLeft) {
+        auto start = Make<StartMatchRequest>();
+        start->RoomID = 1;
+        Ask<StartMatchResponse>(start);
+        for (int look = 0; look < 2; ++look) Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+        const auto match = World.Matches.Find(Me->PlayerId);
+        match->Kept->Players[1]->MetaData->Score = 24 + opponentsLead;
+        std::vector<Ref<BaseMessage>> answers;
+        while (!match->Rules->IsMatchCompleted(Me->PlayerId)) {
+            const auto next = match->Rules->GetNextTurnForPlayer(Me->PlayerId);
+            auto turn = Make<AddPlayerTurnRequest>();
+            turn->Data = RecordedTurn(*next, "newbie_1", next->Throw == 1 ? 10 : 4, next->Throw == 1 ? 4 : 2);
+            answers = Send(turn);
+            if (answers.size() == 1) Send(turn);
+            if (!isLeft) continue;
+            answers = Send(Make<LeaveMatchRequest>());
+            break;
+        }
+        const auto result = answers.at(1).As<MatchCompleted>();
+        Me = result->Player;
+        return result;
+    }
+};
+
+TEST_F(Rewards, AMatchPaysByItsResult) {
+    auto rating = Make<CheatRatingRequest>();
+    rating->AddRating = 20;
+    Ask<CheatRatingResponse>(rating);
+    const Configs::RoomGame& room = *World.Get<Configs::RoomsConfig>().GetRoomData(1);
+    const struct {
+        const char* Name;
+        int OpponentsLead;
+        bool IsLeft;
+        int Rating, Silver, Points, WinStreak;
+    } cases[] = {
+        {"won", -1, false, room.WinRating, room.WinSilver, room.WinRewardPoins, 1},
+        {"drawn", 0, false, 0, room.BuyInSilver, room.DrawRewardPoints, 0},
+        {"lost", 1, false, -room.LooseRating, 0, room.LooseRewardPoints, 0},
+        {"left", -20, true, -room.LooseRating, 0, 0, 0},
+    };
+    for (const auto& c : cases) {
+        const int before = Mine<PlayerSharedInfo>()->Rating,
+                  points = Mine<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints;
+        const std::uint64_t silver = Silver();
+        const auto result = Bowl(c.OpponentsLead, c.IsLeft);
+        EXPECT_EQ(Mine<PlayerSharedInfo>()->Rating, before + c.Rating) << c.Name;
+        EXPECT_EQ(Silver(), silver - room.BuyInSilver + c.Silver) << c.Name;
+        EXPECT_EQ(Mine<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, points + c.Points) << c.Name;
+        EXPECT_EQ(Mine<PlayerSharedStat>()->WinStreak, c.WinStreak) << c.Name;
+        EXPECT_EQ(result->Spares, 0) << c.Name;
+
+        // Whoever has not heard the result, as after a lost connection, is told at the next login; once.
+        EXPECT_EQ(Send(LogIn()).size(), 2u) << c.Name;
+        Ask<PlayerStateResponse>(Make<PlayerStateRequest>());
+        EXPECT_EQ(Send(LogIn()).size(), 1u) << c.Name;
+    }
+    const std::filesystem::directory_iterator recorded(Folder.Path + "/recorded_matches");
+    EXPECT_EQ(std::distance(begin(recorded), end(recorded)), 3);    // the one that was left is no opponent
+
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 3;
+    EXPECT_EQ(Refused(start), ErrorType::MatchException);    // not open yet
+    auto poor = Make<CheatSilverRequest>();
+    poor->AddSilver = -static_cast<std::int64_t>(Silver());
+    Ask<CheatSilverResponse>(poor);
+    start->RoomID = 1;
+    EXPECT_EQ(Refused(start), ErrorType::NotEnoughResources);
+}
+
+TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
+    auto running = Ask<CheckQuestsResponse>(Make<CheckQuestsRequest>())->Quests.Items();
+    std::erase_if(running, [](const auto& quest) { return quest->State != Quests::QuestState::Running; });
+    ASSERT_FALSE(running.empty());
+    auto claim = Make<GetQuestRewardRequest>();
+    claim->QuestId = running[0]->Id;
+    EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+
+    const auto player = World.Players.Find(Me->PlayerId);
+    for (const auto& quest : running)
+        ::Server::Count(World, *player, quest->QuestStatAttribute, quest->TargetCounter + 1);
+    for (const auto& quest : running) {
+        claim->QuestId = quest->Id;
+        EXPECT_EQ(Refused(claim), ErrorType::Ok) << quest->Name;
+        EXPECT_EQ(Refused(claim), ErrorType::MetagameException) << quest->Name;
+    }
+}
+
+TEST_F(Rewards, AdvertisementsCountForTheDayAndHaveTheirLimit) {
+    const auto place = Configs::FindRow(World.Get<Configs::AdPlacementsConfig>().PlacementTemplates,
+                                        &Placements::Configs::PlacementTemplate::Id, PlacementId::AdFreeSpin);
+    for (int i = 0; i < place->MaxShows; ++i) Watch(PlacementId::AdFreeSpin);
+    EXPECT_THROW(Watch(PlacementId::AdFreeSpin), std::exception);
+
+    auto claim = Make<MainMenuChests::ClaimAdRewardLineItemRequest>();
+    claim->TemplateId = "ad_reward_1";    // for three
+    for (int i = place->MaxShows; i < 3; ++i) {
+        EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+        Watch(PlacementId::ChestExtraCard);
+    }
+    EXPECT_EQ(Refused(claim), ErrorType::Ok);
+    EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+    Pass("1.00:00:00");
+    EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+    Watch(PlacementId::ChestExtraCard);
+    EXPECT_EQ(Mine<PlayerSharedAdRewardLine>()->AdsViewed, 1);
+}
+
+TEST_F(Rewards, TheStoreHasOnlySoManyOfWhatItRecommends) {
+    BecomeRich();
+    const auto offer = [&] { return Mine<CardRecommendations::PlayerSharedRecommendations>()->CurrentRotation[0]; };
+    const auto first = offer();
+    const std::uint64_t gold = Mine<PlayerSharedWallet>()->Gold;
+    auto buy = Make<Inventory::PurchaseItemRequest>();
+    buy->ShopItemId = first->EntityId;
+    buy->Count = first->Count;
+    Ask<Inventory::PurchaseItemResponse>(buy);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold - first->GoldCost * first->Count);
+    EXPECT_EQ(offer()->Count, 0);
+    buy->Count = 1;
+    EXPECT_EQ(Refused(buy), ErrorType::EntityNotFound);
+}
+
+}    // namespace
