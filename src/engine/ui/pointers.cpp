@@ -40,68 +40,71 @@ void Pointers::Down(int id, Vector2 position) {
 
     ++_pressCount;
     const Handle<SceneObject> front = FrontMost(position);
-    _onPress.Raise(front.Get());
-    Finger& finger = _fingers[id];
-    finger.Event = {
+    const Ref<Finger> finger = Make<Finger>();
+    finger->Event = {
         .Id = id, .Position = position, .PressPosition = position, .PressCamera = Interface::Current().Camera()};
-    finger.IsOnInterface = front != nullptr;
-    finger.MayClick = true;
-    PointerEvent event = finger.Event;
-    Hover(finger, front.Get());
-    if (!_fingers.contains(id)) return;    // a handler lifted it
+    finger->IsOnInterface = front != nullptr;
+    finger->MayClick = true;
+    _fingers[id] = finger;
+    _onPress.Raise(front.Get());
+    if (!IsDown(*finger)) return;    // a handler lifted it
+
+    PointerEvent event = finger->Event;
+    Hover(*finger, front.Get());
+    if (!IsDown(*finger)) return;
 
     SceneObject* pressed = TakerAbove<TakesPointerDown>(front.Get());
-    finger.Pressed = pressed ? pressed : TakerAbove<TakesPointerClick>(front.Get());
-    finger.Dragged = TakerAbove<TakesDrag>(front.Get());
+    finger->Pressed = pressed ? pressed : TakerAbove<TakesPointerClick>(front.Get());
+    finger->Dragged = TakerAbove<TakesDrag>(front.Get());
     Send(pressed, &TakesPointerDown::OnPointerDown, event);
 }
 
 void Pointers::Move(int id, Vector2 position) {
     if (id == 0) _mouse = position;
     const auto found = _fingers.find(id);
-    if (found == _fingers.end() || found->second.Event.Position == position) return;
+    if (found == _fingers.end() || found->second->Event.Position == position) return;
 
-    Finger& finger = found->second;
-    finger.Event.Delta = position - finger.Event.Position;
-    finger.Event.Position = position;
-    Hover(finger, FrontMost(position));
-    if (!_fingers.contains(id)) return;    // a handler lifted it
+    const Ref<Finger> finger = found->second;
+    finger->Event.Delta = position - finger->Event.Position;
+    finger->Event.Position = position;
+    Hover(*finger, FrontMost(position));
+    if (!IsDown(*finger)) return;    // a handler lifted it
 
-    PointerEvent event = finger.Event;
-    if (!finger.IsDragging) {
+    PointerEvent event = finger->Event;
+    if (!finger->IsDragging) {
         const Vector2 way = position - event.PressPosition;
-        if (!finger.Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
-        finger.IsDragging = true;
-        Send(finger.Dragged.Get(), &TakesBeginDrag::OnBeginDrag, event);
-        if (!_fingers.contains(id)) return;
-        if (finger.Pressed != finger.Dragged) {
-            const Handle<SceneObject> released = finger.Pressed;
-            finger.Pressed = nullptr;
-            finger.MayClick = false;
+        if (!finger->Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
+        finger->IsDragging = true;
+        Send(finger->Dragged.Get(), &TakesBeginDrag::OnBeginDrag, event);
+        if (!IsDown(*finger)) return;
+        if (finger->Pressed != finger->Dragged) {
+            const Handle<SceneObject> released = finger->Pressed;
+            finger->Pressed = nullptr;
+            finger->MayClick = false;
             Send(released.Get(), &TakesPointerUp::OnPointerUp, event);
-            if (!_fingers.contains(id)) return;
+            if (!IsDown(*finger)) return;
         }
     }
-    Send(finger.Dragged.Get(), &TakesDrag::OnDrag, event);
+    Send(finger->Dragged.Get(), &TakesDrag::OnDrag, event);
 }
 
 void Pointers::Up(int id, Vector2 position) {
     const auto found = _fingers.find(id);
     if (found == _fingers.end()) return;
 
-    Finger finger = std::move(found->second);    // a handler may press the same finger anew
+    const Ref<Finger> finger = found->second;    // a handler may press the same one anew
     _fingers.erase(found);
-    finger.Event.Delta = position - finger.Event.Position;
-    finger.Event.Position = position;
-    PointerEvent event = finger.Event;
+    finger->Event.Delta = position - finger->Event.Position;
+    finger->Event.Position = position;
+    PointerEvent event = finger->Event;
 
     SceneObject* under = FrontMost(position);
     const Handle<SceneObject> clicked = TakerAbove<TakesPointerClick>(under);
-    Send(finger.Pressed.Get(), &TakesPointerUp::OnPointerUp, event);
-    if (finger.MayClick && clicked && clicked == finger.Pressed)
+    Send(finger->Pressed.Get(), &TakesPointerUp::OnPointerUp, event);
+    if (finger->MayClick && clicked && clicked == finger->Pressed)
         Send(clicked.Get(), &TakesPointerClick::OnPointerClick, event);
-    if (finger.IsDragging) Send(finger.Dragged.Get(), &TakesEndDrag::OnEndDrag, event);
-    Hover(finger, nullptr);
+    if (finger->IsDragging) Send(finger->Dragged.Get(), &TakesEndDrag::OnEndDrag, event);
+    Hover(*finger, nullptr);
 }
 
 void Pointers::Tap(Vector2 position, int id) {
@@ -111,7 +114,12 @@ void Pointers::Tap(Vector2 position, int id) {
 
 bool Pointers::IsOverInterface(int id) const {
     const auto found = _fingers.find(id);
-    return found != _fingers.end() && found->second.IsOnInterface;
+    return found != _fingers.end() && found->second->IsOnInterface;
+}
+
+bool Pointers::IsDown(const Finger& finger) const {
+    const auto found = _fingers.find(finger.Event.Id);
+    return found != _fingers.end() && found->second == &finger;
 }
 
 /// Objects are left from the front-most one up and entered the same way. What both branches share

@@ -73,16 +73,18 @@ public:
     float DragThreshold = 10;
 
 private:
-    struct Finger {
+    /// One press, from the touch to the lifting.
+    struct Finger : Object {
         PointerEvent Event;
         Handle<SceneObject> Pressed, Dragged;
         std::vector<Handle<SceneObject>> Hovered;    // from the front-most element up
         bool MayClick = false, IsDragging = false, IsOnInterface = false;
     };
 
+    bool IsDown(const Finger& finger) const;
     void Hover(Finger& finger, SceneObject* front);
 
-    std::map<int, Finger> _fingers;
+    std::map<int, Ref<Finger>> _fingers;
     Vector2 _mouse;
     int _pressCount = 0;
     Event<SceneObject*> _onPress;
