@@ -190,6 +190,7 @@ void UIDynamicScrollView::Relayout() {
 }
 
 void UIDynamicScrollView::Reloaded() {
+    UpdateVisibility();
     UpdatePageProgress();
     if (_delegate) _delegate->TableReloaded();
 }
@@ -459,7 +460,6 @@ void UIDynamicScrollView::ScrollTo(float place, bool isAnimated) {
     if (isAnimated) return StartAnimatedScroll(distance);
     MoveAlong(-distance);
     UpdateScrollState();
-    UpdateVisibility();
     Reloaded();
 }
 
