@@ -37,13 +37,16 @@ TEST(KeyValueStore, ValuesComeBackWithTheirKind) {
     EXPECT_FALSE(KeyValueStore(path).Has("int"));    // not flushed yet
     ASSERT_TRUE(store.Flush());
 
-    const KeyValueStore again(path);
+    KeyValueStore again(path);
     EXPECT_EQ(again.GetInt("int"), -2147483647 - 1);
     EXPECT_EQ(again.GetFloat("float"), 0.1f);
     EXPECT_EQ(again.GetFloat("whole"), 3);
     EXPECT_EQ(again.GetString("text"), "a|\"b\"\n\xff");
     EXPECT_EQ(again.GetInt("text", 7), 7);
     EXPECT_EQ(again.GetString("gone", "default"), "default");
+    again.Delete("int");
+    again.Flush();
+    EXPECT_FALSE(KeyValueStore(path).Has("int"));
 }
 
 TEST(KeyValueStore, FullDiskAndDamageLoseNothingAndAreSaidOnce) {

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/platform/key_value_store.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/scene_object.h"
@@ -10,6 +11,7 @@
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/scheduling/mirren_schedule.h"
 #include "support/log_watch.h"
+#include "support/temporary_folder.h"
 
 namespace {
 
@@ -126,6 +128,17 @@ TEST_F(SchedulerTest, TheDirectorEndsWithItsObject) {
     EXPECT_FALSE(Director::Instance().StartRoutine(routine()));
 }
 
+TEST_F(SchedulerTest, WhatThePlayerHasSetIsKeptWhenTheGameLeavesTheScreen) {
+    const TemporaryFolder folder;
+    const auto stored = [&] { return Engine::KeyValueStore(folder.Path + "/preferences.json").GetInt("choice"); };
+    Engine::Preferences().SetInt("choice", 1);
+    Game.SetPaused(true);
+    EXPECT_EQ(stored(), 1);
+    Engine::Preferences().SetInt("choice", 2);
+    Game.RequestQuit();
+    EXPECT_EQ(stored(), 2);
+}
+
 /// Physics steps come first, then the Director, the dispatcher and all other components.
 TEST_F(SchedulerTest, OrderOfAFrame) {
     std::string order;
@@ -197,6 +210,11 @@ TEST_F(SchedulerTest, GameTimerPassesOneMarkAFrame) {
     timer->Resume();
     Game.RunFrame();
     EXPECT_GT(timer->Time(), time);
+
+    timer->Pause();
+    timer->Stop();
+    timer->Start(10);    // stopped while it paused, it starts anew
+    EXPECT_TRUE(timer->IsRunning());
 }
 
 TEST_F(SchedulerTest, AGameTimerMayGoAtItsEnd) {

@@ -55,6 +55,7 @@ TEST_F(SoundTest, MusicGoesOnWhileItStaysTheSame) {
     EXPECT_NEAR(Music().Position(), 1, 0.05);
 
     Manager().SetMusicEnable(false);
+    EXPECT_EQ(PlayerStorage::GetInt("musicEnable", 1), 0);
     Game.RunFor(1);
     EXPECT_FALSE(Music().IsPlaying());
     Manager().PlayMusic(SoundTypes::Win);

@@ -132,6 +132,9 @@ TEST(Faults, EveryRequestIsAnsweredOnceOrFailsByName) {
         EXPECT_TRUE(client.RunUntil([&] { return client.Network->IsConected(); }, Haste));
         client.Network->Send(Make<PlayerStateRequest>());
         EXPECT_TRUE(client.RunUntil([&] { return inbox->Answers > fault.Answered; }, Haste));
+        const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(20);
+        client.RunUntil([&] { return std::chrono::steady_clock::now() > soon; });
+        EXPECT_EQ(inbox->Answers, fault.Answered + 1);    // what has failed is not asked again
         client.LogOut();
     }
 }

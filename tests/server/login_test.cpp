@@ -32,6 +32,8 @@ TEST(Login, FindsThePlayerAgain) {
         ASSERT_TRUE(player);
         ids.push_back(player->PlayerId);
         EXPECT_GE(player->GetComponent<Models::PlayerSharedInventory>()->Rackspot->Entities.Count(), 3u);
+        const auto tokens = client.Ask<GetPlayerTokensResponse>(Make<GetPlayerTokensRequest>())->Tokens;
+        EXPECT_EQ(tokens.Count(), 1u);    // the same at each login
         client.LogOut();
     }
     EXPECT_EQ(ids[0], ids[2]);
@@ -134,6 +136,13 @@ TEST_F(Configs, AreFetchedOnceAndWhenTheyChange) {
     EXPECT_EQ(Update(), std::vector<Text>());
     Files::Write(Content + "/configs/GivingQuestsConfig.json", R"({"GivingDailyQuestsCount": 1})");
     EXPECT_EQ(Update(), std::vector<Text>{"GivingQuestsConfig"});
+
+    // What could not be written is fetched again, though there is something of that name.
+    Files::Write(Content + "/configs/GivingQuestsConfig.json", R"({"GivingDailyQuestsCount": 2})");
+    const std::string path = ConfigSystem::GetConfigPath("GivingQuestsConfig");
+    std::filesystem::remove(path);
+    std::filesystem::create_directories(path + "/in the way");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(Update(), std::vector<Text>{"GivingQuestsConfig"});
 }
 
 TEST_F(Configs, AreFetchedAgainWhenTheirFilesAreDamaged) {

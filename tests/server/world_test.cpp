@@ -301,6 +301,9 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
 
 TEST_F(ServerWorld, ForgetsADeletedPlayer) {
     const Text before = Me->PlayerId;
+    const std::string file = Folder.Path + "/players/" + *before + ".player";
+    EXPECT_EQ(std::filesystem::status(file).permissions(),
+              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);    // it opens the account
     EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
     EXPECT_EQ(Refused(Make<PlayerStateRequest>()), ErrorType::AuthenticationError);
     EXPECT_TRUE(std::filesystem::is_empty(Folder.Path + "/players"));
