@@ -191,7 +191,10 @@ void UIButton::OnPointerDown(PointerEvent&) {
     OnPress();
 }
 void UIButton::OnPointerUp(PointerEvent&) {
-    if (Enable()) _command->HandleDeselect(*this);
+    if (Enable())
+        _command->HandleDeselect(*this);
+    else if (_isPressed)
+        _onResetState.Raise(*this);    // it was switched off under the finger
     OnReturnToNormalFromPressed();
 }
 void UIButton::OnPointerExit(PointerEvent&) {
