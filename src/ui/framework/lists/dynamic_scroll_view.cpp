@@ -190,7 +190,6 @@ void UIDynamicScrollView::Relayout() {
 }
 
 void UIDynamicScrollView::Reloaded() {
-    UpdateVisibility();
     UpdatePageProgress();
     if (_delegate) _delegate->TableReloaded();
 }
@@ -223,7 +222,12 @@ void UIDynamicScrollView::PreScrollStateUpdate() {
     RemoveCells();
     AddCells(-1);
     AddCells(+1);
-    if (_headIndex != head || _tailIndex != tail) UpdateContent();
+    const Vector2 way = std::exchange(_anchoredPositionDelta, {});    // which cells are seen goes by where they end up
+    Content->SetAnchoredPosition(Position() + way);
+    if (_headIndex != head || _tailIndex != tail)
+        UpdateContent();
+    else if (way != Vector2::Zero())
+        UpdateVisibility();
 }
 
 /// After a jump none of the live cells is near: the window starts anew at its new place instead of
