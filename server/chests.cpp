@@ -140,8 +140,10 @@ Ref<ClaimMainMenuChestRewardResponse> Respond(Exchange& exchange, const ClaimMai
             "the chest is still locked");
     auto answer = Make<ClaimMainMenuChestRewardResponse>();
     answer->Reward = Give(world, player, player.MenuChest->RewardTemplateId);
+    const auto& config = world.Get<Configs::MainMenuChestsConfig>();
+    player.MenuChest->RewardTemplateId = ChestOf(world, player, config.ChestGroupId);
     player.MenuChest->StartTime = world.Now();
-    player.MenuChest->UnlockTimeInSeconds = world.Get<Configs::MainMenuChestsConfig>().UnlockTimeInSeconds;
+    player.MenuChest->UnlockTimeInSeconds = config.UnlockTimeInSeconds;
     return answer;
 }
 

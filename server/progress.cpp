@@ -87,7 +87,7 @@ void KeepUpMenuChest(const World& world, Player& player) {
     const auto& config = world.Get<Configs::MainMenuChestsConfig>();
     if (config.ChestGroupId.IsBlank()) return;
     player.MenuChest = Make<MainMenuChest>();
-    player.MenuChest->RewardTemplateId = config.ChestGroupId;
+    player.MenuChest->RewardTemplateId = ChestOf(world, player, config.ChestGroupId);
     player.MenuChest->StartTime = world.Now();
     player.MenuChest->UnlockTimeInSeconds = config.FistUnlockTimeInSeconds;
 }

@@ -27,10 +27,12 @@ bool IsOpen(const QuestBase& quest) {
 
 /// Fills the places for quests of that duration with templates that the player has not got, from the levels
 /// that the player's fame allows.
-void GiveQuests(World& world, List<Ref<QuestBase>>& quests, const Configs::FameLevel& fame, QuestDurationType duration,
+void GiveQuests(World& world, Player& player, const Configs::FameLevel& fame, QuestDurationType duration,
                 std::int32_t places) {
+    auto& quests = player.Get<PlayerSharedQuests>().Quests;
     const auto [lowest, highest] = fame.GetQuestRange();
-    const Text& chest = duration == QuestDurationType::Daily ? fame.DailyChestId : fame.WeeklyChestId;
+    const Text chest =
+        ChestOf(world, player, duration == QuestDurationType::Daily ? fame.DailyChestId : fame.WeeklyChestId);
     std::vector<Ref<Template::QuestTemplate>> templates;
     for (const auto& quest : world.Get<Configs::QuestsConfig>().QuestTemplates) {
         const auto isSame = [&](const Ref<QuestBase>& given) { return given->TemplateId == quest->Id; };
@@ -94,8 +96,8 @@ void RenewQuests(World& world, Player& player) {
     const auto fame = world.Get<Configs::FameLevelConfig>().GetFameLevel(followers);
     if (!fame) return;
     const auto& counts = world.Get<Configs::GivingQuestsConfig>();
-    GiveQuests(world, quests, *fame, QuestDurationType::Daily, counts.GivingDailyQuestsCount);
-    GiveQuests(world, quests, *fame, QuestDurationType::WeeklyQuest, counts.GivingWeeklyQuestsCount);
+    GiveQuests(world, player, *fame, QuestDurationType::Daily, counts.GivingDailyQuestsCount);
+    GiveQuests(world, player, *fame, QuestDurationType::WeeklyQuest, counts.GivingWeeklyQuestsCount);
 }
 
 void Count(World&, Player& player, QuestStatAttributeLabel what, std::int64_t amount) {

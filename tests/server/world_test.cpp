@@ -13,6 +13,7 @@
 #include "model/economy/season_pass.h"
 #include "model/economy/special_offer_messages.h"
 #include "model/economy/wheel_of_fortune.h"
+#include "model/entities/chest_templates.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
 #include "model/entities/offers.h"
@@ -159,6 +160,16 @@ TEST_F(ServerWorld, ChestsOpenWithTimeOrGold) {
     EXPECT_EQ(cardsIn(*reward), 9u);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold - 1 + reward->Gold);
     EXPECT_EQ(Mine<PlayerSharedWinChests>()->Chests.Count(), 0u);
+}
+
+TEST_F(ServerWorld, NamesOnlyChestsThatTheClientHasAPictureOf) {
+    std::set<std::string> shown{
+        *Ask<MainMenuChests::GetMainMenuChestResponse>(Make<MainMenuChests::GetMainMenuChestRequest>())
+             ->Chest->RewardTemplateId};
+    for (const auto& quest : Mine<PlayerSharedQuests>()->Quests) shown.insert(*quest->ChestTemplateId);
+    for (const auto& chest : World.Get<Entities::Templates::ChestVisualConfig>().VisualTemplates)
+        shown.erase(*chest->ChestId);
+    EXPECT_EQ(shown, std::set<std::string>());
 }
 
 TEST_F(ServerWorld, AnAdvertisementAddsCardsToAChest) {
