@@ -216,10 +216,44 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
 }
 
 TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
+    const struct {
+        const char* Name;
+        std::vector<Vector3> Points;
+        float LeastPower;
+    } flicks[] = {
+        {"held before", {{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.85f}, {0, 0.1f, 0.2f}}, 1},
+        {"pulled in one step", {{0, 0.1f, 0}, {0, 0.1f, -1.2f}, {0, 0.1f, -0.7f}}, 0.3f},
+    };
+    for (const auto& flick : flicks) {
+        Shooter shooter;
+        shooter.Drag(flick.Points, 0);
+        ASSERT_EQ(shooter.Throws.size(), 1u) << flick.Name;
+        EXPECT_GT(shooter.Throws[0].Power, flick.LeastPower) << flick.Name;
+    }
+}
+
+TEST(Slingshot, ABallThatWentBackToTheRackIsNotThrown) {
     Shooter shooter;
-    shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.85f}, {0, 0.1f, 0.2f}}, 0);
+    shooter.Player->BallModel.TemplateId.Set("");
+    shooter.Rig.Ball->RollOut();    // it was still on its way when the rack opened again
+    shooter.Run(1);
+    shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.6f}}, 0.1f);
+    EXPECT_TRUE(shooter.Throws.empty());
+}
+
+TEST(Slingshot, UnevenFramesNeitherHoldNorHurlTheBall) {
+    Shooter shooter;
+    float shownSpeed = 0;
+    shooter.Slingshot->OnBallThrow.Attach(Bind([&](Vector3) { shownSpeed = shooter.Slingshot->AnimatedThrowSpeed(); }));
+    Pointers::Current().Down(1, shooter.OnScreen({0, 0.1f, 0}));
+    for (const float z : {-0.3f, -0.8f}) Pointers::Current().Move(1, shooter.OnScreen({0, 0.1f, z}));
+    shooter.Run(0.2f);
+    Pointers::Current().Up(1, shooter.OnScreen({0, 0.1f, -0.8f}));
+    for (int i = 0; i < 20; ++i)
+        for (const float seconds : {0.03f, 0.001f}) shooter.Rig.Game.RunFrame(seconds);
     ASSERT_EQ(shooter.Throws.size(), 1u);
-    EXPECT_GT(shooter.Throws[0].Power, 1);
+    EXPECT_GT(shownSpeed, 2);
+    EXPECT_LT(shownSpeed, 25);
 }
 
 TEST(Slingshot, ARecordedThrowMayBeCarriedByTheBowler) {

@@ -33,33 +33,33 @@ void ReleasePath::Start(const Release& release) {
     _arcLength = radius * _degrees * DegreesToRadians;
     _wayLength = release.Height + _arcLength;
     _returnShare = release.Height / _wayLength;
+    _stepSeconds = 0;
+    _speed = _wayLength / _duration;    // until it is known from a step
 }
 
 std::optional<float> ReleasePath::GoBack(Vector3 ball, float seconds) {
+    if (_stepSeconds > 0) _speed = (ball - _previousPlace).Length() / _stepSeconds;
+    _stepSeconds = seconds;
     _seconds += seconds;
     const float share = Eased(Ease::InCirc, Clamp01(_seconds / _duration));
     if (share >= _returnShare) {
         _overshoot = share - _returnShare;
-        _lastStep = (ball - _previousPlace).Length();
         return std::nullopt;
     }
     _previousPlace = ball;
     return share / _returnShare;
 }
 
-void ReleasePath::StartArc() {
-    _progress = _overshoot / (_arcLength / _wayLength);
-    _progressStep = _lastStep / _arcLength;
-}
+void ReleasePath::StartArc() { _progress = _overshoot / (_arcLength / _wayLength); }
 
-Vector3 ReleasePath::GoUp(Vector3 ball, float share) {
-    if (!(_progressStep > 0)) return ball;    // it would never get anywhere
+Vector3 ReleasePath::GoUp(Vector3 ball, float share, float seconds) {
+    if (!(_speed > 0)) return ball;    // it would never get anywhere
 
+    const float step = _speed * seconds / _arcLength;
+    _progress += step;
+    if (1 - _progress < step / 2) _progress = 1;    // a last short step would look like a halt
     _previousPlace = ball;
-    const float degrees = Clamp01(_progress) * _degrees * share;
-    _progress += _progressStep;
-    if (1 - _progress < _progressStep / 2) _progress = 1;    // a last short step would look like a halt
-    return _center + Quaternion::AngleAxis(degrees, _axis) * _arm;
+    return _center + Quaternion::AngleAxis(Clamp01(_progress) * _degrees * share, _axis) * _arm;
 }
 
 }    // namespace Game

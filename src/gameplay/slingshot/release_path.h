@@ -24,8 +24,8 @@ public:
     std::optional<float> GoBack(Vector3 ball, float seconds);
     void StartArc();    // with the speed and from the point that the ball has reached
     /// The ball's next place on the arc, of which it goes this share.
-    Vector3 GoUp(Vector3 ball, float share);
-    bool IsAtEnd() const { return _progress >= 1 || !(_progressStep > 0); }
+    Vector3 GoUp(Vector3 ball, float share, float seconds);
+    bool IsAtEnd() const { return _progress >= 1 || !(_speed > 0); }
 
     Vector3 Slingshot() const { return _slingshot; }
     Vector3 PreviousPlace() const { return _previousPlace; }
@@ -39,12 +39,13 @@ private:
     float _wayLength = 0;      // of both parts
     float _returnShare = 0;    // of the whole way
     float _overshoot = 0;      // the share by which the last step went past the slingshot
-    float _lastStep = 0;       // metres
+    float _stepSeconds = 0;    // of the step before
+    float _speed = 0;          // metres a second
 
     // The arc.
     Vector3 _center, _arm, _axis;
     float _degrees = 0, _arcLength = 0, _arcSeconds = 0;
-    float _progress = 0, _progressStep = 0;
+    float _progress = 0;
 };
 
 }    // namespace Game

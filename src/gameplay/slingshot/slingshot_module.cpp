@@ -72,6 +72,7 @@ void SlingshotModule::OnActivated() {
     ControlHolder->OnTwistProgressChagned.Attach(Bind<&SlingshotModule::OnTwistPadMoved>(this));
     ControlHolder->OnAllControlStopped.Attach(Bind<&SlingshotModule::OnPadTouchEnded>(this));
     OnDirectionPadMoved(0);
+    Rectangle::On(Host())->OnResized().Attach(Bind<&SlingshotModule::PlaceControls>(this));
     if (_ball) _ball->SwitchForAim(true);
 
     if (_playerData) _playerData->BallModel.MaxSpin.Bind(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
@@ -83,6 +84,7 @@ void SlingshotModule::OnActivated() {
 }
 
 void SlingshotModule::OnDeactivated() {
+    Rectangle::On(Host())->OnResized().Detach(Bind<&SlingshotModule::PlaceControls>(this));
     if (_slingshotRoot) _slingshotRoot->Host().SetActive(false);
     if (_ball) _ball->SwitchForAim(false);
     if (_playerData) _playerData->BallModel.MaxSpin.Detach(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
@@ -202,20 +204,25 @@ void SlingshotModule::OnTurnTransitionEnded() {
     if (HasBallTemplate()) ControlHolder->SwitchControl(true);
     if (_playerData) OnMaxSpinChanged(_playerData->BallModel.MaxSpin.Value());
 
-    const Vector2 ball = BallOnScreen();
-    ControlHolder->SetupPosition(ball);
-    HelpHand->SetupPosition(ball);
-    ThrowResultDisplay->SetupPosition(ball);
-
+    PlaceControls();
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::TurnDuration, true);
     TryStartHelpTimer();
 }
 
-Vector2 SlingshotModule::BallOnScreen() const {
-    Vector2 ball;
-    const Vector3 onScreen = _checkCamera->WorldToScreenPoint(_ball->Host().Position());
-    ScreenToLocal(*Rectangle::On(Host()), onScreen.XY(), _uiCamera.Get(), ball);
-    return ball;
+/// Around the ball at the foul line.
+void SlingshotModule::PlaceControls() {
+    if (!_isTouchEnabled) return;
+    const Vector2 ball = OnScreen(Constants::BallPosition);
+    ControlHolder->SetupPosition(ball);
+    HelpHand->SetupPosition(ball);
+    ThrowResultDisplay->SetupPosition(ball);
+}
+
+Vector2 SlingshotModule::OnScreen(Vector3 place) const {
+    Vector2 local;
+    const Vector3 onScreen = _checkCamera->WorldToScreenPoint(place);
+    ScreenToLocal(*Rectangle::On(Host()), onScreen.XY(), _uiCamera.Get(), local);
+    return local;
 }
 
 void SlingshotModule::OnBallSelected(const Text& ballId) {
@@ -229,8 +236,9 @@ void SlingshotModule::OnBallSelected(const Text& ballId) {
 }
 
 void SlingshotModule::OnRollAnimationEnded(bool isRollOut) {
-    _isTouchEnabledExternal = isRollOut;
-    if (isRollOut && _isTouchEnabled) ControlHolder->SwitchControl(true);
+    // The rack may have opened again before the ball was out; then none is chosen.
+    _isTouchEnabledExternal = isRollOut && HasBallTemplate();
+    if (_isTouchEnabledExternal && _isTouchEnabled) ControlHolder->SwitchControl(true);
     TryStartHelpTimer();
 }
 
@@ -381,6 +389,7 @@ void SlingshotModule::MoveWhileReady(Vector3 point) {
 }
 
 void SlingshotModule::StartAim() {
+    _touchQueue.clear();    // before the aim there is no power that a flick could keep
     _directionMoveProgress = 0;
     _directionMoveStep = 1;
     _speedProgress.Set(0);
@@ -450,7 +459,7 @@ void SlingshotModule::ResetBall() {
     _mode.Set(SlingshotMode::None);
     _speedProgress.Set(0);
     if (_ballFollow) _ballFollow->SwitchState(true);
-    HelpHand->SetupPosition(BallOnScreen());
+    HelpHand->SetupPosition(OnScreen(_ball->Host().Position()));
 }
 
 void SlingshotModule::SetBallScale(float scale) { _ball->RotatedRoot().SetLocalScale(scale); }
@@ -481,7 +490,7 @@ void SlingshotModule::Update() {
             if (!IsCarriedByBowler()) MoveBallBack();
             break;
         case SlingshotMode::Toss:
-            MoveBallInToss();
+            MoveBallInToss(Time::FrameSeconds());
             break;
         default:
             break;

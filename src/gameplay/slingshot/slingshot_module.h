@@ -165,7 +165,7 @@ private:
     void MoveBallBack();
     void HandOverToToss();
     void OnAnimatedThrow() { HandOverToToss(); }
-    void MoveBallInToss();
+    void MoveBallInToss(float seconds);
     void EndToss();
     float BallHeight(float pull) const { return BallAimYCurve.At(pull) * 0.6f; }
     float PullFraction(float power) const;
@@ -183,7 +183,8 @@ private:
 
     void SetUpSlingshot();
     void OnTurnTransitionEnded();
-    Vector2 BallOnScreen() const;    // in the module's own rectangle
+    void PlaceControls();
+    Vector2 OnScreen(Vector3 place) const;    // in the module's own rectangle
     void OnBallSelected(const Text& ballId);
     void OnRollAnimationEnded(bool isRollOut);
     bool HasBallTemplate() const;

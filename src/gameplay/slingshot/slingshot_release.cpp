@@ -122,7 +122,7 @@ void SlingshotModule::MoveBallBack() {
         _slingshotRoot->AimFlow->SwitchState(false);
         if (_ballFollow) _ballFollow->SwitchState(true);
         HandOverToToss();
-        MoveBallInToss();    // in this very frame, or the ball would halt for one
+        MoveBallInToss(0);    // in this very frame, or the ball would halt for one
         return;
     }
 
@@ -147,10 +147,10 @@ void SlingshotModule::HandOverToToss() {
     _mode.Set(SlingshotMode::Toss);
 }
 
-void SlingshotModule::MoveBallInToss() {
-    const bool isOver = _release.IsAtEnd();
-    _ball->Host().SetPosition(_release.GoUp(_ball->Host().Position(), PullFraction(_speedProgress.Value())));
-    if (isOver) EndToss();
+void SlingshotModule::MoveBallInToss(float seconds) {
+    const float share = PullFraction(_speedProgress.Value());
+    _ball->Host().SetPosition(_release.GoUp(_ball->Host().Position(), share, seconds));
+    if (_release.IsAtEnd()) EndToss();
 }
 
 void SlingshotModule::EndToss() {

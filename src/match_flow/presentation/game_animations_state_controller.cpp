@@ -39,6 +39,8 @@ void GameAnimationsStateController::PlayIntro(bool introEnable, Callback<> intro
 void GameAnimationsStateController::OnStartTurn(bool isMyPlayer) {
     _isMyPlayer = isMyPlayer;
     _isBallOnEndLine = _isBallOnFollowPosition = _isTurnTransitionEnded = false;
+    // Told by a ball that was still rolling, they would lead the view away from the new turn.
+    for (const char* late : {"OnTurnEnded", "OnThrowEnded"}) AnimationController->ResetTrigger(late);
     AnimationController->SetTrigger(isMyPlayer ? "OnPlayerTurnStarted" : "OnOpponentTurnStarted");
     StartRoutine(EndTurnTransition());
 }
