@@ -143,8 +143,8 @@ void KeepUpLeagues(const World& world, Player& player) {
         Text league = config.StartingLeague;
         if (current) {
             current->Place = PlaceIn(world, *current);
-            const Text reward = config.GetById(current->LeagueId)->GetRewardId(current->Place);
-            if (reward.Has()) current->Reward = Make<LeagueReward>(reward, false);
+            // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
+            current->Reward = Make<LeagueReward>(config.GetById(current->LeagueId)->GetRewardId(current->Place), false);
             league = NextLeague(config, *current);
             leagues.PreviousLeagueInfo = current;
         }

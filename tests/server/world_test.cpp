@@ -279,6 +279,11 @@ TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     EXPECT_EQ(Ask<Leagues::PromoteLeagueResponse>(Make<Leagues::PromoteLeagueRequest>())->Rewards.Count(), 1u);
     EXPECT_EQ(Refused(Make<Leagues::PromoteLeagueRequest>()), ErrorType::MetagameException);
     EXPECT_EQ(Mine<PlayerSharedLeagues>()->CurrentLeagueInfo->LeagueId, "league_2");
+
+    Pass("7.00:00:00");    // without any silver
+    const auto end = Ask<Leagues::PromoteLeagueResponse>(Make<Leagues::PromoteLeagueRequest>());
+    EXPECT_FALSE(end->Error);
+    EXPECT_EQ(end->Rewards.Count(), 0u);
 }
 
 TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
