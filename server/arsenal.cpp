@@ -67,6 +67,7 @@ Ref<UpgradeEntityResponse> Respond(Exchange& exchange, const UpgradeEntityReques
     const auto item = player.Get<PlayerSharedInventory>().GetArsenalItem(request.EntityId).As<BaseUpgradeableEntity>();
     Require(bool(item), ErrorType::EntityNotFound, "the player does not own that");
     const auto found = world.Templates.GetTemplate(item->TemplateId).As<Templates::IUpgradeableEntityTemplate>();
+    Require(bool(found), ErrorType::EntityNotFound, "there is no such item any more");
     const ErrorType cards = item->IsEnoughCardsForUpgrade(found);
     Require(cards == ErrorType::Ok, cards, "the item cannot be upgraded now");
 

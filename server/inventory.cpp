@@ -140,7 +140,8 @@ void UpdateEquipRate(const World& world, Player& player) {
     double charisma = 0;
     for (const Text& id : equipped) {
         const auto item = inventory.GetArsenalItem(id).As<BaseUpgradeableEntity>();
-        const auto param = item ? item->GetParams(world.Templates.GetTemplate(id)).As<IEntityLevelParam>() : nullptr;
+        const auto known = world.Templates.GetTemplate(id);    // the content may have lost it
+        const auto param = item && known ? item->GetParams(known).As<IEntityLevelParam>() : nullptr;
         if (!param) continue;
         rate += param->EquipRate;
         charisma += param->Charisma;

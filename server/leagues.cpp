@@ -112,7 +112,8 @@ Ref<PromoteLeagueResponse> Respond(Exchange& exchange, const PromoteLeagueReques
     auto answer = Make<PromoteLeagueResponse>();
     answer->Rewards.Edit();
     const auto league = exchange.World.Get<Configs::LeaguesConfig>().GetById(last->LeagueId);
-    const auto band = Configs::FindRow(league->LeagueRewards, &Configs::LeagueRewards::Id, last->Reward->Id);
+    const auto band =
+        league ? Configs::FindRow(league->LeagueRewards, &Configs::LeagueRewards::Id, last->Reward->Id) : nullptr;
     if (band)
         for (const auto& reward : band->Rewards)
             answer->Rewards.Add(Give(exchange.World, exchange.Player, reward->EntityId, reward->Count));
@@ -144,7 +145,8 @@ void KeepUpLeagues(const World& world, Player& player) {
         if (current) {
             current->Place = PlaceIn(world, *current);
             // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
-            current->Reward = Make<LeagueReward>(config.GetById(current->LeagueId)->GetRewardId(current->Place), false);
+            const auto known = config.GetById(current->LeagueId);
+            current->Reward = Make<LeagueReward>(known ? known->GetRewardId(current->Place) : Text(), false);
             league = NextLeague(config, *current);
             leagues.PreviousLeagueInfo = current;
         }

@@ -83,7 +83,7 @@ void KeepUpWheel(const World& world, Player& player) {
 }
 
 void KeepUpMenuChest(const World& world, Player& player) {
-    if (player.MenuChest) return;
+    if (player.MenuChest && world.Templates.GetTemplate(player.MenuChest->RewardTemplateId)) return;
     const auto& config = world.Get<Configs::MainMenuChestsConfig>();
     if (config.ChestGroupId.IsBlank()) return;
     player.MenuChest = Make<MainMenuChest>();

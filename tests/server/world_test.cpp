@@ -315,6 +315,19 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     EXPECT_EQ(Refused(Make<GainDailyPVEGoldRequest>()), ErrorType::MetagameException);
 }
 
+TEST_F(ServerWorld, LetsPlayersInWhoOwnWhatTheContentHasLost) {
+    auto& player = *World.Players.Find(Me->PlayerId);
+    auto& inventory = player.Get<PlayerSharedInventory>();
+    inventory.Arsenal[0]->TemplateId = inventory.Rackspot->Entities[0] = "a ball of old";
+    player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->LeagueId = "a league of old";
+    World.Warp = TimeSpan::FromDays(7);
+    EXPECT_TRUE(Ask<AuthMessageResponse>(LogIn())->Player);
+    auto upgrade = Make<UpgradeEntityRequest>();
+    upgrade->EntityId = "a ball of old";
+    EXPECT_EQ(Refused(upgrade), ErrorType::EntityNotFound);
+    EXPECT_EQ(Refused(Make<Leagues::PromoteLeagueRequest>()), ErrorType::Ok);
+}
+
 TEST_F(ServerWorld, ForgetsADeletedPlayer) {
     const Text before = Me->PlayerId;
     const std::string file = Folder.Path + "/players/" + *before + ".player";
