@@ -98,7 +98,8 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
 
     if (const auto item = found.As<IUpgradeableEntityTemplate>()) return GiveItem(world, player, item, count);
     if (const auto card = found.As<CardTemplate>()) return Give(world, player, card->For, count);
-    if (found.As<ChestGroupTemplate>()) return Give(world, player, ChestOf(world, player, templateId), count);
+    if (const auto group = found.As<ChestGroupTemplate>())
+        return Give(world, player, group->GetChestTemplate(room, world.Templates)->Id, count);
     if (const auto group = found.As<CardPackGroupTemplate>())
         return Give(world, player, group->GetCardPackTemplate(room, world.Templates)->Id, count);
 
@@ -126,8 +127,9 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
 
 Text ChestOf(const World& world, Player& player, const Text& templateId) {
     const auto group = world.Templates.GetTemplate(templateId).As<ChestGroupTemplate>();
-    if (!group) return templateId;
-    return group->GetChestTemplate(player.Get<PlayerSharedRooms>().LastUnlockedRoomId, world.Templates)->Id;
+    const std::int32_t room = player.Get<PlayerSharedRooms>().LastUnlockedRoomId;
+    const auto chest = group ? group->GetChestTemplate(room, world.Templates) : nullptr;
+    return chest ? chest->Id : templateId;
 }
 
 void UpdateEquipRate(const World& world, Player& player) {
