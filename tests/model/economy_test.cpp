@@ -28,6 +28,10 @@ TEST(Placement, AnEmptiedCounterRefillsAfterItsCooldown) {
     EXPECT_EQ(counter->ShowsLeft, 0);
     counter->RecalculateShowsLeft(6400, design);
     EXPECT_EQ(counter->ShowsLeft, 2);
+    counter->ConsumeShow(7000, design);
+    counter->RecalculateShowsLeft(7001, design);
+    EXPECT_EQ(counter->ShowsLeft, 1);    // not before it is empty
+    EXPECT_EQ(counter->NextCooldown, 6400);
 
     design.AutoCooldown = false;    // such a counter never refills
     const Ref<Placements::Placement> once = Placements::Placement::Create(design);
