@@ -135,8 +135,9 @@ const AnimatorState* Animator::TakeWay(const Layer& layer) {
 
 void Animator::Enter(int layer, const AnimatorState& state, float share) {
     const Ref<AnimatorTable> table = _table;
-    if (_layers[layer].State) Tell(layer, false);
-    if (_table != table) return;
+    const AnimatorState* before = _layers[layer].State;
+    if (before) Tell(layer, false);
+    if (_table != table || _layers[layer].State != before) return;    // whoever was told closed it or went elsewhere
     _layers[layer].State = &state;
     _layers[layer].Time = share * state.Seconds;
     Tell(layer, true);
