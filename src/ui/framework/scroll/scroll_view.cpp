@@ -444,6 +444,8 @@ void UIScrollView::OnVerticalScrollBarValueChanged(float value) {
 /// One step, in place of whatever moved the content before.
 void UIScrollView::MoveByBar(Vector2 way) {
     StopScrolling();
+    _inertia = _snapBack = OrthoBool::False();
+    _snapBackSpeed = {};
     _dragSpeed = way;
     UpdateContentPosition();
     _dragSpeed = {};
