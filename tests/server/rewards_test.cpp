@@ -11,6 +11,7 @@
 #include "model/configs/meta/ad_placements.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/card_recommendations.h"
+#include "model/economy/chests.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
 #include "model/progression/quest_templates.h"
@@ -102,6 +103,18 @@ TEST_F(Rewards, AMatchPaysByItsResult) {
     Ask<CheatSilverResponse>(poor);
     start->RoomID = 1;
     EXPECT_EQ(Refused(start), ErrorType::NotEnoughResources);
+
+    EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
+    EXPECT_TRUE(std::filesystem::is_empty(Folder.Path + "/recorded_matches"));    // nobody meets a deleted player
+}
+
+TEST_F(Rewards, TheMenusChestFillsAnewEachTime) {
+    using namespace MainMenuChests;
+    using namespace RewardLine;
+    const auto claim = Make<ClaimMainMenuChestRewardRequest>();
+    Pass("1.00:00:00");
+    EXPECT_EQ(Refused(claim), ErrorType::Ok);
+    EXPECT_EQ(Refused(claim), ErrorType::ChestNotOpened);
 }
 
 TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
