@@ -184,11 +184,12 @@ TEST_F(LocalTurn, TheTimeForAThrowRunsOut) {
         if (isBallHeld) Pull({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.78f}});
         Run(22);
         EXPECT_EQ(Turn->CurrentStateType(), TurnState::Throw);
+        Rig.Game.RunUntil([&] { return (Turn->Execute(0.1f), Turn->CurrentStateType() != TurnState::Throw); }, 4);
+        EXPECT_EQ(Slingshot->Mode().Get(), Core::SlingshotMode::None);    // nobody holds the ball any more
         Run(4);
         EXPECT_TRUE(HasEnded);
         EXPECT_EQ(Standing().size(), 10u);
         Turn->SwitchState(TurnState::Exit);
-        EXPECT_EQ(Slingshot->Mode().Get(), Core::SlingshotMode::None);
         EXPECT_TRUE(Told.empty());
     }
 }

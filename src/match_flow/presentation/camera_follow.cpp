@@ -1,11 +1,15 @@
 #include "match_flow/presentation/camera_follow.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Game {
 namespace {
 
 float Approach(float from, float to, float damping) { return from + (to - from) * Engine::Clamp01(damping); }
+
+/// A ball that falls off the lane does not take the view below the floor.
+float HeightOf(Vector3 target) { return std::max(target.Y, 0.0f); }
 
 /// Where the camera looks, turned towards the target's yaw by the damped difference.
 Vector3 ForwardTurnedTo(const SceneObject& target, const SceneObject& camera, float damping) {
@@ -51,7 +55,7 @@ void PlayerTurnFollow::FollowTarget() {
     const Vector3 forward = ForwardTurnedTo(*Target, *Source, YRotationDamping);
     const Vector3 now = Source->Position();
     Source->SetPosition({Approach(now.X, target.X + Offset.X, PositionDamping.X),
-                         Approach(now.Y, target.Y + Offset.Y, PositionDamping.Y),
+                         Approach(now.Y, HeightOf(target) + Offset.Y, PositionDamping.Y),
                          target.Z + Offset.Z - forward.Z * ZDistance});
 }
 
@@ -73,7 +77,7 @@ void OpponentTurnFollow::FollowTarget() {
     const Vector3 forward = ForwardTurnedTo(*Target, *Source, YRotationDamping);
     const Vector3 now = Source->Position();
     Source->SetPosition({Approach(now.X, target.X + Offset.X * (1 - fade), PositionDamping.X),
-                         Approach(now.Y, target.Y + Offset.Y, PositionDamping.Y),
+                         Approach(now.Y, HeightOf(target) + Offset.Y, PositionDamping.Y),
                          target.Z + Offset.Z - forward.Z * ZDistance.At(target.Z)});
 }
 
