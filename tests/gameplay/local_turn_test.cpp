@@ -141,7 +141,7 @@ TEST_F(LocalTurn, AStrikeLeavesNothing) {
         HasEnded = false;
         Told.clear();
         Begin();
-        ThrowFrom(0.07f);
+        ThrowFrom(0.09f);
         const double start = Time::Now();
         Run(12);
         EXPECT_TRUE(HasEnded) << turn;

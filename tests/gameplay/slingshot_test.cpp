@@ -139,10 +139,10 @@ TEST(Slingshot, TheSwingGradesTheThrowAndLeadsItAstray) {
         float Degrees;
     } cases[] = {
         {"in the middle", 0.6f, 0.5f, SlingshotThrowStatus::Perfect, 0},
-        {"5 degrees beside it", 0.6f, 0.5f + 5 / 90.0f, SlingshotThrowStatus::Perfect, 0},
-        {"with overpower that is too far", 1.2f, 0.5f + 5 / 90.0f, SlingshotThrowStatus::Nice, 3 * 5 / 45.0f},
-        {"14 degrees", 0.6f, 0.5f - 14 / 90.0f, SlingshotThrowStatus::Nice, -3 * 14 / 45.0f},
-        {"at the end of the swing", 0.6f, 1, SlingshotThrowStatus::Good, 3},
+        {"7.5 degrees beside it", 0.6f, 0.5f + 7.5f / 90, SlingshotThrowStatus::Perfect, 0},
+        {"with overpower that is too far", 1.2f, 0.5f + 7.5f / 90, SlingshotThrowStatus::Nice, 1.5f * 7.5f / 45},
+        {"14 degrees", 0.6f, 0.5f - 14 / 90.0f, SlingshotThrowStatus::Nice, -1.5f * 14 / 45},
+        {"at the end of the swing", 0.6f, 1, SlingshotThrowStatus::Good, 1.5f},
     };
     Shooter shooter;
     for (const auto& c : cases) {

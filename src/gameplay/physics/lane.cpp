@@ -114,7 +114,7 @@ Ref<BallSoundHolder> AddSounds(SceneObject& ball) {
 }    // namespace
 
 Ref<PhysicsMaterial> Lane::MakeTrackMaterial() { return Make<PhysicsMaterial>(0.1f, 0.1f); }
-Ref<PhysicsMaterial> Lane::MakePinTopMaterial() { return Make<PhysicsMaterial>(0.12f, 0.7f, 0.003f); }
+Ref<PhysicsMaterial> Lane::MakePinTopMaterial() { return Make<PhysicsMaterial>(0.3f, 0.7f, 0.003f); }
 
 Ref<SceneObject> Lane::BuildTrack(SceneObject& parent, const Ref<PhysicsMaterial>& track) {
     SetUpLayers();
@@ -137,7 +137,7 @@ void Lane::BuildGutters(SceneObject& parent) {
 Ref<ExperimentSceneHolder> Lane::BuildPinBox(SceneObject& parent) {
     constexpr float Edge = Constants::TRACK_WIDTH_HALF;
     AddBlock(parent, "PinDeck", Layers::Number(DeckLayer), {-Edge, -Thickness, TrackStart}, {Edge, 0, TrackEnd},
-             Make<PhysicsMaterial>(2.1f, 0.0f));
+             Make<PhysicsMaterial>(1.0f, 0.0f));
 
     const auto sides = Make<PhysicsMaterial>(0.3f, 0.9f);
     AddBothSides(parent, "SideWall", Layers::Default, BoxEdge, BoxEdge + 0.2f, {-PitDepth, BoxHeight},
