@@ -12,7 +12,7 @@ Ref<Sprite> Load(const std::string& picture) { return Catalogue::Load<Sprite>(Pa
 
 Ref<VisualRoomsConfig> MakeRooms() {
     const auto rooms = Make<VisualRoomsConfig>();
-    const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/crowd.ogg");
+    const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/room_music.ogg");
     const unsigned colors[] = {0xff9a4d, 0xff4fb0, 0x57c8d8};
     int id = 0;
     for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles()) {
