@@ -43,8 +43,7 @@ PageWithList AddPageWithList(SceneObject& parent) {
         list.ScrollHorizontalDirection = UIScrollView::HorizontalDirection::None;
         list.CellsForceExpand = true;
         list.Spacing = 16;
-        const UISystem::CellTemplate cell{"", &typeid(QuestCell), [](SceneObject& row) { row.Add<QuestCell>(); }};
-        list.CellPrefabs = {{"", UISystem::CellPath(cell, false)}};
+        list.CellPrefabs = {{"", UISystem::CellPath(UISystem::CellOf<QuestCell>(), false)}};
     });
     return made;
 }
@@ -57,6 +56,11 @@ void QuestsController::OnWindowDidShow() {
 }
 void QuestsController::OnWindowWillHide() {
     for (const Ref<BaseController>& bar : _bars) WindowsPool::Instance().HideWindow(bar);
+}
+
+void SwipedView::LayOut(SceneObject& root) {
+    const Ref<Rectangle> all = Rectangle::Create("Pages", &root);
+    for (int i = 0; i < 3; ++i) Pages.push_back(AddPageWithList(all->Host()).Page);
 }
 
 void SwipedController::OnWindowDidShow() {
@@ -117,11 +121,7 @@ void MenuController::Open(UIButton& button) {
 
 namespace {
 const RegisterWindow<MenuController, MenuView> menu{WindowLook::FullPage};
-const RegisterWindow<SwipedController, SwipedView> swiped{
-    WindowLook::FullPage, [](BaseView& view, SceneObject& root) {
-        const Ref<Rectangle> all = Rectangle::Create("Pages", &root);
-        for (int i = 0; i < 3; ++i) dynamic_cast<SwipedView&>(view).Pages.push_back(AddPageWithList(all->Host()).Page);
-    }};
+const RegisterWindow<SwipedController, SwipedView> swiped{WindowLook::FullPage};
 const RegisterWindow<AlertController, AlertView> alert{WindowLook::Popup};
 const RegisterWindow<RewardController, RewardView> reward{WindowLook::Popup};
 const RegisterWindow<SettingsController, SettingsView> settings{WindowLook::Popup};

@@ -138,6 +138,7 @@ public:
     std::vector<Ref<UISwipedPage>> Pages;
     Ref<UISwipedPageControl> Control = Make<UISwipedPageControl>();
 
+    void LayOut(SceneObject& root);
     void Update() override { Control->Update(Time::FrameSeconds()); }
 };
 

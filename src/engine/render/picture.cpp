@@ -35,6 +35,7 @@ const struct RegisterPictures {
         Catalogue::AddLoader<Picture>(LoadPicture);
         Catalogue::AddLoader<Sprite>([](const std::string& path) -> Ref<Sprite> {
             const Ref<Picture> picture = Catalogue::Load<Picture>(path);
+            if (picture) picture->IsShrunkSmoothly = true;
             return picture ? Make<Sprite>(picture, Rect{{0, 0}, {float(picture->Width), float(picture->Height)}})
                            : nullptr;
         });

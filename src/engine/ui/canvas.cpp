@@ -26,15 +26,6 @@ bool Canvas::IsRoot() const {
 
 const Ref<InterfaceCamera>& Canvas::Camera() const { return Interface::Current().Camera(); }
 
-float Canvas::PixelsPerUnit() const {
-    const Canvas* root = this;
-    for (const SceneObject* parent = Host().Parent(); parent; parent = parent->Parent()) {
-        if (const Ref<Canvas> above = parent->Find<Canvas>()) root = above.Get();
-    }
-    const Ref<CanvasScaler> scaler = root->Host().Find<CanvasScaler>();
-    return scaler ? scaler->PixelsPerUnit() : 1;
-}
-
 void Canvas::OnActivated() {
     Rectangle::On(Host())->Live.Sheet = this;
     Interface::Current().Enter(*this);

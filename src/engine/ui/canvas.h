@@ -40,7 +40,6 @@ public:
 
     bool IsRoot() const;                           // no other canvas above it
     const Ref<InterfaceCamera>& Camera() const;    // the same for all of them
-    float PixelsPerUnit() const;                   // of its topmost canvas
 
     void OnActivated() override;
     void OnDeactivated() override;

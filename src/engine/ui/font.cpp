@@ -70,11 +70,13 @@ private:
 }    // namespace
 
 SharedPictures::Place SharedPictures::Add(int width, int height, const std::vector<std::uint32_t>& pixels) {
-    static std::vector<Page> pages;
+    constexpr int Low = 100;
+    static std::vector<Page> lowPages, highPages;    // a letter beside a plate would leave the room above it empty
+    std::vector<Page>& pages = height <= Low ? lowPages : highPages;
     Place place;
     if (!pages.empty() && pages.back().Add(width, height, pixels, place)) return place;
 
-    pages.emplace_back(int(pages.size()));
+    pages.emplace_back(int(lowPages.size() + highPages.size()));
     if (!pages.back().Add(width, height, pixels, place)) throw std::logic_error("a shared picture is too large");
     return place;
 }
@@ -96,6 +98,7 @@ struct FontFace::Impl {
     float PerUnit = 0;    // letter size 1 in font units
     std::unordered_map<char32_t, int> Index;
     std::unordered_map<std::uint64_t, Glyph> Drawn;    // by letter and size
+    std::map<std::array<int, 4>, Glyph> Outlines;      // by letter, size, growth and drop
     std::unordered_map<std::uint64_t, float> Kerning;
 
     int IndexOf(char32_t letter) {
@@ -141,8 +144,25 @@ float FontFace::Kerning(char32_t left, char32_t right) const {
     return found->second;
 }
 
+namespace {
+
+int DrawnSize(float pixels) { return int(std::round(Clamp(pixels, 8, 200))); }
+
+/// Opacities become white pixels on a shared picture.
+void Keep(Glyph& glyph, int width, int height, Vector2 offset, const unsigned char* covers) {
+    std::vector<std::uint32_t> pixels(std::size_t(width) * height);
+    std::transform(covers, covers + pixels.size(), pixels.begin(),
+                   [](unsigned char cover) { return Picture::Pack(255, 255, 255, cover); });
+    const SharedPictures::Place place = SharedPictures::Add(width, height, pixels);
+    glyph.Source = place.Source;
+    glyph.Area = place.Area;
+    glyph.Offset = offset;
+}
+
+}    // namespace
+
 const Glyph& FontFace::Draw(char32_t letter, float pixels) {
-    const int size = int(std::round(Clamp(pixels, 8, 200)));
+    const int size = DrawnSize(pixels);
     const auto [found, isNew] = _impl->Drawn.try_emplace(std::uint64_t(letter) << 16 | std::uint64_t(size));
     Glyph& glyph = found->second;
     if (!isNew) return glyph;
@@ -154,14 +174,41 @@ const Glyph& FontFace::Draw(char32_t letter, float pixels) {
         stbtt_GetGlyphBitmap(&_impl->Info, scale, scale, _impl->IndexOf(letter), &width, &height, &left, &top);
     if (!shape) return glyph;
 
-    std::vector<std::uint32_t> bytes(std::size_t(width) * height);
-    std::transform(shape, shape + bytes.size(), bytes.begin(),
-                   [](unsigned char cover) { return Picture::Pack(255, 255, 255, cover); });
+    Keep(glyph, width, height, {float(left), float(-top)}, shape);
     stbtt_FreeBitmap(shape, nullptr);
-    const SharedPictures::Place place = SharedPictures::Add(width, height, bytes);
-    glyph.Source = place.Source;
-    glyph.Area = place.Area;
-    glyph.Offset = {float(left), float(-top)};
+    return glyph;
+}
+
+const Glyph& FontFace::DrawOutline(char32_t letter, float pixels, float growth, float drop) {
+    constexpr float Steps = 4;    // of a pixel that growths differ by
+    const int size = DrawnSize(pixels), grown = int(std::round(growth * Steps)), down = int(std::round(drop));
+    const auto [found, isNew] = _impl->Outlines.try_emplace({int(letter), size, grown, down});
+    Glyph& glyph = found->second;
+    if (!isNew) return glyph;
+
+    glyph.Pixels = size;
+    const float reach = float(grown) / Steps;
+    const int margin = int(std::ceil(reach)) + 1;
+    const float perPixel = std::floor(255 / (reach + 2));    // from one pixel inside to one beyond the outline
+    const auto edge = static_cast<unsigned char>(255 - perPixel);
+    int width = 0, height = 0, left = 0, top = 0;
+    unsigned char* distances = stbtt_GetGlyphSDF(&_impl->Info, _impl->PerUnit * size, _impl->IndexOf(letter), margin,
+                                                 edge, perPixel, &width, &height, &left, &top);
+    if (!distances) return glyph;
+
+    std::vector<unsigned char> covers(std::size_t(width) * (height + down));
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const float inside = (distances[std::size_t(y) * width + x] - edge) / perPixel + reach;
+            const auto cover = static_cast<unsigned char>(Clamp01(inside + 0.5f) * 255 + 0.5f);
+            for (int lower = 0; cover > 0 && lower <= down; ++lower) {
+                unsigned char& there = covers[std::size_t(y + lower) * width + x];
+                there = std::max(there, cover);
+            }
+        }
+    }
+    stbtt_FreeSDF(distances, nullptr);
+    Keep(glyph, width, height + down, {float(left), float(-top)}, covers.data());
     return glyph;
 }
 

@@ -41,6 +41,8 @@ public:
     float Kerning(char32_t left, char32_t right) const;
     /// The letter drawn at so many whole pixels a letter size.
     const Glyph& Draw(char32_t letter, float pixels);
+    /// What lies behind that letter to set it off: its shape, grown to all sides and also drawn so far down.
+    const Glyph& DrawOutline(char32_t letter, float pixels, float growth, float drop);
 
     static std::unique_ptr<FontFace> Read(const std::string& path);
 

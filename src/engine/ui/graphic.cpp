@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/ui/interface.h"
+
 namespace Engine {
 
 void Painting::AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels,
@@ -23,12 +25,17 @@ void Painting::AddQuad(const Ref<Picture>& source, const Rect& area, const Rect&
 }
 
 void Painting::AddPlain(const Rect& area, const Color (&corners)[4]) const {
+    if (std::ranges::all_of(corners, [](const Color& color) { return color.A <= 0; })) return;
     const auto color = [this](Color tint) { return PackColor(tint.WithAlpha(tint.A * Opacity)); };
     List.AddQuad(nullptr, Clip,
                  {{Place(area.Min), 0, 0, color(corners[0])},
                   {Place({area.Min.X, area.Max.Y}), 0, 0, color(corners[1])},
                   {Place(area.Max), 0, 0, color(corners[2])},
                   {Place({area.Max.X, area.Min.Y}), 0, 0, color(corners[3])}});
+}
+
+bool Painting::IsAtRest() const {
+    return Place.X.Y == 0 && Place.Y.X == 0 && Place.X.X > 0 && std::abs(Place.X.X / PixelsPerUnit - 1) < 0.001f;
 }
 
 bool Painting::IsLarge(const Rect& area) const {
@@ -55,6 +62,20 @@ void Clip::OnDeactivated() {
 void GroupOpacity::OnActivated() { Rectangle::On(Host())->Live.Opacity = this; }
 void GroupOpacity::OnDeactivated() {
     if (const Ref<Rectangle> rectangle = Host().Find<Rectangle>()) rectangle->Live.Opacity = nullptr;
+}
+
+void Appearance::OnActivated() { Rectangle::On(Host())->Live.Seen.push_back(this); }
+void Appearance::OnDeactivated() {
+    if (const Ref<Rectangle> rectangle = Host().Find<Rectangle>()) std::erase(rectangle->Live.Seen, this);
+}
+
+void LeavesSoftly::OnActivated() { Rectangle::On(Host())->Live.Leaving = this; }
+void LeavesSoftly::OnDeactivated() {
+    const Ref<Rectangle> rectangle = Host().Find<Rectangle>();
+    if (rectangle) rectangle->Live.Leaving = nullptr;
+    const Ref<Canvas> canvas = Host().Find<Canvas>();
+    if (canvas && !Picture.Steps.empty()) Interface::Current().LetFade(*canvas, std::move(Picture));
+    Picture = {};
 }
 
 }    // namespace Engine

@@ -12,14 +12,16 @@ namespace Engine {
 struct Painting {
     PaintList& List;
     Affine Place;               // from the element's units to pixels
-    Rect Clip;                  // pixels
+    PaintClip Clip;             // pixels
     float Opacity = 1;          // of all groups above
-    float PixelsPerUnit = 1;    // of the canvas, whatever is animated below it
+    float PixelsPerUnit = 1;    // of the layout, whatever is animated in it
 
     void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color (&corners)[4]) const;
     void AddQuad(const Ref<Picture>& source, const Rect& area, const Rect& pixels, const Color& color) const;
     /// Without a picture: software draws such areas in half the time.
     void AddPlain(const Rect& area, const Color (&corners)[4]) const;
+    /// Nothing around it grows, shrinks or turns just now: what was drawn for its size can be shown pixel by pixel.
+    bool IsAtRest() const;
     /// So large that drawing it by itself is quicker than looking its colour up in a picture.
     bool IsLarge(const Rect& area) const;
 };
@@ -62,6 +64,8 @@ public:
 /// Cuts drawing and touches of its object and everything below to its rectangle.
 class Clip final : public Component {
 public:
+    float Rounding = 0;    // of the corners; only drawing heeds it
+
     void OnActivated() override;
     void OnDeactivated() override;
 };
@@ -77,6 +81,28 @@ public:
 
 private:
     float _alpha = 1;
+};
+
+/// How its object and everything below are seen while they move: for the eye alone. Places, sizes and touches are
+/// those of the rectangles. Movements derive from it; several on one object add up.
+class Appearance : public Component {
+public:
+    Vector2 Shift;     // units
+    float Size = 1;    // around the middle of the element
+    float Alpha = 1;
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+};
+
+/// Beside a canvas: when it is switched off, a picture of it shrinks and fades where it was. The object itself is gone
+/// at once, and the picture catches no touch.
+class LeavesSoftly final : public Component {
+public:
+    PaintList Picture;    // how it was last seen; written by the interface
+
+    void OnActivated() override;
+    void OnDeactivated() override;
 };
 
 }    // namespace Engine

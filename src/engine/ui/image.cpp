@@ -136,19 +136,37 @@ void Image::AddPart(const Painting& painting, const Ref<Picture>& source, Rect a
     if (left.Width() <= 0 || left.Height() <= 0) return;
 
     const Vector2 scale{pixels.Width() / area.Width(), pixels.Height() / area.Height()};
-    const Rect cut{
-        {pixels.Min.X + (left.Min.X - area.Min.X) * scale.X, pixels.Min.Y + (area.Max.Y - left.Max.Y) * scale.Y},
-        {pixels.Max.X - (area.Max.X - left.Max.X) * scale.X, pixels.Max.Y - (left.Min.Y - area.Min.Y) * scale.Y}};
-    painting.AddQuad(source, left, cut,
-                     {ColorAt(whole, left.Min), ColorAt(whole, {left.Min.X, left.Max.Y}), ColorAt(whole, left.Max),
-                      ColorAt(whole, {left.Max.X, left.Min.Y})});
+    for (const Rect& band : BetweenColors(left, whole)) {
+        const Rect cut{
+            {pixels.Min.X + (band.Min.X - area.Min.X) * scale.X, pixels.Min.Y + (area.Max.Y - band.Max.Y) * scale.Y},
+            {pixels.Max.X - (area.Max.X - band.Max.X) * scale.X, pixels.Max.Y - (band.Min.Y - area.Min.Y) * scale.Y}};
+        painting.AddQuad(source, band, cut,
+                         {ColorAt(whole, band.Min), ColorAt(whole, {band.Min.X, band.Max.Y}), ColorAt(whole, band.Max),
+                          ColorAt(whole, {band.Max.X, band.Min.Y})});
+    }
 }
 
 void Image::AddPlainPart(const Painting& painting, const Rect& area, const Rect& whole, Color color) const {
     const Rect left = area.Intersection(Filled(whole));
     if (left.Width() <= 0 || left.Height() <= 0) return;
-    painting.AddPlain(left, {color * ColorAt(whole, left.Min), color * ColorAt(whole, {left.Min.X, left.Max.Y}),
-                             color * ColorAt(whole, left.Max), color * ColorAt(whole, {left.Max.X, left.Min.Y})});
+    for (const Rect& band : BetweenColors(left, whole))
+        painting.AddPlain(band, {color * ColorAt(whole, band.Min), color * ColorAt(whole, {band.Min.X, band.Max.Y}),
+                                 color * ColorAt(whole, band.Max), color * ColorAt(whole, {band.Max.X, band.Min.Y})});
+}
+
+/// Only corners have colours: cuts the area wherever an upright gradient has one of its own.
+std::vector<Rect> Image::BetweenColors(const Rect& area, const Rect& whole) const {
+    std::vector<Rect> bands{area};
+    if (_gradientDegrees != 90 || _gradient.Colors.size() < 3) return bands;
+    for (const Gradient::ColorKey& key : _gradient.Colors) {
+        const float height = whole.Min.Y + key.Time * whole.Height();
+        Rect& last = bands.back();
+        if (height <= last.Min.Y || height >= last.Max.Y) continue;
+        const Rect above{{last.Min.X, height}, last.Max};
+        last.Max.Y = height;
+        bands.push_back(above);
+    }
+    return bands;
 }
 
 Color Image::ColorAt(const Rect& whole, Vector2 point) const {

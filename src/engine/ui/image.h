@@ -32,8 +32,10 @@ public:
     void SetShift(const ColorShift& shift) { _shift = shift; }
     float Grey() const { return _grey; }    // 0 in colour, 1 grey
     void SetGrey(float share) { _grey = Clamp01(share); }
-    const Gradient& Colors() const { return _gradient; }       // multiplied with the picture
-    void SetColors(Gradient gradient, float degrees = 90) {    // 0 runs to the right, 90 upwards
+    /// Multiplied with the picture. 0 degrees run to the right, 90 upwards; other directions than upwards show
+    /// the colours of both ends only.
+    const Gradient& Colors() const { return _gradient; }
+    void SetColors(Gradient gradient, float degrees = 90) {
         _gradient = std::move(gradient);
         _gradientDegrees = degrees;
     }
@@ -42,6 +44,9 @@ public:
 
     void Paint(const Painting& painting) override;
 
+protected:
+    Rect Filled(const Rect& area) const;    // the part of it that the fill leaves
+
 private:
     void PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite, const Rect& whole) const;
     void PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const;
@@ -49,7 +54,7 @@ private:
     void AddPart(const Painting& painting, const Ref<Picture>& source, Rect area, Rect pixels, const Rect& whole) const;
     void AddPlainPart(const Painting& painting, const Rect& area, const Rect& whole, Color color) const;
     Color ColorAt(const Rect& whole, Vector2 point) const;
-    Rect Filled(const Rect& area) const;
+    std::vector<Rect> BetweenColors(const Rect& area, const Rect& whole) const;
 
     Ref<Sprite> _sprite;
     ImageFill _fill = ImageFill::Whole;

@@ -1,20 +1,26 @@
 #include "engine/ui/interface.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/render/drawn.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/time.h"
 #include "engine/ui/font.h"
 
 namespace Engine {
 
 namespace {
 
+constexpr float FadingSeconds = 0.15f;
+
 /// What an element inherits from those above it.
 struct Surroundings {
     Affine Place;
-    Rect Clip;
+    PaintClip Clip;
     float Opacity = 1;
+    float PixelsPerUnit = 1;
+    bool IsForTheEye = false;    // where things are seen, not where they are
 };
 
 Affine LocalPlace(const SceneObject& object) {
@@ -28,12 +34,22 @@ void Enter(Surroundings& around, const SceneObject& object, const Rectangle* rec
     around.Place = around.Place * LocalPlace(object);
     if (!rectangle) return;
     if (rectangle->Live.Opacity) around.Opacity *= rectangle->Live.Opacity->Alpha();
-    if (rectangle->Live.Cut) around.Clip = around.Clip.Intersection(around.Place.Bounds(rectangle->Area()));
+    if (rectangle->Live.IsFitted) around.PixelsPerUnit *= object.LocalScale().X;
+    if (around.IsForTheEye) {
+        for (const Appearance* seen : rectangle->Live.Seen) {
+            const Vector2 middle = rectangle->Area().Center();
+            around.Place =
+                around.Place * Affine{{seen->Size, 0}, {0, seen->Size}, middle * (1 - seen->Size) + seen->Shift};
+            around.Opacity *= seen->Alpha;
+        }
+    }
+    if (const Clip* cut = rectangle->Live.Cut)
+        around.Clip.Narrow(around.Place.Bounds(rectangle->Area()), cut->Rounding * around.Place.Scale());
 }
 
-Surroundings SurroundingsOf(const SceneObject* object, Vector2 screen) {
-    if (!object) return {{}, {{}, screen}, 1};
-    Surroundings around = SurroundingsOf(object->Parent(), screen);
+Surroundings SurroundingsOf(const SceneObject* object, Vector2 screen, bool isForTheEye) {
+    if (!object) return {.Clip = Rect{{}, screen}, .IsForTheEye = isForTheEye};
+    Surroundings around = SurroundingsOf(object->Parent(), screen, isForTheEye);
     Enter(around, *object, object->Find<Rectangle>().Get());
     return around;
 }
@@ -109,12 +125,14 @@ void PaintEffect(Drawn& effect, const Surroundings& above, PaintList& list) {
         const Ref<Picture>& source = hasPicture ? look->MainTexture() : white.Source;
         Color tint = look && look->Has("_Color") ? look->GetColor() : Color::White();
         tint.A *= above.Opacity;
+        const float light = look && look->Shader() == "Particles/Additive" ? 1 : 0;
 
         std::vector<PaintVertex> vertices;
         for (const MeshVertex& corner : mesh->Vertices) {
             const Vector2 uv =
                 hasPicture ? corner.Uv : white.Area.Center() / float(white.Source->Width);    // the picture is square
-            vertices.push_back({place(corner.Position.XY()), uv.X, uv.Y, PackColor(UnpackColor(corner.Color) * tint)});
+            vertices.push_back(
+                {place(corner.Position.XY()), uv.X, uv.Y, PackColor(UnpackColor(corner.Color) * tint), light});
         }
         list.AddTriangles(source, above.Clip, vertices, mesh->Parts[part]);
     }
@@ -141,33 +159,56 @@ void Interface::Fit(Canvas& canvas) const {
     const Ref<CanvasScaler> scaler = canvas.Host().Find<CanvasScaler>();
     const float pixelsPerUnit = scaler ? scaler->PixelsPerUnit() : 1;
     canvas.Host().SetLocalScale(pixelsPerUnit);
+    Rectangle::On(canvas.Host())->Live.IsFitted = true;
     Rectangle::On(canvas.Host())->Place({0.5f, 0.5f}, _screenSize * 0.5f, _screenSize / pixelsPerUnit);
 }
 
 void Interface::Paint(PaintList& list) const {
     list.Clear();
     list.ScreenSize = _screenSize;
+    auto fading = _fading.begin();
+    const auto paintFadingBelow = [&](int layer, int order) {
+        for (; fading != _fading.end() && std::pair(fading->Layer, fading->Order) < std::pair(layer, order); ++fading) {
+            const float share = float(Time::RealNow() - fading->Start) / FadingSeconds;
+            if (share < 1) list.AddFading(fading->Picture, 1 - 0.1f * share, 1 - share);
+        }
+    };
     for (const Sheet& sheet : Sorted(_canvases)) {
-        const Surroundings above = SurroundingsOf(sheet.Host().Parent(), _screenSize);
+        paintFadingBelow(sheet.Layer, sheet.Order);
+        const Surroundings above = SurroundingsOf(sheet.Host().Parent(), _screenSize, true);
         if (sheet.Effect) {
             PaintEffect(*sheet.Effect, above, list);
             continue;
         }
-        const float pixelsPerUnit = sheet.Page->PixelsPerUnit();
+        LeavesSoftly* leaving = Rectangle::On(sheet.Page->Host())->Live.Leaving;
+        PaintList& target = leaving ? leaving->Picture : list;
+        if (leaving) target.Clear();
+        target.ScreenSize = _screenSize;
         WalkSheet(sheet.Host(), sheet.Page, above,
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (around.Opacity * graphic.Tint().A <= 0.001f) return;
                       if (!around.Place.Bounds(rectangle.Area()).Overlaps(around.Clip)) return;
-                      graphic.Paint({list, around.Place, around.Clip, around.Opacity, pixelsPerUnit});
+                      graphic.Paint({target, around.Place, around.Clip, around.Opacity, around.PixelsPerUnit});
                   });
+        if (leaving) list.Add(target);
     }
+    paintFadingBelow(std::numeric_limits<int>::max(), 0);
+}
+
+void Interface::LetFade(const Canvas& canvas, PaintList picture) {
+    const double now = Time::RealNow();
+    std::erase_if(_fading, [now](const Fading& old) { return now - old.Start > FadingSeconds; });
+    const std::pair place{SortingLayers::Rank(canvas.SortingLayer()), canvas.SortingOrder()};
+    const auto above = std::ranges::find_if(
+        _fading, [place](const Fading& other) { return std::pair(other.Layer, other.Order) > place; });
+    _fading.insert(above, {place.first, place.second, std::move(picture), now});
 }
 
 std::vector<SceneObject*> Interface::HitsAt(Vector2 point) const {
     std::vector<SceneObject*> hits;
     for (const Sheet& sheet : Sorted(_canvases)) {
         if (!sheet.Page) continue;
-        WalkSheet(sheet.Host(), sheet.Page, SurroundingsOf(sheet.Host().Parent(), _screenSize),
+        WalkSheet(sheet.Host(), sheet.Page, SurroundingsOf(sheet.Host().Parent(), _screenSize, false),
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (!graphic.IsHitTarget() || !around.Clip.Contains(point)) return;
                       Vector2 local;

@@ -25,6 +25,9 @@ public:
 
     const Ref<InterfaceCamera>& Camera() const { return _camera; }
 
+    /// Shows the picture of a canvas that has gone for a moment more, in its place among the others.
+    void LetFade(const Canvas& canvas, PaintList picture);
+
     /// Makes a topmost canvas fill the screen.
     void Fit(Canvas& canvas) const;
 
@@ -35,11 +38,18 @@ public:
     Interface();
 
 private:
+    struct Fading {
+        int Layer, Order;
+        PaintList Picture;
+        double Start;    // real seconds
+    };
+
     void FollowScreen() { SetScreenSize(Screen::Size()); }
 
     Vector2 _screenSize = Screen::Size();
     Ref<InterfaceCamera> _camera = Make<InterfaceCamera>();
     std::vector<Canvas*> _canvases;
+    std::vector<Fading> _fading;
 };
 
 }    // namespace Engine

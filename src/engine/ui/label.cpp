@@ -19,6 +19,11 @@ void Label::SetText(const Text& text) {
     _layoutRoom.X = Unknown;
     if (HasHost() && IsLive()) Layouts::Touch(Area());
 }
+void Label::DrawInstead(std::string text) {
+    if (_instead == text) return;
+    _instead = std::move(text);
+    _layoutRoom.X = Unknown;
+}
 void Label::SetStyle(TextStyle style) {
     _style = std::move(style);
     _layoutRoom.X = Unknown;
@@ -67,13 +72,13 @@ const TextLayout& Label::LaidOut(Vector2 room) const {
     if (_layoutRoom == room) return _layout;
 
     TextStyle style = _style;
-    _layout = LayOutText(_text, style, room.X);
+    _layout = LayOutText(Drawn(), style, room.X);
     while (_leastSize > 0 && style.Size > _leastSize &&
            (_layout.Size.X > room.X + 0.5f || _layout.Size.Y > room.Y + 0.5f)) {
         style.Size = std::max(_leastSize, style.Size * 0.93f);
-        _layout = LayOutText(_text, style, room.X);
+        _layout = LayOutText(Drawn(), style, room.X);
     }
-    Balance(_layout, _text, style, room.X);
+    Balance(_layout, Drawn(), style, room.X);
     _layoutRoom = room;
     return _layout;
 }
@@ -86,12 +91,15 @@ void Label::Paint(const Painting& painting) {
     const float top = area.Max.Y - (_place == TextPlace::Top ? 0 : _place == TextPlace::Middle ? free / 2 : free);
 
     // At rest letters are drawn pixel by pixel; while something grows or turns they are stretched.
-    const bool isAtRest = painting.Place.X.Y == 0 && painting.Place.Y.X == 0 && painting.Place.X.X > 0 &&
-                          std::abs(painting.Place.X.X / painting.PixelsPerUnit - 1) < 0.001f;
+    const bool isAtRest = painting.IsAtRest();
     const float grey = GreyShare();
-    const auto paint = [&](Vector2 shift, const Color* onlyColor) {
+    const auto paint = [&](Vector2 shift, const Color* onlyColor, bool isOutline = false) {
         for (const PlacedLetter& letter : layout.Letters) {
-            const Glyph& glyph = letter.Face->Draw(letter.Letter, letter.Size * painting.PixelsPerUnit);
+            const float pixels = letter.Size * painting.PixelsPerUnit;
+            const float grown = pixels / _style.Size;    // of a smaller letter the outline is smaller too
+            const Glyph& glyph =
+                isOutline ? letter.Face->DrawOutline(letter.Letter, pixels, _outlineWidth * grown, _outlineDrop * grown)
+                          : letter.Face->Draw(letter.Letter, pixels);
             if (!glyph.Source) continue;
 
             Vector2 pen = Vector2{area.Min.X, top} + letter.Pen + shift;
@@ -110,6 +118,7 @@ void Label::Paint(const Painting& painting) {
         }
     };
     if (_shadow.A > 0) paint(_shadowOffset, &_shadow);
+    if (_outline.A > 0) paint({}, &_outline, true);    // behind all letters, or it would lie on their neighbours
     paint({}, nullptr);
 }
 

@@ -14,6 +14,9 @@ public:
     const std::string& Written() const { return _text; }
     void SetText(const Text& text);    // absent shows nothing
 
+    /// For the eye alone, such as a number on its way to the one that is written. Empty: the text itself.
+    void DrawInstead(std::string text);
+
     const TextStyle& Style() const { return _style; }
     void SetStyle(TextStyle style);
     void SetSize(float size);
@@ -26,6 +29,13 @@ public:
         _shadow = color;
     }
 
+    /// A line so wide around all letters, which also runs so far down below them. Tags do not change its colour.
+    void SetOutline(float width, Color color, float drop = 0) {
+        _outlineWidth = width;
+        _outline = color;
+        _outlineDrop = drop;
+    }
+
     /// The room that the text needs; a width of 0 breaks no lines.
     Vector2 PreferredSize(float width = 0) const;
 
@@ -34,12 +44,16 @@ public:
 private:
     const TextLayout& LaidOut(Vector2 room) const;
 
-    std::string _text;
+    const std::string& Drawn() const { return _instead.empty() ? _text : _instead; }
+
+    std::string _text, _instead;
     TextStyle _style;
     TextPlace _place = TextPlace::Middle;
     float _leastSize = 0;
     Vector2 _shadowOffset;
     Color _shadow = Color::Clear();
+    float _outlineWidth = 0, _outlineDrop = 0;
+    Color _outline = Color::Clear();
 
     mutable TextLayout _layout;    // for the room that was last asked for
     mutable Vector2 _layoutRoom{-1, -1};

@@ -223,6 +223,7 @@ void ArrangeShrinking(Rectangle& rectangle, const FitToContent& fit) {
     const float own = fit.Height ? std::min(height * scale, most) : rectangle.Height();
     if (fit.Height) rectangle.SetSize({width, own});
     content.Host().SetLocalScale(scale);
+    content.Live.IsFitted = true;
     content.Place({0.5f, 1}, {}, {width / scale, own / scale});
 }
 

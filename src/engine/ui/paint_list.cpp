@@ -3,8 +3,18 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
+
+#include "engine/render/paint.h"
 
 namespace Engine {
+
+void PaintClip::Narrow(const Rect& area, float rounding) {
+    static_cast<Rect&>(*this) = Intersection(area);
+    if (rounding <= 0) return;
+    Rounded = area;
+    Rounding = rounding;
+}
 
 void PaintList::Clear() {
     Vertices.clear();
@@ -13,14 +23,14 @@ void PaintList::Clear() {
     Sources.clear();
 }
 
-void PaintList::Open(const Ref<Picture>& source, const Rect& clip) {
+void PaintList::Open(const Ref<Picture>& source, const PaintClip& clip) {
     if (!Steps.empty() && Steps.back().Source == source.Get() && Steps.back().Clip == clip) return;
 
     if (source && std::find(Sources.begin(), Sources.end(), source) == Sources.end()) Sources.push_back(source);
     Steps.push_back({source.Get(), clip, std::uint32_t(Indices.size()), 0});
 }
 
-void PaintList::AddQuad(const Ref<Picture>& source, const Rect& clip, const PaintVertex (&corners)[4]) {
+void PaintList::AddQuad(const Ref<Picture>& source, const PaintClip& clip, const PaintVertex (&corners)[4]) {
     Open(source, clip);
     const auto first = std::uint32_t(Vertices.size());
     Vertices.insert(Vertices.end(), corners, corners + 4);
@@ -28,13 +38,43 @@ void PaintList::AddQuad(const Ref<Picture>& source, const Rect& clip, const Pain
     Steps.back().IndexCount += 6;
 }
 
-void PaintList::AddTriangles(const Ref<Picture>& source, const Rect& clip, const std::vector<PaintVertex>& vertices,
-                             const std::vector<std::uint32_t>& indices) {
+void PaintList::AddTriangles(const Ref<Picture>& source, const PaintClip& clip,
+                             const std::vector<PaintVertex>& vertices, const std::vector<std::uint32_t>& indices) {
     Open(source, clip);
     const auto first = std::uint32_t(Vertices.size());
     Vertices.insert(Vertices.end(), vertices.begin(), vertices.end());
     for (const std::uint32_t index : indices) Indices.push_back(first + index);
     Steps.back().IndexCount += std::uint32_t(indices.size());
+}
+
+void PaintList::Add(const PaintList& other) {
+    const auto first = std::uint32_t(Vertices.size());
+    Vertices.insert(Vertices.end(), other.Vertices.begin(), other.Vertices.end());
+    for (const PaintStep& step : other.Steps) {
+        const auto source = std::ranges::find_if(other.Sources, [&](const auto& s) { return s.Get() == step.Source; });
+        Open(source == other.Sources.end() ? nullptr : *source, step.Clip);
+        for (std::uint32_t i = 0; i < step.IndexCount; ++i)
+            Indices.push_back(first + other.Indices[step.FirstIndex + i]);
+        Steps.back().IndexCount += step.IndexCount;
+    }
+}
+
+void PaintList::AddFading(PaintList picture, float size, float opacity) {
+    const Rect inside{Vector2::One(), picture.ScreenSize - Vector2::One()};
+    const Vector2 middle = inside.Center();
+    const auto shrink = [&](Vector2& point) {
+        if (inside.Contains(point)) point = middle + (point - middle) * size;
+    };
+    for (PaintVertex& corner : picture.Vertices) {
+        shrink(corner.Position);
+        const auto alpha = std::uint32_t(float(corner.Color >> 24) * opacity);
+        corner.Color = (corner.Color & 0xffffff) | alpha << 24;
+    }
+    for (PaintStep& step : picture.Steps) {
+        shrink(step.Clip.Min);
+        shrink(step.Clip.Max);
+    }
+    Add(picture);
 }
 
 namespace {
@@ -43,6 +83,14 @@ using Rgba = std::array<float, 4>;    // 0…255
 
 Rgba Unpack(std::uint32_t color) {
     return {float(color & 255), float(color >> 8 & 255), float(color >> 16 & 255), float(color >> 24)};
+}
+
+/// What a corner adds, 0…1, and how much it covers: colours that fade or shine blend right only when they are
+/// multiplied with their opacity first.
+Rgba Weighed(const PaintVertex& corner) {
+    const Rgba color = Unpack(corner.Color);
+    const float opacity = color[3] / 255;
+    return {color[0] / 255 * opacity, color[1] / 255 * opacity, color[2] / 255 * opacity, opacity * (1 - corner.Light)};
 }
 
 /// The picture's colour at a point, blended from the four pixels around it as a renderer does.
@@ -66,6 +114,20 @@ Rgba Sample(const Picture& picture, float u, float v) {
     return sum;
 }
 
+/// A copy of half the size.
+Ref<Picture> Halved(const Picture& picture) {
+    auto half = Make<Picture>(picture.Name, std::max(1, picture.Width / 2), std::max(1, picture.Height / 2));
+    half->Pixels.reserve(std::size_t(half->Width) * half->Height);
+    for (int y = 0; y < half->Height; ++y) {
+        for (int x = 0; x < half->Width; ++x) {
+            const Rgba mean = Sample(picture, (x + 0.5f) / half->Width, (y + 0.5f) / half->Height);
+            half->Pixels.push_back(
+                Picture::Pack(int(mean[0] + 0.5f), int(mean[1] + 0.5f), int(mean[2] + 0.5f), int(mean[3] + 0.5f)));
+        }
+    }
+    return half;
+}
+
 class HandPainter {
 public:
     HandPainter(const PaintList& list, Picture& target) : _list(list), _target(target) {}
@@ -77,13 +139,31 @@ public:
     }
 
 private:
-    static float Side(Vector2 a, Vector2 b, Vector2 p) { return (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X); }
+    /// Exact, so that two triangles agree about the pixels on the edge that they share.
+    static double Side(Vector2 a, Vector2 b, Vector2 p) {
+        return (double(b.X) - a.X) * (double(p.Y) - a.Y) - (double(b.Y) - a.Y) * (double(p.X) - a.X);
+    }
 
     /// A pixel whose middle lies on an edge belongs to the triangle on one side only.
     static bool Owns(Vector2 a, Vector2 b) { return a.Y == b.Y ? b.X < a.X : b.Y < a.Y; }
 
+    /// The picture, or the smaller copy of it that is nearest to the size that it is drawn in.
+    const Picture* SourceFor(const PaintStep& step, const PaintVertex& a, const PaintVertex& b, const PaintVertex& c,
+                             float area) {
+        if (!step.Source || !step.Source->IsShrunkSmoothly || step.Source->Pixels.empty()) return step.Source;
+        const float drawnFrom = std::abs((b.U - a.U) * (c.V - a.V) - (b.V - a.V) * (c.U - a.U)) *
+                                float(step.Source->Width) * float(step.Source->Height);
+        const Picture* source = step.Source;
+        for (float pixels = drawnFrom / area; pixels > 4; pixels /= 4) {
+            Ref<Picture>& half = _halves[source];
+            if (!half) half = Halved(*source);
+            source = half.Get();
+        }
+        return source;
+    }
+
     void Fill(const PaintStep& step, PaintVertex a, PaintVertex b, PaintVertex c) {
-        float area = Side(a.Position, b.Position, c.Position);
+        double area = Side(a.Position, b.Position, c.Position);
         if (area == 0) return;
         if (area < 0) {
             std::swap(b, c);
@@ -98,39 +178,51 @@ private:
         const int top =
             std::min({_target.Height - 1, int(std::ceil(highY)), int(std::ceil(step.Clip.Max.Y - 0.5f)) - 1});
 
-        const Rgba colorA = Unpack(a.Color), colorB = Unpack(b.Color), colorC = Unpack(c.Color);
+        const Picture* source = SourceFor(step, a, b, c, float(area));
+        const Rgba colorA = Weighed(a), colorB = Weighed(b), colorC = Weighed(c);
         for (int y = bottom; y <= top; ++y) {
             for (int x = left; x <= right; ++x) {
                 const Vector2 middle{x + 0.5f, y + 0.5f};
-                const float ofA = Side(b.Position, c.Position, middle), ofB = Side(c.Position, a.Position, middle),
-                            ofC = Side(a.Position, b.Position, middle);
+                const double ofA = Side(b.Position, c.Position, middle), ofB = Side(c.Position, a.Position, middle),
+                             ofC = Side(a.Position, b.Position, middle);
                 if (ofA < 0 || ofB < 0 || ofC < 0) continue;
                 if ((ofA == 0 && !Owns(b.Position, c.Position)) || (ofB == 0 && !Owns(c.Position, a.Position)) ||
                     (ofC == 0 && !Owns(a.Position, b.Position)))
                     continue;
 
-                const float shareA = ofA / area, shareB = ofB / area, shareC = ofC / area;
+                const float shareA = float(ofA / area), shareB = float(ofB / area), shareC = float(ofC / area);
                 Rgba color{255, 255, 255, 255};
-                if (step.Source)
-                    color = Sample(*step.Source, a.U * shareA + b.U * shareB + c.U * shareC,
+                if (source)
+                    color = Sample(*source, a.U * shareA + b.U * shareB + c.U * shareC,
                                    a.V * shareA + b.V * shareB + c.V * shareC);
+                const float opacity = color[3] / 255 * Inside(step.Clip, middle);
                 for (int part = 0; part < 4; ++part)
-                    color[part] *= (colorA[part] * shareA + colorB[part] * shareB + colorC[part] * shareC) / 255;
+                    color[part] = (part < 3 ? color[part] : 1) * opacity *
+                                  (colorA[part] * shareA + colorB[part] * shareB + colorC[part] * shareC);
                 Blend(x, y, color);
             }
         }
     }
 
+    /// The share of a pixel that a rounded clip leaves.
+    static float Inside(const PaintClip& clip, Vector2 point) {
+        if (clip.Rounding <= 0) return 1;
+        return Clamp01(0.5f - Paint::Box(point - clip.Rounded.Center(), clip.Rounded.Size() * 0.5f, clip.Rounding));
+    }
+
+    /// Three parts to add, 0…255, and how much of what lies below they cover, 0…1.
     void Blend(int x, int y, const Rgba& color) {
         std::uint32_t& pixel = _target.Pixels[std::size_t(_target.Height - 1 - y) * _target.Width + x];
         const Rgba under = Unpack(pixel);
-        const float opacity = color[3] / 255;
-        const auto mix = [&](int part) { return int(color[part] * opacity + under[part] * (1 - opacity) + 0.5f); };
+        const auto mix = [&](int part) {
+            return std::min(255, int(color[part] + under[part] * (1 - color[3]) + 0.5f));
+        };
         pixel = Picture::Pack(mix(0), mix(1), mix(2), 255);
     }
 
     const PaintList& _list;
     Picture& _target;
+    std::map<const Picture*, Ref<Picture>> _halves;
 };
 
 }    // namespace

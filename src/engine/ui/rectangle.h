@@ -10,10 +10,12 @@
 
 namespace Engine {
 
+class Appearance;
 class Canvas;
 class Clip;
 class Graphic;
 class GroupOpacity;
+class LeavesSoftly;
 
 /// The place of an interface element inside its parent's rectangle. Anchors are shares of the parent:
 /// where they differ the element stretches with it. y points up. A parent without a rectangle counts
@@ -70,6 +72,9 @@ public:
         Canvas* Sheet = nullptr;
         Clip* Cut = nullptr;
         GroupOpacity* Opacity = nullptr;
+        std::vector<Appearance*> Seen;
+        LeavesSoftly* Leaving = nullptr;
+        bool IsFitted = false;    // its scale fits it to the screen and is no movement: letters are drawn for it
     };
     Parts Live;
 

@@ -13,35 +13,49 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <string>
 
 namespace Engine {
 
 namespace {
 
+// Colours are multiplied with their opacity before they are blended: light, which covers nothing, then needs no
+// blending of its own, and a page with glows is drawn in as few steps as one without.
 constexpr const char* Vertex = R"(#version 330 core
 in vec2 vertex;
 in vec2 uv0;
+in float uv1;
 in vec4 colour;
 uniform vec4 screen;
 out vec2 uv;
 out vec4 tint;
+out vec2 place;
 void main() {
     gl_Position = vec4(vertex * screen.zw * 2.0 - 1.0, 0.0, 1.0);
     uv = uv0;
-    tint = colour;
+    tint = vec4(colour.rgb * colour.a, colour.a * (1.0 - uv1));
+    place = vertex;
 }
 )";
-constexpr const char* Fragment = R"(#version 330 core
+constexpr const char* Fragment = R"(
 in vec2 uv;
 in vec4 tint;
+in vec2 place;
 uniform sampler2D picture;
+uniform vec4 rounded;      // middle and half the size
+uniform float rounding;
 out vec4 result;
-void main() { result = texture(picture, uv) * tint; }
-)";
-constexpr const char* PlainFragment = R"(#version 330 core
-in vec4 tint;
-out vec4 result;
-void main() { result = tint; }
+void main() {
+    result = tint;
+#ifdef HAS_PICTURE
+    vec4 pixel = texture(picture, uv);
+    result *= vec4(pixel.rgb * pixel.a, pixel.a);
+#endif
+#ifdef IS_ROUNDED
+    vec2 beyond = abs(place - rounded.xy) - rounded.zw + rounding;
+    result *= clamp(0.5 + rounding - length(max(beyond, 0.0)) - min(max(beyond.x, beyond.y), 0.0), 0.0, 1.0);
+#endif
+}
 )";
 
 Ogre::HighLevelGpuProgramPtr MakeProgram(const char* name, Ogre::GpuProgramType type, const char* source) {
@@ -53,35 +67,42 @@ Ogre::HighLevelGpuProgramPtr MakeProgram(const char* name, Ogre::GpuProgramType 
 
 }    // namespace
 
-Ogre::MaterialPtr FlatPainter::MakeMaterial(const char* name, const char* fragmentProgram) {
+Ogre::MaterialPtr FlatPainter::MakeMaterial(bool hasPicture, bool isRounded) {
+    const std::string name =
+        std::string("flat") + (hasPicture ? " with picture" : "") + (isRounded ? " in a rounded clip" : "");
+    const std::string source = std::string("#version 330 core\n") + (hasPicture ? "#define HAS_PICTURE\n" : "") +
+                               (isRounded ? "#define IS_ROUNDED\n" : "") + Fragment;
+    MakeProgram(name.c_str(), Ogre::GPT_FRAGMENT_PROGRAM, source.c_str());
     const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     pass.setVertexProgram("flat vertex");
-    pass.setFragmentProgram(fragmentProgram);
-    pass.setSceneBlending(Ogre::SBT_TRANSPARENT_ALPHA);
+    pass.setFragmentProgram(name);
+    pass.setSceneBlending(Ogre::SBF_ONE, Ogre::SBF_ONE_MINUS_SOURCE_ALPHA);
     pass.setDepthCheckEnabled(false);
     pass.setDepthWriteEnabled(false);
     pass.setLightingEnabled(false);
     pass.setCullingMode(Ogre::CULL_NONE);
+    if (hasPicture) {
+        Ogre::TextureUnitState& state = *pass.createTextureUnitState();
+        state.setTextureAddressingMode(Ogre::TAM_CLAMP);
+        state.setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_POINT);
+        state.setTextureMipmapBias(-0.5f);    // takes the smaller copy only from half the size on
+    }
+    material->load();
     return material;
 }
 
 FlatPainter::FlatPainter(Ogre::SceneManager& scene, GpuPictures& pictures) : _scene(scene), _pictures(pictures) {
     MakeProgram("flat vertex", Ogre::GPT_VERTEX_PROGRAM, Vertex);
-    MakeProgram("flat fragment", Ogre::GPT_FRAGMENT_PROGRAM, Fragment);
-    MakeProgram("flat plain fragment", Ogre::GPT_FRAGMENT_PROGRAM, PlainFragment);
-    _withPicture = MakeMaterial("flat", "flat fragment");
-    Ogre::TextureUnitState& state = *_withPicture->getTechnique(0)->getPass(0)->createTextureUnitState();
-    state.setTextureAddressingMode(Ogre::TAM_CLAMP);
-    state.setTextureFiltering(Ogre::FO_LINEAR, Ogre::FO_LINEAR, Ogre::FO_NONE);
-    _withPicture->load();
-    _plain = MakeMaterial("flat plain", "flat plain fragment");
-    _plain->load();
+    for (const bool hasPicture : {false, true})
+        for (const bool isRounded : {false, true})
+            _materials[hasPicture][isRounded] = MakeMaterial(hasPicture, isRounded);
 
     auto& declaration = *_vertices.vertexDeclaration;
     declaration.addElement(0, offsetof(PaintVertex, Position), Ogre::VET_FLOAT2, Ogre::VES_POSITION);
     declaration.addElement(0, offsetof(PaintVertex, U), Ogre::VET_FLOAT2, Ogre::VES_TEXTURE_COORDINATES);
     declaration.addElement(0, offsetof(PaintVertex, Color), Ogre::VET_UBYTE4_NORM, Ogre::VES_DIFFUSE);
+    declaration.addElement(0, offsetof(PaintVertex, Light), Ogre::VET_FLOAT1, Ogre::VES_TEXTURE_COORDINATES, 1);
 }
 
 void FlatPainter::Load(const PaintList& list) {
@@ -103,12 +124,10 @@ void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
     if (list.Indices.empty()) return;
     Load(list);
 
-    Ogre::Pass& withPicture = *_withPicture->getTechnique(0)->getPass(0);
-    Ogre::Pass& plain = *_plain->getTechnique(0)->getPass(0);
-    for (const Ogre::Pass* pass : {&withPicture, &plain})
-        pass->getVertexProgramParameters()->setNamedConstant(
-            "screen",
-            Ogre::Vector4(list.ScreenSize.X, list.ScreenSize.Y, 1 / list.ScreenSize.X, 1 / list.ScreenSize.Y));
+    const Ogre::Vector4 screen(list.ScreenSize.X, list.ScreenSize.Y, 1 / list.ScreenSize.X, 1 / list.ScreenSize.Y);
+    for (const auto& pair : _materials)
+        for (const Ogre::MaterialPtr& material : pair)
+            material->getTechnique(0)->getPass(0)->getVertexProgramParameters()->setNamedConstant("screen", screen);
     Ogre::RenderOperation operation;
     operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     operation.vertexData = &_vertices;
@@ -126,13 +145,20 @@ void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
                   bottom = int(std::lround(std::clamp(height - step.Clip.Min.Y * scale.Y, 0.0f, height)));
         if (right <= left || bottom <= top) continue;
 
-        if (step.Source)
-            withPicture.getTextureUnitState(0)->setTexture(_pictures.Get(const_cast<Picture*>(step.Source)));
+        const bool isRounded = step.Clip.Rounding > 0;
+        Ogre::Pass& pass = *_materials[step.Source != nullptr][isRounded]->getTechnique(0)->getPass(0);
+        if (step.Source) pass.getTextureUnitState(0)->setTexture(_pictures.Get(const_cast<Picture*>(step.Source)));
+        if (isRounded) {
+            const Vector2 middle = step.Clip.Rounded.Center(), half = step.Clip.Rounded.Size() * 0.5f;
+            const auto parameters = pass.getFragmentProgramParameters();
+            parameters->setNamedConstant("rounded", Ogre::Vector4(middle.X, middle.Y, half.X, half.Y));
+            parameters->setNamedConstant("rounding", step.Clip.Rounding);
+        }
         _indices.indexStart = step.FirstIndex;
         _indices.indexCount = step.IndexCount;
         system.setScissorTest(true, Ogre::Rect(left, top, right, bottom));
-        _scene.manualRender(&operation, step.Source ? &withPicture : &plain, &viewport, Ogre::Affine3::IDENTITY,
-                            Ogre::Affine3::IDENTITY, Ogre::Matrix4::IDENTITY);
+        _scene.manualRender(&operation, &pass, &viewport, Ogre::Affine3::IDENTITY, Ogre::Affine3::IDENTITY,
+                            Ogre::Matrix4::IDENTITY);
     }
     system.setScissorTest(false);
 }

@@ -17,12 +17,12 @@ public:
     void Paint(const PaintList& list, Ogre::Viewport& viewport);
 
 private:
-    static Ogre::MaterialPtr MakeMaterial(const char* name, const char* fragmentProgram);
+    static Ogre::MaterialPtr MakeMaterial(bool hasPicture, bool isRounded);
     void Load(const PaintList& list);
 
     Ogre::SceneManager& _scene;
     GpuPictures& _pictures;
-    Ogre::MaterialPtr _withPicture, _plain;
+    Ogre::MaterialPtr _materials[2][2];    // with a picture; in a rounded clip
     Ogre::VertexData _vertices;
     Ogre::IndexData _indices;
 };

@@ -89,7 +89,7 @@ struct ImGuiWidgets::Impl {
         for (const ImDrawCmd& command : drawn.CmdBuffer) {
             const ImDrawIdx* first = drawn.IdxBuffer.Data + command.IdxOffset;
             const ImVec4 clip = command.ClipRect;
-            list.AddTriangles(Letters, {{clip.x, list.ScreenSize.Y - clip.w}, {clip.z, list.ScreenSize.Y - clip.y}},
+            list.AddTriangles(Letters, Rect{{clip.x, list.ScreenSize.Y - clip.w}, {clip.z, list.ScreenSize.Y - clip.y}},
                               vertices, {first, first + command.ElemCount});
         }
     }

@@ -9,6 +9,7 @@
 #include "ui/framework/generated/fading_ends.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
+#include "ui/kit/controls.h"
 
 namespace UISystem {
 
@@ -53,66 +54,70 @@ void SetUpButton(UIButton& button) {
     button.Host().GetOrAdd<UIButtonAnimator>();
 }
 
-const Ref<UIButtonStyle>& TabStyle() {
-    static const Ref<UIButtonStyle> style = [] {
-        const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
-        // Only the chosen tab has a body.
-        made->Normal = {Color::White().WithAlpha(0), Theme::SoftText};
-        made->Pressed = {Color::White().WithAlpha(0.4f), Theme::Text};
-        made->Selected = {Color::White(), Theme::Text};
-        made->Locked = made->Disabled = {Color::White().WithAlpha(0), Theme::Line};
-        made->PressedScale = {0.96f, 0.96f, 1};
-        return made;
-    }();
-    return style;
+}    // namespace
+
+namespace {
+
+/// What stands on the button, and moves with it under the finger.
+SceneObject& AddFace(SceneObject& object, const Kit::Tone& tone, const Kit::Relief& relief) {
+    const Ref<Kit::FaceButton> button = object.Find<Kit::FaceButton>();
+    if (!button) {    // a class of its own
+        Theme::Wear(object, Kit::Raised(tone, relief))->SetHitTarget(true);
+        SetUpButton(*object.Find<UIButton>());
+        return object;
+    }
+    object.Add<Touchable>();
+    button->Face = AddChild(object, "Face").Add<Plate>();
+    button->Dress(tone, relief);
+    return button->Face->Host();
 }
 
 }    // namespace
 
 void LookLikeButton(SceneObject& object, const std::string& text, Vector2 size, float letters, bool hasSignAbove) {
-    Theme::PaintGlossy(object, Theme::Shape::Button, Theme::ButtonColor(object.Name()))->SetHitTarget(true);
-    UIButton& button = *object.Find<UIButton>();
-    SetUpButton(button);
-    SceneObject& caption = AddChild(object, "Caption");
-    Rectangle::On(caption)->Stretch(18, 16, 18, 6);
-    button.Caption = Theme::Write(caption, text, letters, Theme::Text, true);
+    const Kit::Tone& tone = Theme::ButtonTone(object.Name());
+    SceneObject& face = AddFace(object, tone, size.Y > 100 ? Kit::ButtonRelief : Kit::SmallButtonRelief);
+    SceneObject& caption = AddChild(face, "Caption");
+    Rectangle::On(caption)->Stretch(18, 8, 18, 6);
+    const Ref<Label> label = Theme::Write(caption, text, letters, Theme::Text, true);
+    Theme::Outline(*label, tone);
+    object.Find<UIButton>()->Caption = label;
     Wants(object, size);
 
     const Ref<Sprite>& source = Theme::SignFor(object.Name());
     const float side = size.Y * 0.56f;
     if (!source || (!hasSignAbove && size.X < side * 3)) return;
-    SceneObject& sign = AddChild(object, "Sign");
+    SceneObject& sign = AddChild(face, "Sign");
     sign.Add<Image>()->SetSource(source);
     if (hasSignAbove) {
         Rectangle::On(sign)->Place({0.5f, 1}, {0, -8}, {side, side});
-        Rectangle::On(caption)->Stretch(8, 12, 8, side + 6);
+        Rectangle::On(caption)->Stretch(8, 6, 8, side + 6);
     } else {
-        Rectangle::On(sign)->Place({0, 0.5f}, {18, 5}, {side, side});
-        Rectangle::On(caption)->Stretch(side + 24, 16, 14, 6);
+        Rectangle::On(sign)->Place({0, 0.5f}, {18, 2}, {side, side});
+        Rectangle::On(caption)->Stretch(side + 24, 8, 14, 6);
     }
 }
 
 void LookLikeCornerButton(SceneObject& object) {
-    Theme::PaintGlossy(object, Theme::Shape::Button, Theme::Red)->SetHitTarget(true);
-    SceneObject& sign = AddChild(object, "Sign");
-    Rectangle::On(sign)->Place({0.5f, 0.5f}, {0, 4}, {58, 58});
+    SceneObject& face = AddFace(object, Kit::Red, Kit::CloseRelief);
+    SceneObject& sign = AddChild(face, "Sign");
+    Rectangle::On(sign)->Place({0.5f, 0.5f}, {}, {64, 64});
     Theme::Paint(sign, Theme::Shape::Cross, Theme::Text);
-    SetUpButton(*object.Find<UIButton>());
 }
 
 void LookLikeTabs(SceneObject& object, const Field::Wishes& wish) {
     AddStack(object, Stack::Axis::Column);
     SceneObject& row = AddChild(object, "TabRow");
-    AddStack(row, Stack::Axis::Row, 6)->Inner = {10, 10, 10, 10};
-    Theme::Paint(row, Theme::Shape::Well, Theme::Inset);
+    AddStack(row, Stack::Axis::Row, 8)->Inner = {8, 8, 8, 8};
+    Theme::Wear(row, Kit::Well(34));
     for (const std::string& content : wish.Tabs) {
         SceneObject& tab = AddChild(row, "Tab" + content);
         Wants(tab, {120, 92}, {1, 0});
-        Theme::PaintGlossy(tab, Theme::Shape::Card, Theme::Blue)->SetHitTarget(true);
+        Theme::Wear(tab, Kit::ChosenTab(Kit::Gold))->SetHitTarget(true);
         const Ref<UIButton> button = tab.Add<UIButton>();
         SetUpButton(*button);
         button->UseLockedColorOnInactive = false;    // the chosen tab cannot be pressed again
-        button->SetStyle(TabStyle());
+        button->SetStyle(Kit::TabStyle());
         SceneObject& caption = AddChild(tab, "Caption");
         Rectangle::On(caption)->Stretch(12, 8, 12, 8);
         std::string text = Theme::Wording(content);
@@ -130,44 +135,37 @@ void LookLikeTabs(SceneObject& object, const Field::Wishes& wish) {
 void LookLikeBar(SceneObject& object, const std::string& text, float height) {
     Wants(object, {-1, height});
     UIProgressBarView& bar = *object.Find<UIProgressBarView>();
-    bar.ImgBack = Theme::Paint(object, Theme::Shape::Pill, Theme::Inset);
+    bar.ImgBack = Theme::Wear(object, Kit::Track(height));
     SceneObject& fill = AddChild(object, "Fill");
     Rectangle::On(fill)->Stretch(5, 5, 5, 5);
-    bar.Img = Theme::PaintShaded(fill, Theme::Shape::Pill, Theme::Green, Color::FromHex(0x7be495));
+    bar.Img = Theme::Wear(fill, Kit::Fill(Kit::Gold, height - 10));
+    bar.Img->SetRoundEnds(true);
     bar.Img->SetFill(Engine::ImageFill::FromLeft);
     bar.SetProgress(0);
     SceneObject& title = AddChild(object, "Title");
     bar.LblProgressText = Theme::Write(title, text, height * 0.62f, Theme::Text, true);
+    Theme::Outline(*bar.LblProgressText, Kit::Gold);
 }
 
 void LookLikeToggle(SceneObject& object, const std::string& text, float letters) {
-    constexpr Vector2 Switch{124, 68};
-    Wants(object, {-1, 100});
-    Theme::Paint(object, Theme::Shape::Well, Theme::Inset.WithAlpha(0.45f))->SetHitTarget(true);
+    constexpr float SwitchWidth = 150, Edge = 24;
+    Wants(object, {-1, 112});
+    Theme::Wear(object, Kit::Well(32))->SetHitTarget(true);
     const Ref<Sprite>& source = Theme::SignFor(object.Name());
     if (source) {
         SceneObject& sign = AddChild(object, "Sign");
-        Rectangle::On(sign)->Place({0, 0.5f}, {26, 0}, {56, 56});
+        Rectangle::On(sign)->Place({0, 0.5f}, {26, 0}, {72, 72});
         sign.Add<Image>()->SetSource(source);
     }
     SceneObject& caption = AddChild(object, "Caption");
-    Rectangle::On(caption)->Stretch(source ? 104 : 28, 0, Switch.X + Theme::Gap * 2, 0);
-    Theme::Write(caption, text, letters, Theme::SoftText)->SetAlign(Engine::TextAlign::Left);
-
-    SceneObject& track = AddChild(object, "Switch");
-    Rectangle::On(track)->Place({1, 0.5f}, {-22, 0}, Switch);
-    const Ref<Image> back = Theme::Paint(track, Theme::Shape::Pill, Theme::Inset);
-    SceneObject& knob = AddChild(track, "Knob");
-    Rectangle::On(knob)->Place({0, 0.5f}, {7, 0}, {54, 54});
-    Theme::Paint(knob, Theme::Shape::Pill, Theme::Text);
-    const Ref<Toggle> toggle = object.Find<Toggle>();
-    toggle->SetKnob(Rectangle::On(knob));
-    toggle->SetBack(back, Theme::Green, Theme::Inset);
+    Rectangle::On(caption)->Stretch(source ? 120 : 28, 0, SwitchWidth + Edge * 2, 0);
+    Theme::Write(caption, text, letters, Theme::Text, true)->SetAlign(Engine::TextAlign::Left);
+    Rectangle::On(Kit::AddSwitchFor(*object.Find<Toggle>(), object))->Place({1, 0.5f}, {-Edge, 0}, {SwitchWidth, 80});
 }
 
 void LookLikeInput(SceneObject& object, const std::string& text, float letters) {
     Wants(object, {-1, 100});
-    Theme::Paint(object, Theme::Shape::Well, Theme::Inset)->SetHitTarget(true);
+    Theme::Wear(object, Kit::TypedLine())->SetHitTarget(true);
     const auto addLine = [&](const char* name, const std::string& shown, Color tint) {
         SceneObject& line = AddChild(object, name);
         Rectangle::On(line)->Stretch(30, 8, 30, 8);
@@ -175,14 +173,15 @@ void LookLikeInput(SceneObject& object, const std::string& text, float letters) 
         label->SetAlign(Engine::TextAlign::Left);
         return label;
     };
-    const Ref<Label> hint = addLine("Hint", text, Theme::Line);
-    object.Find<TextInput>()->SetLabels(addLine("Typed", "", Theme::Text), hint);
+    const Ref<Label> hint = addLine("Hint", text, Kit::BrownLetters.WithAlpha(0.55f));
+    object.Find<TextInput>()->SetLabels(addLine("Typed", "", Kit::BrownLetters), hint);
 }
 
-void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size) {
+void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size, const Kit::Tone& panel) {
     constexpr float Edge = 10;
+    const Color ground = Engine::Lerp(panel.Middle, Theme::Night, 0.45f);    // a well that rows can fade into
     Wants(object, size, wish.IsAcross ? Vector2() : Vector2{0, 1})->Least = {0, std::min(size.Y, 420.0f)};
-    Theme::Paint(object, Theme::Shape::Well, Theme::Inset);
+    Theme::Wear(object, Engine::PlateStyle(Kit::Flat(30, ground, ground)));
     SceneObject& view = AddChild(object, "Viewport");
     Rectangle::On(view)->Stretch(Edge, Edge, Edge, Edge);
     view.Add<Touchable>();
@@ -195,7 +194,7 @@ void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size) 
         object.Add<FadingEnds>([&](FadingEnds& ends) {
             ends.Viewport = Rectangle::On(view);
             ends.Content = Rectangle::On(content);
-            ends.Ground = Theme::Inset;
+            ends.Ground = ground;
         });
     }
 
@@ -221,13 +220,13 @@ void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size) 
 
 void LookLikeQuestionMark(SceneObject& object) {
     Wants(object, {72, 72});
-    Theme::Paint(object, Theme::Shape::Pill, Theme::Line)->SetHitTarget(true);
+    Theme::Wear(object, Kit::Raised(Kit::Violet, Kit::MarkRelief))->SetHitTarget(true);
     Theme::Write(AddChild(object, "Sign"), "?", 44, Theme::Text, true);
 }
 
 void LookLikeTag(SceneObject& object, const std::string& text, Vector2 size) {
     Wants(object, size);
-    Theme::Paint(object, Theme::Shape::Pill, Theme::Inset.WithAlpha(0.6f));
+    Theme::Wear(object, Kit::Well(size.Y / 2));
     SceneObject& caption = AddChild(object, "Caption");
     Rectangle::On(caption)->Stretch(16, 4, 16, 4);
     Theme::Write(caption, text, 24, Theme::Line);

@@ -29,7 +29,8 @@ void LookLikeCornerButton(SceneObject& object);
 void LookLikeBar(SceneObject& object, const std::string& text, float height);
 void LookLikeToggle(SceneObject& object, const std::string& text, float letters);
 void LookLikeInput(SceneObject& object, const std::string& text, float letters);
-void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size);
+/// In a well of the panel that it lies on.
+void LookLikeList(SceneObject& object, const Field::Wishes& wish, Vector2 size, const Kit::Tone& panel);
 void LookLikeTabs(SceneObject& object, const Field::Wishes& wish);
 void LookLikeQuestionMark(SceneObject& object);
 /// A small tag, so that one sees whether the game has switched the object on.

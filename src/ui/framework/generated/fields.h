@@ -15,6 +15,9 @@
 //         fields["Slots"].Count(4);
 //         fields["List"].Cell<QuestCell>("Quest").Cell<TitleCell>("Title");
 //     }
+//
+// A view or cell with `void LayOut(SceneObject& root)` builds its layout itself, from the pieces of ui/kit. Only what
+// it leaves unset is generated; a child that bears an element's name becomes that element.
 
 #include <functional>
 #include <string>
@@ -67,12 +70,16 @@ struct CellTemplate {
     void (*AddView)(SceneObject& root);
 };
 
+template <class C>
+CellTemplate CellOf(std::string key = "");
+
 /// One element of a view, and wishes about its generated layout.
 class Field {
 public:
     std::string Name;
     ElementKind Kind = ElementKind::Object;
     bool IsList = false;
+    bool IsUsualButton = false;    // no class of its own
 
     // Wishes, all optional.
     Field& Count(int count);                           // of a list of elements; 3 otherwise
@@ -186,6 +193,13 @@ void ArrangeIfWanted(View& view, Fields& fields) {
     if constexpr (requires { view.Arrange(fields); }) view.Arrange(fields);
 }
 
+template <class View>
+View& AddAndLayOut(SceneObject& root) {
+    View& view = *root.Add<View>();
+    if constexpr (requires { view.LayOut(root); }) view.LayOut(root);
+    return view;
+}
+
 template <class T>
 struct ElementMember {
     using Type = Handle<T>;
@@ -202,6 +216,7 @@ Field& Fields::operator()(const char* name, Handle<T>& member) {
     Field& field = _fields.emplace_back();
     field.Name = name;
     field.Kind = Detail::KindOf<T>();
+    field.IsUsualButton = std::is_same_v<T, UIButton>;
     field.Objects = [&member] { return std::vector<SceneObject*>{Detail::HostOf(member)}; };
     field.Bind = [&member](int, SceneObject& object) { Detail::BindTo(member, object); };
     field.DescribeInner = [&member](int, Fields& inner) {
@@ -216,6 +231,7 @@ Field& Fields::operator()(const char* name, std::vector<Handle<T>>& members) {
     field.Name = name;
     field.Kind = Detail::KindOf<T>();
     field.IsList = true;
+    field.IsUsualButton = std::is_same_v<T, UIButton>;
     field.Objects = [&members] {
         std::vector<SceneObject*> objects;
         for (const Handle<T>& member : members) objects.push_back(Detail::HostOf(member));
@@ -230,8 +246,13 @@ Field& Fields::operator()(const char* name, std::vector<Handle<T>>& members) {
 }
 
 template <class C>
+CellTemplate CellOf(std::string key) {
+    return {std::move(key), &typeid(C), [](SceneObject& root) { Detail::AddAndLayOut<C>(root); }};
+}
+
+template <class C>
 Field& Field::Cell(std::string key) {
-    Wish.Cells.push_back({std::move(key), &typeid(C), [](SceneObject& root) { root.Add<C>(); }});
+    Wish.Cells.push_back(CellOf<C>(std::move(key)));
     return *this;
 }
 

@@ -44,31 +44,6 @@ Spot Panel(Vector2 p) { return {1, Covered(Box(p, {47, 47}, 44))}; }
 Spot Pill(Vector2 p) { return {1, Covered(Box(p, {31, 31}, 31))}; }
 Spot Ring(Vector2 p) { return {1, Covered(std::abs(Box(p, {45, 45}, 42)) - 2.5f)}; }
 
-Spot Button(Vector2 p) {
-    const float foot = Covered(Box(p, {44, 44}, 37));    // inside a dark edge
-    const float body = Covered(Box(p - Vector2{0, 5}, {44, 39}, 34));
-    const float inner = Covered(Box(p - Vector2{0, 3.5f}, {41, 37.5f}, 31));
-    const float rim = body * (1 - inner) * Clamp01(p.Y / 30);    // light falls on the upper edge
-    return {0.32f + 0.3f * foot + 0.28f * body + 0.1f * rim, Covered(Box(p, {47, 47}, 40))};
-}
-
-Spot Card(Vector2 p) {
-    const float inner = Covered(Box(p, {44.5f, 44.5f}, 33.5f));
-    const float rim = 0.8f + 0.2f * Clamp01(p.Y / 20) - 0.3f * Clamp01(-p.Y / 20);
-    return {Engine::Lerp(rim, 0.8f, inner), Covered(Box(p, {47, 47}, 36))};
-}
-
-Spot Well(Vector2 p) {
-    const float depth = Clamp01(-Box(p + Vector2{0, 6}, {47, 47}, 36) / 7);
-    return {0.65f + 0.35f * depth, Covered(Box(p, {47, 47}, 36))};
-}
-
-Spot Header(Vector2 p) {
-    const float inner = Covered(Box(p + Vector2{0, 50}, {43, 93}, 40));
-    const float foot = Clamp01((p.Y + 44) / 2);    // a dark line where the panel goes on
-    return {(1 - 0.18f * inner) * (0.5f + 0.5f * foot), Covered(Box(p + Vector2{0, 50}, {47, 97}, 44))};
-}
-
 Spot Shadow(Vector2 p) {
     const float fade = Clamp01(1 - Box(p, {24, 24}, 24) / 24);    // 1 at the edge, 0 where it ends
     return {1, fade * fade};
@@ -117,16 +92,11 @@ struct Drawing {
     Spot (*SpotAt)(Vector2 point);
     int Size = 96;    // pixels
     float Border = 0, UnitsPerPixel = 1;
-    float LowerBorder = Border;
 };
 
 /// In the order of Shape.
 constexpr Drawing Drawings[] = {{Panel, 96, 46, 0.75f},
                                 {Pill, 64, 31, 0.75f},
-                                {Button, 96, 46, 0.75f},
-                                {Card, 96, 46, 0.75f},
-                                {Well, 96, 46, 0.75f},
-                                {Header, 96, 46, 0.75f, 6},
                                 {Shadow, 96, 47},
                                 {Ring, 96, 46, 0.75f},
                                 {Glow},
@@ -140,8 +110,7 @@ static_assert(std::size(Drawings) == std::size_t(Shape::Hand) + 1);
 Ref<Sprite> Render(const Drawing& drawing) {
     const Ref<Sprite> sprite = Render(drawing.Size, drawing.SpotAt);
     sprite->UnitsPerPixel = drawing.UnitsPerPixel;
-    sprite->Left = sprite->Right = sprite->Top = drawing.Border;
-    sprite->Bottom = drawing.LowerBorder;
+    sprite->Left = sprite->Right = sprite->Top = sprite->Bottom = drawing.Border;
     return sprite;
 }
 

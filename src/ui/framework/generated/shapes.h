@@ -8,11 +8,7 @@ namespace Theme {
 /// stretch without distorting their corners.
 enum class Shape {
     Panel,
-    Pill,      // round at both ends
-    Button,    // stands on a foot
-    Card,      // raised: rows and tiles
-    Well,      // sunk: what holds cards, tracks and typed text
-    Header,    // the upper end of a panel
+    Pill,    // round at both ends
     Shadow,
     Ring,
     Glow,
@@ -20,7 +16,8 @@ enum class Shape {
     Check,
     Star,
     Arrow,
-    Hand
+    Hand,
+    Button    // no picture of its own: Theme::Paint makes it a plate of the kit
 };
 const Ref<Sprite>& ShapeOf(Shape shape);
 /// A coloured tile with a faint star, for a picture that is missing; so many kinds that neighbours differ.

@@ -13,6 +13,7 @@
 #include "engine/ui/layout.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/controls/button_style.h"
+#include "ui/kit/plates.h"
 
 namespace Theme {
 
@@ -70,12 +71,29 @@ const Ref<Sprite>& TileFor(std::string_view name) {
     return PlainTile(sum);
 }
 
+namespace {
+
+const Kit::Tone& ToneOf(Color middle) {
+    for (const Kit::Tone* tone : {&Kit::Green, &Kit::Red, &Kit::Gold})
+        if (tone->Middle == middle) return *tone;
+    return Kit::Blue;
+}
+
+}    // namespace
+
+Ref<Engine::Plate> Wear(SceneObject& object, Engine::PlateStyle style) {
+    const Ref<Engine::Plate> plate = object.GetOrAdd<Engine::Plate>();
+    plate->SetStyle(std::move(style));
+    return plate;
+}
+
 Ref<Image> Paint(SceneObject& object, Shape shape, Color tint) {
+    if (shape == Shape::Button) return Wear(object, Kit::Raised(ToneOf(tint), Kit::SmallButtonRelief));
+
     const Ref<Image> image = object.GetOrAdd<Image>();
     image->SetSource(ShapeOf(shape));
     image->SetRoundEnds(shape == Shape::Pill);
     image->SetHollow(shape == Shape::Ring);
-    if (shape == Shape::Button) image->SetColors(Engine::Gradient::Between({0.85f, 0.85f, 0.85f, 1}, Color::White()));
     image->SetTint(tint);
     return image;
 }
@@ -86,24 +104,17 @@ Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top
     return image;
 }
 
-Ref<Image> PaintGlossy(SceneObject& object, Shape shape, Color color) {
-    constexpr float Light = 1.3f;
-    const Color top{std::min(1.0f, color.R * Light), std::min(1.0f, color.G * Light), std::min(1.0f, color.B * Light)};
-    return PaintShaded(object, shape, color, top);
+void AddPanel(SceneObject& object, const Kit::Tone& tone) {
+    const Ref<Rectangle> part = Rectangle::Create("Panel", &object);
+    part->Host().Add<Engine::LayoutElement>()->IsIgnored = true;
+    Wear(part->Host(), Kit::Framed(tone, 48, 5, 12));
 }
 
 void AddPanel(SceneObject& object, Color bottom, Color top) {
-    constexpr float Reach = 26;
-    const auto add = [&object](const char* name) -> SceneObject& {
-        const Ref<Rectangle> part = Rectangle::Create(name, &object);
-        part->Host().Add<Engine::LayoutElement>()->IsIgnored = true;
-        return part->Host();
-    };
-    SceneObject& shadow = add("Shadow");
-    Rectangle::On(shadow)->Stretch(-Reach, -Reach * 1.5f, -Reach, -Reach * 0.5f);
-    Paint(shadow, Shape::Shadow, Color::Black().WithAlpha(0.5f))->SetHollow(true);
-    PaintShaded(add("Panel"), Shape::Panel, bottom, top);
-    Paint(add("Edge"), Shape::Ring, Engine::Lerp(top, Text, 0.25f));
+    Kit::Tone tone{top, Engine::Lerp(top, bottom, 0.6f), bottom};
+    tone.Foot = (bottom * 0.6f).WithAlpha(1);
+    tone.Edge = Engine::Lerp(top, Text, 0.45f);
+    AddPanel(object, tone);
 }
 
 namespace {
@@ -112,6 +123,8 @@ namespace {
 /// one another.
 class Backdrop : public Graphic {
 public:
+    Kit::Tone Tone;
+
     void Paint(const Engine::Painting& painting) override {
         const Rect area = Area().Area();
         std::vector<Engine::PaintVertex> corners;
@@ -132,25 +145,21 @@ public:
 private:
     static constexpr int Columns = 10, Rows = 18;
 
-    static Color ColorAt(Vector2 share, Vector2 size) {
-        constexpr float Reach = 950;
-        constexpr struct {
-            Vector2 Place;
-            Color Tint;
-            float Strength;
-        } lights[] = {{{0.95f, 0.85f}, Blue, 0.28f}, {{0.05f, 0.2f}, Red, 0.16f}};
-        Color color = Engine::Lerp(Page, PageTop, share.Y);
-        for (const auto& light : lights) {
-            const float near = Clamp01(1 - ((share - light.Place) * size).Length() / Reach);
-            color = Engine::Lerp(color, light.Tint, near * near * (3 - 2 * near) * light.Strength);
-        }
-        return color;
+    /// Brightest behind the upper half, where the lamps of the hall hang.
+    Color ColorAt(Vector2 share, Vector2 size) const {
+        constexpr float Reach = 1100, Strength = 0.5f;
+        constexpr Vector2 lamps{0.5f, 0.68f};
+        const float near = Clamp01(1 - ((share - lamps) * size).Length() / Reach);
+        return Engine::Lerp(Engine::Lerp(Tone.Foot, Tone.Bottom, share.Y), Tone.Middle,
+                            near * near * (3 - 2 * near) * Strength);
     }
 };
 
 }    // namespace
 
-void AddBackdrop(SceneObject& object) { object.Add<Backdrop>(); }
+void AddBackdrop(SceneObject& object, const Kit::Tone& tone) {
+    object.Add<Backdrop>([&tone](Backdrop& backdrop) { backdrop.Tone = tone; });
+}
 
 namespace {
 
@@ -201,22 +210,43 @@ Ref<Label> Write(SceneObject& object, std::string_view text, float size, Color t
     label->SetLeastSize(size * 0.45f);
     label->SetTint(tint);
     label->SetText(text);
-    if (isBold) label->SetShadow({0, -size * 0.06f}, Color::Black().WithAlpha(0.35f));
+    if (isBold && tint != Panel) Outline(*label, Kit::Plum);    // dark letters stand on paper
     return label;
 }
 
-Color ButtonColor(std::string_view name) {
+void Outline(Label& label, const Kit::Tone& ground) {
+    const float size = label.Style().Size;
+    label.SetOutline(std::min(8.0f, 1 + size * 0.085f), ground.Outline, size > 40 ? 2 : 1);
+}
+
+const Kit::Tone& ButtonTone(std::string_view name) {
     static constexpr struct {
         const char* Word;
-        Color Tint;
-    } words[] = {{"close", Red},      {"delete", Red},  {"decline", Red},  {"refuse", Red},    {"buy", Amber},
-                 {"gold", Amber},     {"price", Amber}, {"shop", Amber},   {"play", Green},    {"claim", Green},
-                 {"collect", Green},  {"ok", Green},    {"accept", Green}, {"confirm", Green}, {"yes", Green},
-                 {"continue", Green}, {"get", Green},   {"start", Green}};
+        const Kit::Tone& Tone;
+    } words[] = {{"close", Kit::Red},      {"delete", Kit::Red},   {"decline", Kit::Red},   {"refuse", Kit::Red},
+                 {"cancel", Kit::Red},     {"buy", Kit::Gold},     {"gold", Kit::Gold},     {"price", Kit::Gold},
+                 {"shop", Kit::Gold},      {"play", Kit::Green},   {"claim", Kit::Green},   {"collect", Kit::Green},
+                 {"ok", Kit::Green},       {"accept", Kit::Green}, {"confirm", Kit::Green}, {"yes", Kit::Green},
+                 {"continue", Kit::Green}, {"get", Kit::Green},    {"start", Kit::Green}};
     for (const auto& word : words) {
-        if (SpeaksOf(name, word.Word)) return word.Tint;
+        if (SpeaksOf(name, word.Word)) return word.Tone;
     }
-    return Blue;
+    return Kit::Blue;
+}
+
+const Kit::WindowKind& KindOf(std::string_view name) {
+    static constexpr struct {
+        const Kit::WindowKind& Kind;
+        std::initializer_list<const char*> Words;
+    } kinds[] = {{Kit::StoreKind, {"store", "shop", "offer", "buy", "season", "pass"}},
+                 {Kit::ArsenalKind, {"arsenal", "ball", "gear", "equip"}},
+                 {Kit::ActivityKind, {"activity", "activities", "quest", "wheel", "tower", "pve", "sponsor"}},
+                 {Kit::LeagueKind, {"league", "friend", "opponent", "rating"}},
+                 {Kit::PrizeKind, {"reward", "prize"}}};
+    for (const auto& kind : kinds)
+        for (const char* word : kind.Words)
+            if (SpeaksOf(name, word)) return kind.Kind;
+    return Kit::PersonalKind;
 }
 
 std::string Wording(std::string_view fieldName) {

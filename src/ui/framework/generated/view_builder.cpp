@@ -21,6 +21,7 @@
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/framework/windows/window_animator.h"
+#include "ui/kit/face_button.h"
 
 namespace UISystem {
 
@@ -55,11 +56,13 @@ struct Places {
     SceneObject* Everything = nullptr;    // blockers cover it
     SceneObject* Animated = nullptr;      // has the window's animator
     bool IsLine = false;                  // the content is one row, as in a bar
+    const Kit::WindowKind& Kind = Kit::PersonalKind;
 };
 
 /// Builds what one list of elements lacks.
 class Builder {
     static constexpr float HeaderHeight = 124, CornerButton = 92;
+    static constexpr float RibbonRise = 56, RibbonLow = 4;    // above its panel, and free below it
 
 public:
     Builder(Fields& fields, Places places, const Measures& measures)
@@ -92,6 +95,11 @@ public:
         if (_title) {    // clear of the corner buttons
             const float side = std::max(_cornerButtons * (CornerButton + 12), _cornerSigns * 84.0f);
             Rectangle::On(*_title)->Stretch(side, 10, side, 10);
+            if (const Ref<SceneObject> ribbon = _title->Parent()->FindChild("Ribbon")) {
+                const float end = std::max(120.0f, side + 20);
+                Rectangle::On(*ribbon)->Stretch(end, RibbonLow, end, -RibbonRise);
+                Rectangle::On(*_title)->Stretch(end + 20, RibbonLow, end + 20, -RibbonRise);
+            }
         }
     }
 
@@ -124,12 +132,17 @@ private:
 
         SceneObject& place = _places.IsLine ? BoxFor(field, parent) : IsSmall(field) ? RowFor(field, parent) : parent;
         SceneObject& object = AddChild(place, name);
-        field.Bind(index, object);
+        BindWithFace(field, index, object);
         Fill(field, index, object);
         if (_places.IsLine && field.Kind != ElementKind::Image) object.GetOrAdd<LayoutElement>()->FreeShare = {1, 0};
         if (!IsSmall(field)) _rows.erase(&parent);
         _last = &object;
         return object;
+    }
+
+    static void BindWithFace(Field& field, int index, SceneObject& object) {
+        if (field.Kind == ElementKind::Button && field.IsUsualButton) object.Add<Kit::FaceButton>();
+        field.Bind(index, object);
     }
 
     // ------------------------------------------------------------ elements whose name gives their place
@@ -146,7 +159,8 @@ private:
             KeepOwnPlace(sign);
             field.Bind(index, sign);
             LookLikeQuestionMark(sign);
-            Rectangle::On(sign)->Place({0, 1}, {26 + _cornerSigns++ * 84.0f, -26}, {72, 72});
+            const Vector2 corner = _places.Behind ? Vector2{-12, 26} : Vector2{26, -26};
+            Rectangle::On(sign)->Place({0, 1}, corner + Vector2{_cornerSigns++ * 84.0f, 0}, {72, 72});
             return &sign;
         }
         if (EndsWith(name, "Blocker") || EndsWith(name, "TouchLock") || EndsWith(name, "Lock")) {
@@ -183,8 +197,9 @@ private:
         constexpr float Size = CornerButton;
         SceneObject& object = AddChild(*_places.Corner, name);
         KeepOwnPlace(object);
-        Rectangle::On(object)->Place({1, 1}, {-18 - _cornerButtons++ * (Size + 12), -18}, {Size, Size});
-        field.Bind(index, object);
+        const Vector2 corner = _places.Behind ? Vector2{20, 34} : Vector2{-18, -18};    // of a panel it stands out
+        Rectangle::On(object)->Place({1, 1}, corner - Vector2{_cornerButtons++ * (Size + 12), 0}, {Size, Size});
+        BindWithFace(field, index, object);
         LookLikeCornerButton(object);
         return object;
     }
@@ -193,7 +208,7 @@ private:
         SceneObject& badge = AddChild(*_last, name);
         KeepOwnPlace(badge);
         Rectangle::On(badge)->Place({1, 1}, {8, 8}, {36, 36});
-        Theme::Paint(badge, Theme::Shape::Pill, Theme::Red);
+        Theme::Wear(badge, Kit::Spot(36, Kit::Red));
         field.Bind(index, badge);
         badge.SetActive(false);
         return badge;
@@ -239,7 +254,7 @@ private:
 
         constexpr float Height = 64;
         SceneObject& box = AddChild(bar, "Box");
-        Theme::Paint(box, Theme::Shape::Pill, Theme::Night.WithAlpha(0.7f));
+        Theme::Wear(box, Kit::Pill(Height));
         const Ref<Stack> row = AddStack(box, Stack::Axis::Row, 4);
         row->Inner = {4, 24, 0, 0};
         row->StretchesAcross = false;
@@ -269,7 +284,8 @@ private:
                 return LookLikeInput(object, text, _measures.Text);
             case ElementKind::List:
                 return LookLikeList(object, field.Wish,
-                                    SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight}));
+                                    SizeOf(field, {-1, field.Wish.IsAcross ? 260 : _measures.ListHeight}),
+                                    _places.Kind.Panel);
             case ElementKind::Tabs:
                 return LookLikeTabs(object, field.Wish);
             case ElementKind::Widget:
@@ -316,23 +332,29 @@ private:
         SceneObject& content = *title.Parent();
         SceneObject& header = AddChild(content, "Header");
         header.MoveToBack();
-        Wants(header, {-1, _places.Behind ? HeaderHeight : Theme::TitleSize * 1.7f});
+        Wants(header, {-1, _places.Behind ? HeaderHeight - RibbonRise : Theme::TitleSize * 1.7f});
         title.SetParent(&header, SceneObject::Keep::Local);
         _title = &title;
         const Ref<Stack> column = content.Find<Stack>();
         if (!_places.Behind || !column) return;
 
-        SceneObject& band = AddChild(header, "Band");
-        Rectangle::On(band)->Stretch(-column->Inner.Left, 0, -column->Inner.Right, 0);
-        Theme::PaintShaded(band, Theme::Shape::Header, Theme::Header, Theme::HeaderTop);
-        band.MoveToBack();
+        const Kit::Tone& tone = _places.Kind.Ribbon;
+        SceneObject& ribbon = AddChild(header, "Ribbon");
+        for (const float side : {0.0f, 1.0f}) {
+            SceneObject& end = AddChild(ribbon, "End");
+            Rectangle::On(end)->Place({side, 0}, {(side * 2 - 1) * 48, -10}, {110, HeaderHeight - 20});
+            Theme::Wear(end, Kit::RibbonEnd(tone));
+        }
+        Theme::Wear(AddChild(ribbon, "Band"), Kit::Ribbon(tone));
+        ribbon.MoveToBack();
+        Theme::Outline(*title.Find<Label>(), tone);
         column->Inner.Top = 0;
     }
 
     void FillButton(Field& field, int index, SceneObject& object, const std::string& text) {
         const Vector2 size = SizeOf(field, _measures.Button);
         LookLikeButton(object, text, size, _measures.Text, _places.IsLine);
-        SceneObject& caption = *object.FindChild("Caption");
+        SceneObject& caption = object.Find<UIButton>()->Caption->Host();
         if (!_places.IsLine && field.Wish.Size.X <= 0) {    // long words make it wider, not smaller
             const float wanted = caption.Find<Label>()->PreferredSize().X - Rectangle::On(caption)->SizeDelta().X + 24;
             Wants(object, {Engine::Clamp(wanted, size.X, size.X * 1.6f), size.Y});
@@ -351,7 +373,7 @@ private:
 
     /// A framed block that is built in the same way from its own elements.
     void FillWidget(Field& field, int index, SceneObject& object) {
-        Theme::Paint(object, Theme::Shape::Well, Theme::Inset.WithAlpha(0.6f));
+        Theme::Wear(object, Kit::Well());
         const Ref<Stack> stack = AddStack(object, Stack::Axis::Column, Theme::Gap * 0.4f);
         stack->Inner = {22, 22, 20, 20};
         if (field.IsList) object.GetOrAdd<LayoutElement>()->Least = {250, 0};
@@ -395,11 +417,25 @@ private:
     SceneObject* _title = nullptr;
 };
 
+/// What a view laid out by itself is called as its elements are, for tests and texts.
+void NameBound(const Fields& fields) {
+    for (const Field& field : fields.All()) {
+        const std::vector<SceneObject*> objects = field.Objects();
+        for (std::size_t i = 0; i < objects.size(); ++i)
+            if (objects[i]) objects[i]->SetName(field.IsList ? field.Name + std::to_string(i + 1) : field.Name);
+    }
+}
+
 void BindHandMade(Fields& fields, SceneObject& root) {
+    NameBound(fields);
     for (Field& field : fields.All()) {
         if (field.IsList || field.IsBound()) continue;
         if (const Ref<SceneObject> found = FindNamed(root, field.Name)) field.Bind(0, *found);
     }
+}
+
+bool AreAllBound(const Fields& fields) {
+    return !fields.All().empty() && std::ranges::all_of(fields.All(), &Field::IsBound);
 }
 
 /// The panel of a popup or the free part of a page, with a column for the content.
@@ -429,18 +465,20 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     const Ref<Rectangle> whole = Rectangle::On(root);
     whole->Stretch();
     root.GetOrAdd<Canvas>();
+    if (look == WindowLook::Popup || look == WindowLook::Page || look == WindowLook::FullPage)
+        root.Add<Engine::LeavesSoftly>();
     view.SetViewBound(whole);
 
     Fields fields;
     view.Describe(fields);
     BindHandMade(fields, root);
-    const std::vector<Field>& all = fields.All();
-    if (std::all_of(all.begin(), all.end(), [](const Field& field) { return field.IsBound(); }) && !all.empty()) return;
+    if (AreAllBound(fields)) return;
 
+    const Kit::WindowKind& kind = Theme::KindOf(root.Name());
     if (look == WindowLook::Popup) {
         SceneObject& back = AddChild(root, "Back");
         const Ref<Image> shade = back.Add<Image>();
-        shade->SetTint(Theme::Night.WithAlpha(0.72f));
+        shade->SetTint(Theme::Night.WithAlpha(0.78f));
         shade->SetHitTarget(true);
         back.Add<FadeIn>();
 
@@ -452,9 +490,10 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
             animator.BlockingScreenEnable = true;
         });
         window.Add<Touchable>();    // a tap on the panel is none beside it
-        Theme::AddPanel(window, Theme::Panel, Theme::PanelTop);
+        Theme::AddPanel(window, kind.Panel);
         window.FindChild("Content")->MoveToFront();
-        Builder(fields, {window.FindChild("Content").Get(), &window, &back, &root, &window}, InWindow).Build();
+        Builder(fields, {window.FindChild("Content").Get(), &window, &back, &root, &window, false, kind}, InWindow)
+            .Build();
         return;
     }
 
@@ -462,15 +501,15 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     if (isPage) {
         SceneObject& background = AddChild(root, "Background");
         background.MoveToBack();
-        Theme::AddBackdrop(background);
+        Theme::AddBackdrop(background, kind.Panel);
     }
     SceneObject& window = AddWindowArea(root, look);
     SceneObject& content = *window.FindChild("Content");
     if (look != WindowLook::TopBar && look != WindowLook::BottomBar)
-        return Builder(fields, {&content, &window, nullptr, &root, &window}, InWindow).Build();
+        return Builder(fields, {&content, &window, nullptr, &root, &window, false, kind}, InWindow).Build();
 
     window.Add<Touchable>();
-    Theme::AddPanel(window, Theme::Inset, Theme::Panel);
+    Theme::AddPanel(window, Kit::Plum);
     content.MoveToFront();
     const Ref<Stack> row = content.Find<Stack>();
     row->Along = Stack::Axis::Row;
@@ -514,16 +553,18 @@ void BuildCellRow(SceneObject& root, Fields& fields) {
 void BuildCell(SceneObject& root, UIScrollViewCell& cell, bool isTile) {
     constexpr float RowWidth = 900, TileWidth = 270, LeastHeight = 90;
     const Ref<Rectangle> whole = Rectangle::On(root);
-    whole->Place({0.5f, 0.5f}, {}, {isTile ? TileWidth : RowWidth, LeastHeight});
     cell.SetViewBound(whole);
     Fields fields;
     cell.Describe(fields);
     BindHandMade(fields, root);
+    if (AreAllBound(fields)) return;    // its layout has given it a size too
+
+    whole->Place({0.5f, 0.5f}, {}, {isTile ? TileWidth : RowWidth, LeastHeight});
     const bool isHeading = fields.All().size() == 1 && fields.All().front().Kind == ElementKind::Label;
     if (isHeading)
-        Theme::PaintShaded(root, Theme::Shape::Card, Theme::Header, Theme::HeaderTop);
+        Theme::Wear(root, Kit::Row(Kit::Violet));
     else
-        Theme::PaintShaded(root, Theme::Shape::Card, Theme::PanelTop, Theme::Line);
+        Theme::Wear(root, Kit::Row(Kit::Plum));
     if (isTile) {
         const Ref<Stack> column = AddStack(root, Stack::Axis::Column, 10);
         column->Inner = {18, 18, 18, 18};

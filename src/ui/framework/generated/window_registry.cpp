@@ -29,15 +29,13 @@ UIDataCollector& Table() {
 
 const std::vector<WindowEntry>& AllWindows() { return Windows(); }
 
-void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView,
-               LayOutByHand layOut) {
+void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView) {
     const std::string name = ShortTypeName(view);
     const std::string path = std::string(UIDataCollector::UI_PREFAB_FOLDER_PATH) + "/" + name + ".prefab";
     Windows().push_back({ShortTypeName(controller), name, path, look});
     Table().Pathes.push_back({ShortTypeName(controller), path});
     Catalogue::Add(path, Make<Template>(name, [=](SceneObject& root) {
                        BaseView& shown = addView(root);
-                       if (layOut) layOut(shown, root);
                        BuildWindow(root, shown, look);
                    }));
 }

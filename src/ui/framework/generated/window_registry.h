@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/scene/scene_object.h"
+#include "ui/framework/generated/fields.h"
 
 namespace UISystem {
 
@@ -29,19 +29,15 @@ struct WindowEntry {
 const std::vector<WindowEntry>& AllWindows();
 
 using AddView = BaseView& (*)(SceneObject& root);
-/// Builds what the generated layout shall not: children that bear an element's name become that element.
-using LayOutByHand = void (*)(BaseView& view, SceneObject& root);
-void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView,
-               LayOutByHand layOut);
+void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView);
 
 /// Put one beside the controller of each window:
 ///     const RegisterWindow<SettingsController, SettingsView> settings{WindowLook::Popup};
 template <class Controller, class View>
 struct RegisterWindow {
-    explicit RegisterWindow(WindowLook look, LayOutByHand layOut = nullptr) {
-        AddWindow(
-            typeid(Controller), typeid(View), look, [](SceneObject& root) -> BaseView& { return *root.Add<View>(); },
-            layOut);
+    explicit RegisterWindow(WindowLook look) {
+        AddWindow(typeid(Controller), typeid(View), look,
+                  [](SceneObject& root) -> BaseView& { return Detail::AddAndLayOut<View>(root); });
     }
 };
 

@@ -32,7 +32,9 @@ Ref<AnimatorTable> Movements() {
     return table;
 }
 
-void LayOut(BaseView&, SceneObject& root) {
+}    // namespace
+
+void TooltipView::LayOut(SceneObject& root) {
     const Ref<Rectangle> tip = Rectangle::Create("Positioner", &root);
     tip->Place({0.5f, 0.5f}, {}, {});
     tip->Host().Add<Animator>()->SetTable(Movements());
@@ -58,7 +60,8 @@ void LayOut(BaseView&, SceneObject& root) {
     position->Panel = panel;
 }
 
-const RegisterWindow<TooltipController, TooltipView> tooltip{WindowLook::Overlay, LayOut};
+namespace {
+const RegisterWindow<TooltipController, TooltipView> tooltip{WindowLook::Overlay};
+}
 
-}    // namespace
 }    // namespace UISystem

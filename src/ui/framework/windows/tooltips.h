@@ -57,7 +57,10 @@ public:
     Handle<TooltipPosition> Positioner;
     Callback<> OnTooltipShouldClose, OnTooltipHideAnimationEnded;
 
-    void Describe(Fields& fields) override;    // see tooltip_window.cpp
+    // See tooltip_window.cpp.
+    void Describe(Fields& fields) override;
+    void LayOut(SceneObject& root);
+
     void SetContent(const Text& title, const Text& description, const Ref<Rectangle>& anchor, float width,
                     TooltipPositionSide defaultSide, const Ref<InterfaceCamera>& camera);
     void HideAnimation();

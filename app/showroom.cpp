@@ -1,0 +1,161 @@
+// Shows the pages of the menu, filled with examples, over the hall. `showroom reward` opens that page; with a folder
+// it writes pictures of all, for a screen of any size, and tells how long they take: showroom FOLDER WIDTH HEIGHT
+// Without a display the pictures show the interface alone.
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+#include <iostream>
+
+#include "core_loop/presentation/unit_main_menu_animator.h"
+#include "core_loop/resources/resource_system.h"
+#include "engine/render/ogre/window.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/interface.h"
+#include "match_flow/constants.h"
+#include "ui/framework/windows/root_panel.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit_windows.h"
+#include "ui/meta_shell/pages/home_page.h"
+#include "ui/meta_shell/pages/reward_page.h"
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double MillisecondsSince(Clock::time_point start) {
+    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+}
+
+Ref<BaseController> ShowHome() {
+    const auto page = Make<UISystem::HomePageController>();
+    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
+    UISystem::HomePageView& view = page->Shown();
+    view.LblSilver->SetText("12 450");
+    view.LblGold->SetText("380");
+    view.LblRating->SetText("1 284");
+    view.BarFame->SetProgress(0.68f);
+    view.BarFame->SetStatusTitle("To LOCAL HERO");
+    view.BarFame->SetProgressTitle("340/500");
+    view.LblNews->SetText("Max has won an <color=#8a2be0>epic ball!</color>");
+    view.LblOffer->SetText("60% OFF");
+    view.LblOfferTime->SetText("23h : 14m");
+    view.LblSeason->SetText("SUNSET LANES SEASON");
+    view.BarSeason->SetProgress(0.6f);
+    view.LblSeasonLevel->SetText("5");
+    view.Chests[1]->ShowLocked({"Items/Chests/ItmIcons/win_common_chest", "TOUR 2"}, "1h");
+    view.Chests[2]->ShowOpening({"Items/Chests/ItmIcons/win_rare_chest", "TOUR 2"}, "1h : 24m", "4");
+    view.Chests[2]->BtnWatchAd->Host().SetActive(true);
+    view.Chests[3]->ShowReady({"Items/Chests/ItmIcons/win_newbie_chest", "TOUR 2"});
+    return page;
+}
+
+Ref<BaseController> ShowReward() {
+    const auto page = Make<UISystem::RewardPageController>();
+    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
+    UISystem::RewardPageView& view = page->Shown();
+    view.LblRarity->SetText("RARE");
+    view.LblName->SetText("THUNDERCLAP");
+    view.LblStat->SetText("POWER");
+    view.LblStatValue->SetText("50");
+    view.BarStat->SetProgress(0.67f);
+    view.LblText->SetText("Hits like a storm.");
+    return page;
+}
+
+template <class Page>
+Ref<BaseController> Show() {
+    const auto page = Make<Page>();
+    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
+    return page;
+}
+
+constexpr struct {
+    const char* Name;
+    Ref<BaseController> (*Show)();
+} Pages[] = {{"home", ShowHome},
+             {"reward", ShowReward},
+             {"pieces", Show<Gallery::PiecesController>},
+             {"controls", Show<Gallery::ControlsController>},
+             {"table", Show<Gallery::TableController>}};
+
+/// The best of several runs: other programs may take their share of the machine.
+double FramesASecond() {
+    constexpr int Runs = 10, Frames = 20;
+    double best = 0;
+    for (int run = 0; run < Runs; ++run) {
+        const auto start = Clock::now();
+        for (int i = 0; i < Frames; ++i) Runtime::Current().RunFrame(0.016f);
+        best = std::max(best, Frames * 1000 / MillisecondsSince(start));
+    }
+    return best;
+}
+
+/// With the bowler's hand up, if he is there.
+void Wave() {
+    if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->PlayCallAnimation();
+    Runtime::Current().RunFor(0.9f);
+}
+
+void WritePictures(const std::filesystem::path& folder, Engine::Window* window) {
+    std::filesystem::create_directories(folder);
+    Runtime& game = Runtime::Current();
+    if (window) std::cout << "hall alone: " << FramesASecond() << " frames a second\n";
+    PaintList list;
+    for (const auto& page : Pages) {
+        for (const char* time : {"first", "again"}) {
+            const auto start = Clock::now();
+            const Ref<BaseController> shown = page.Show();
+            const double built = MillisecondsSince(start);
+            game.RunFrame(0.016f);
+            Interface::Current().Paint(list);    // a headless frame paints nothing by itself
+            std::cout << page.Name << ", " << time << ": built in " << built << " ms, seen after "
+                      << MillisecondsSince(start) << " ms\n";
+            WindowsPool::Instance().HideWindow(shown);
+        }
+        const Ref<BaseController> shown = page.Show();
+        game.RunFor(2.2f);
+        if (window) std::cout << page.Name << ": " << FramesASecond() << " frames a second, ";
+        Wave();
+        Interface::Current().Paint(list);
+        std::cout << list.Steps.size() << " steps, " << list.Indices.size() / 3 << " triangles\n";
+        const Ref<Picture> picture = window ? window->Capture() : Engine::PaintToPicture(list);
+        Engine::WritePicture(*picture, (folder / (std::string(page.Name) + ".png")).string());
+        WindowsPool::Instance().HideWindow(shown);
+    }
+}
+
+}    // namespace
+
+int main(int count, char** words) {
+    Runtime game;
+    Client::ResourceSystem::Initialize();
+    const Vector2 size =
+        count > 3 ? Vector2{std::strtof(words[2], nullptr), std::strtof(words[3], nullptr)} : Vector2{540, 960};
+    const bool writes = count > 2;
+    Ref<Engine::Window> window;
+    if (std::getenv("DISPLAY")) {
+        window = Make<Engine::Window>(Engine::Window::Options{
+            .Title = "Showroom", .Width = int(size.X), .Height = int(size.Y), .WaitsForDisplay = !writes});
+        Scenes::LoadAdditive(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
+        game.RunFor(1);
+    } else {
+        Interface::Current().SetScreenSize(size);
+    }
+    UISystem::CreateRootPanel();
+    if (writes || !window) {
+        WritePictures(count > 1 ? words[1] : "showroom", window.Get());
+        return 0;
+    }
+    const std::string name = count > 1 ? words[1] : Pages[0].Name;
+    const auto page = std::ranges::find(Pages, name, [](const auto& known) { return std::string(known.Name); });
+    const Ref<BaseController> shown = (page == std::end(Pages) ? Pages[0] : *page).Show();
+    for (Clock::time_point before = Clock::now(); !window->IsClosed();) {
+        const Clock::time_point now = Clock::now();
+        game.RunFrame(std::min(0.1f, std::chrono::duration<float>(now - before).count()));
+        before = now;
+    }
+}

@@ -1,0 +1,242 @@
+#include "ui/kit/movement.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/render/paint.h"
+#include "engine/scene/time.h"
+#include "engine/ui/font.h"
+#include "engine/ui/pointers.h"
+#include "ui/kit/tones.h"
+
+namespace Kit {
+
+void Breathes::OnActivated() {
+    constexpr float Most = 1.03f, HalfSeconds = 0.8f;
+    Appearance::OnActivated();
+    if (!_tween) {
+        _tween = Engine::TweenValue<float>(
+            this, [] { return 1.0f; }, [this](float size) { Size = size; }, Most, HalfSeconds, Engine::Ease::InOutSine);
+        _tween->Times = Engine::Tween::Endless;
+        _tween->Swings = true;
+    }
+    _tween->Restart();
+}
+void Breathes::OnDeactivated() {
+    Appearance::OnDeactivated();
+    _tween->Pause();
+}
+
+void Hops::OnActivated() {
+    constexpr float Height = 16, Seconds = 2.5f, InAir = 0.16f;    // the share of the time
+    Appearance::OnActivated();
+    if (!_tween) {
+        _tween = Engine::TweenValue<float>(
+            this, [] { return 0.0f; },
+            [this](float share) { Shift.Y = share < InAir ? std::sin(share / InAir * 3.14159265f) * Height : 0; }, 1,
+            Seconds, Engine::Ease::Linear);
+        _tween->Times = Engine::Tween::Endless;
+    }
+    _tween->Restart();
+}
+void Hops::OnDeactivated() {
+    Appearance::OnDeactivated();
+    _tween->Pause();
+}
+
+// ---------------------------------------------------------------- coming in
+
+namespace {
+
+/// From one size to beyond the last, and back to it.
+float Landing(float from, float beyond, float share) {
+    constexpr float Landed = 0.65f;
+    if (share >= Landed)
+        return Engine::Mix(beyond, 1, Engine::Easing(Engine::Ease::InOutSine).At((share - Landed) / (1 - Landed)));
+    return Engine::Mix(from, beyond, Engine::Easing(Engine::Ease::OutCubic).At(share / Landed));
+}
+float Left(float share) { return (1 - share) * (1 - share); }
+
+/// In the order of Way.
+constexpr struct {
+    float Seconds;
+    void (*Show)(Engine::Appearance& seen, float share);
+} Courses[] = {{0.28f, [](Engine::Appearance& seen, float share) { seen.Alpha = share; }},
+               {0.28f,
+                [](Engine::Appearance& seen, float share) {
+                    seen.Size = Landing(0.8f, 1.04f, share);
+                    seen.Alpha = std::min(1.0f, share * 3);
+                }},
+               {0.2f,
+                [](Engine::Appearance& seen, float share) {
+                    seen.Shift.Y = 70 * Left(share);
+                    seen.Alpha = std::min(1.0f, share * 2);
+                }},
+               {0.2f,
+                [](Engine::Appearance& seen, float share) {
+                    seen.Shift.Y = -50 * Left(share);
+                    seen.Alpha = share;
+                }},
+               {0.3f,
+                [](Engine::Appearance& seen, float share) {
+                    seen.Size = Landing(0.4f, 1.1f, share);
+                    seen.Alpha = std::min(1.0f, share * 3);
+                }},
+               {0.5f,
+                [](Engine::Appearance& seen, float share) {
+                    seen.Size = Landing(0.5f, 1.2f, share);
+                    seen.Shift.Y = -1100 * Left(std::min(1.0f, share * 1.6f));
+                    seen.Alpha = share > 0 ? 1 : 0;
+                }},
+               {0.45f, [](Engine::Appearance& seen, float share) { seen.Alpha = share > 0 ? 1 - share : 0; }}};
+static_assert(std::size(Courses) == std::size_t(Way::Flashes) + 1);
+
+}    // namespace
+
+void ComesIn::Show(float share) { Courses[std::size_t(By)].Show(*this, share); }
+
+void ComesIn::OnActivated() {
+    Appearance::OnActivated();
+    if (!_tween) {
+        _tween = Engine::TweenValue<float>(
+            this, [] { return 0.0f; }, [this](float share) { Show(share); }, 1, Courses[std::size_t(By)].Seconds,
+            Engine::Ease::Linear);
+        _tween->Delay = DelaySeconds;
+    }
+    Show(0);
+    _tween->Restart();
+}
+void ComesIn::OnDeactivated() {
+    Appearance::OnDeactivated();
+    _tween->Pause();
+}
+
+void ComesIn::Finish() {
+    _tween->Pause();
+    Show(1);
+}
+
+void ComeIn(SceneObject& object, Way way, float delaySeconds) {
+    object.Add<ComesIn>([=](ComesIn& comes) {
+        comes.By = way;
+        comes.DelaySeconds = delaySeconds;
+    });
+}
+
+void FollowEachOther(std::initializer_list<SceneObject*> objects, float delaySeconds, float secondsApart) {
+    for (SceneObject* object : objects) {
+        ComeIn(*object, Way::Follows, delaySeconds);
+        delaySeconds += secondsApart;
+    }
+}
+
+void TapShowsAll::OnActivated() { Engine::Pointers::Current().OnPress().Attach(Bind<&TapShowsAll::ShowAll>(this)); }
+void TapShowsAll::OnDeactivated() { Engine::Pointers::Current().OnPress().Detach(Bind<&TapShowsAll::ShowAll>(this)); }
+void TapShowsAll::ShowAll(SceneObject*) {
+    for (const Ref<ComesIn>& part : Host().FindAllBelow<ComesIn>()) part->Finish();
+}
+
+// ---------------------------------------------------------------- numbers
+
+namespace {
+
+bool IsDigit(char letter) { return letter >= '0' && letter <= '9'; }
+
+/// The first number of a text: its digits may stand in groups, as in "12 450".
+struct Figure {
+    std::size_t Start = 0, End = 0;
+    long Value = 0;
+
+    bool IsFound() const { return End > Start; }
+    explicit Figure(const std::string& text) {
+        while (Start < text.size() && !IsDigit(text[Start])) ++Start;
+        for (End = Start; End < text.size(); ++End) {
+            const bool isGap =
+                (text[End] == ' ' || text[End] == ',') && End + 1 < text.size() && IsDigit(text[End + 1]);
+            if (IsDigit(text[End]))
+                Value = Value * 10 + text[End] - '0';
+            else if (!isGap)
+                break;
+        }
+    }
+};
+
+/// The text with another number, in the same groups.
+std::string With(const std::string& text, const Figure& figure, long value) {
+    std::string left = std::to_string(value), written;
+    for (std::size_t i = figure.End; i-- > figure.Start && !left.empty();) {
+        written.insert(written.begin(), IsDigit(text[i]) ? left.back() : text[i]);
+        if (IsDigit(text[i])) left.pop_back();
+    }
+    return text.substr(0, figure.Start) + left + written + text.substr(figure.End);
+}
+
+}    // namespace
+
+void CountsUp::OnActivated() { _hasGoal = false; }
+
+void CountsUp::Update() {
+    constexpr float Seconds = 0.6f;
+    const Ref<Engine::Label> label = Host().Find<Engine::Label>();
+    if (!_hasGoal || label->Written() != _goal) {
+        const bool showsAtOnce = !_hasGoal && !StartsAtZero;
+        _start = _hasGoal ? Figure(_goal).Value : 0;
+        _goal = label->Written();
+        _hasGoal = !_goal.empty();
+        _time = showsAtOnce || !Figure(_goal).IsFound() ? Seconds : 0;
+    } else if (_time >= Seconds) {
+        return;
+    }
+    const Figure goal(_goal);
+    const float share = std::min(1.0f, _time / Seconds), left = (1 - share) * (1 - share);
+    label->DrawInstead(share < 1 ? With(_goal, goal, goal.Value + std::lround(double(_start - goal.Value) * left))
+                                 : "");
+    _time += Time::FrameSeconds();
+}
+
+// ---------------------------------------------------------------- confetti
+
+void Confetti::Update() { _time += Time::FrameSeconds(); }
+
+namespace {
+
+/// A white scrap of paper with soft edges.
+const Engine::SharedPictures::Place& Scrap() {
+    static const Engine::SharedPictures::Place scrap = [] {
+        constexpr int Width = 26, Height = 38;
+        std::vector<std::uint32_t> pixels;
+        for (int y = 0; y < Height; ++y) {
+            for (int x = 0; x < Width; ++x) {
+                const Vector2 point{x + 0.5f - Width / 2, y + 0.5f - Height / 2};
+                const float distance = Paint::Box(point, {Width / 2 - 1.5f, Height / 2 - 1.5f}, 6);
+                pixels.push_back(Engine::PackColor(Color::White().WithAlpha(Engine::Clamp01(0.5f - distance))));
+            }
+        }
+        return Engine::SharedPictures::Add(Width, Height, pixels);
+    }();
+    return scrap;
+}
+
+}    // namespace
+
+void Confetti::Paint(const Engine::Painting& painting) {
+    constexpr Tone tones[] = {Pink, Teal, Green, Cream, Orange, Blue, Gold};
+    constexpr float Seconds = 9;    // from the top to the bottom
+    const Engine::SharedPictures::Place& scrap = Scrap();
+    const Rect area = Area().Area();
+    for (int i = 0; i < Count; ++i) {
+        const auto chance = [i](int of) { return Paint::Chance(i, of); };
+        const float fallen = Paint::Fraction(chance(1) + _time / Seconds * (0.7f + 0.6f * chance(2)));
+        const float sway = std::sin(_time * 1.7f + float(i)) * 0.02f;
+        const Vector2 middle = area.Min + area.Size() * Vector2{chance(3) + sway, 1.05f - 1.1f * fallen};
+        const float half = 9 + 6 * chance(4), degrees = _time * (60 + 90 * chance(5)) + 360 * chance(6);
+        const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_time * 2 + float(i) * 2.4f));
+        Engine::Painting turned = painting;
+        turned.Place = painting.Place * Engine::Affine{Paint::Turned({half, 0}, degrees),
+                                                       Paint::Turned({0, half * 1.5f * tumbling}, degrees), middle};
+        const Tone& tone = tones[i % std::size(tones)];
+        turned.AddQuad(scrap.Source, {{-1, -1}, {1, 1}}, scrap.Area, {tone.Bottom, tone.Top, tone.Top, tone.Bottom});
+    }
+}
+
+}    // namespace Kit

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+
+#include "engine/animation/tween.h"
+#include "engine/ui/label.h"
+
+/// What moves, moves for the eye alone: places, texts and touches are settled from the call on.
+namespace Kit {
+
+/// Grows by 3 % and back, again and again: the one thing to press.
+class Breathes : public Engine::Appearance {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    Ref<Engine::Tween> _tween;
+};
+
+/// Hops now and then: something that is ready.
+class Hops : public Engine::Appearance {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    Ref<Engine::Tween> _tween;
+};
+
+enum class Way {
+    Fades,       // a veil
+    Grows,       // a window's panel
+    Drops,       // its ribbon
+    Follows,     // rows and cards
+    PopsUp,      // names and marks, out of nothing
+    ShootsUp,    // a prize, from below
+    Flashes      // seen for a moment only
+};
+
+/// Lets its object be seen coming in each time it is switched on, some time later.
+class ComesIn : public Engine::Appearance {
+public:
+    Way By = Way::Grows;
+    float DelaySeconds = 0;
+
+    void Finish();    // at once
+
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void Show(float share);
+
+    Ref<Engine::ValueTween<float>> _tween;
+};
+void ComeIn(SceneObject& object, Way way, float delaySeconds = 0);
+/// One after another, as the rows and cards of a window do when it opens.
+void FollowEachOther(std::initializer_list<SceneObject*> objects, float delaySeconds = 0.2f,
+                     float secondsApart = 0.04f);
+
+/// A tap anywhere ends all coming in below its object.
+class TapShowsAll : public Component {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void ShowAll(SceneObject* pressed);
+};
+
+/// Beside a label without tags: its first number counts up or down to what has been written.
+class CountsUp : public Component {
+public:
+    bool StartsAtZero = false;    // or shows the first number at once
+
+    void OnActivated() override;
+    void Update() override;
+
+private:
+    std::string _goal;
+    long _start = 0;
+    float _time = 0;
+    bool _hasGoal = false;
+};
+
+/// Bright scraps that fall and turn over all of the element.
+class Confetti : public Graphic {
+public:
+    int Count = 36;
+
+    void Update() override;
+    void Paint(const Engine::Painting& painting) override;
+
+private:
+    float _time = 0;
+};
+
+}    // namespace Kit

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/kit/pieces.h"
+
+namespace Kit {
+
+/// What all windows above a page have: a veil behind them, a panel, a ribbon with the title and a button that closes
+/// them. They come in softly. Without a title there is no ribbon.
+struct Window {
+    Ref<Plate> Panel;
+    Ref<Engine::Label> Title;
+    Ref<FaceButton> BtnClose;
+};
+/// The box is one of the sheet in the middle of the screen.
+Window AddWindow(SceneObject& root, Box box, const WindowKind& kind, std::string_view title);
+
+/// Darkens what lies behind a window, and keeps taps from it.
+Ref<Image> AddVeil(SceneObject& root);
+
+/// The hall in the colours of a page.
+void AddBackdrop(SceneObject& root, const WindowKind& kind);
+/// Dark, so that golden light stays golden.
+void AddPrizeBackdrop(SceneObject& root);
+
+}    // namespace Kit
