@@ -2,6 +2,9 @@
 
 #include "protocol/messages/cheats.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/math/whole.h"
 #include "match_rules/records/player_components.h"
 #include "model/economy/card_recommendations.h"
@@ -19,9 +22,15 @@ using namespace Shared::Messages::WheelOfFortune::Requests;
 namespace Server {
 namespace {
 
+void Add(std::uint64_t& value, std::uint64_t amount) {
+    value += std::min(amount, std::numeric_limits<std::uint64_t>::max() - value);
+}
 /// May take away, too, but never below nothing.
 void Add(std::uint64_t& value, std::int64_t amount) {
-    value = amount < 0 && value < std::uint64_t(-amount) ? 0 : value + std::uint64_t(amount);
+    if (amount < 0)
+        value -= std::min(value, 0 - std::uint64_t(amount));
+    else
+        Add(value, std::uint64_t(amount));
 }
 
 Ref<CheatRatingResponse> Respond(Exchange& exchange, const CheatRatingRequest& request) {
@@ -34,7 +43,7 @@ Ref<CheatSilverResponse> Respond(Exchange& exchange, const CheatSilverRequest& r
     return Make<CheatSilverResponse>();
 }
 Ref<CheatGoldResponse> Respond(Exchange& exchange, const CheatGoldRequest& request) {
-    exchange.Player.Get<PlayerSharedWallet>().Gold += request.AddGold;
+    Add(exchange.Player.Get<PlayerSharedWallet>().Gold, request.AddGold);
     return Make<CheatGoldResponse>();
 }
 Ref<CheatFamePointsResponse> Respond(Exchange& exchange, const CheatFamePointsRequest& request) {
@@ -43,7 +52,8 @@ Ref<CheatFamePointsResponse> Respond(Exchange& exchange, const CheatFamePointsRe
 }
 Ref<CheatFollowersResponse> Respond(Exchange& exchange, const CheatFollowersRequest& request) {
     auto& stat = *exchange.Player.Get<PlayerSharedStat>().ShortStat;
-    stat.Followers = std::max<std::int64_t>(0, stat.Followers + request.AddFollowers);
+    const std::int64_t room = std::numeric_limits<std::int64_t>::max() - stat.Followers;
+    stat.Followers = std::max<std::int64_t>(0, stat.Followers + std::min(room, request.AddFollowers));
     return Make<CheatFollowersResponse>();
 }
 Ref<CheatSpecialOffersTierResponse> Respond(Exchange& exchange, const CheatSpecialOffersTierRequest& request) {

@@ -1,5 +1,9 @@
 #include "server/game_server.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
@@ -13,6 +17,7 @@
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
 #include <deque>
+#include <filesystem>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -77,6 +82,24 @@ WebAnswer AnswerWeb(const WebRequest& request) {
 
 }    // namespace
 
+/// Held while only this server reads and writes a data folder. It ends with the process, however that ends.
+class FolderLock {
+public:
+    explicit FolderLock(const std::string& folder) {
+        std::filesystem::create_directories(folder);
+        _file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        if (_file < 0) throw Error("players cannot be kept in " + folder);
+        if (flock(_file, LOCK_EX | LOCK_NB) == 0) return;
+        close(_file);
+        throw PlaceTaken(folder + " is in use");
+    }
+    ~FolderLock() { close(_file); }
+    FolderLock(const FolderLock&) = delete;
+
+private:
+    int _file;
+};
+
 /// The socket of one player. Messages go out in the order in which they were handed in, whoever sends them.
 class PlayerLine {
 public:
@@ -110,7 +133,7 @@ private:
 
 struct GameServer::Impl {
     explicit Impl(const Settings& settings)
-        : Acceptor(Listen(settings)), World(settings.ContentFolder, settings.DataFolder) {
+        : Acceptor(Listen(settings)), Lock(settings.DataFolder), World(settings.ContentFolder, settings.DataFolder) {
         asio::co_spawn(Context, Accept(), asio::detached);
         Thread = std::thread([this] { Run(); });
     }
@@ -124,7 +147,7 @@ struct GameServer::Impl {
             return {Context, {asio::ip::make_address(settings.Address), settings.Port}};
         } catch (const boost::system::system_error& error) {
             if (error.code() != asio::error::address_in_use) throw;
-            throw PortTaken(Join("port ", settings.Port, " is taken"));
+            throw PlaceTaken(Join("port ", settings.Port, " is taken"));
         }
     }
 
@@ -183,6 +206,7 @@ struct GameServer::Impl {
             if (request.target().starts_with("/ads/watched?")) {
                 try {
                     PayForAd(request);
+                    answer.result(http::status::ok);
                 } catch (const std::exception& error) {
                     LogWarning("server", "an advertisement was not paid: ", error.what());
                     answer.result(http::status::bad_request);
@@ -224,7 +248,8 @@ struct GameServer::Impl {
     }
 
     asio::io_context Context{1};
-    tcp::acceptor Acceptor;    // before the world: only one server at a time reads and writes the data
+    tcp::acceptor Acceptor;    // with the lock before the world, and free after it
+    FolderLock Lock;
     std::vector<std::weak_ptr<PlayerLine>> Lines;
     Server::World World;    // from the start of the thread only touched there
     std::thread Thread;

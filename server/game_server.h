@@ -8,7 +8,8 @@
 
 namespace Server {
 
-struct PortTaken : Engine::Error {
+/// Another server has the port or the data folder.
+struct PlaceTaken : Engine::Error {
     using Error::Error;
 };
 
@@ -23,7 +24,7 @@ struct Settings {
 /// own until it is destroyed, which cuts all connections.
 class GameServer {
 public:
-    /// Throws PortTaken, or another error when the content cannot be read or the data cannot be kept.
+    /// Throws PlaceTaken, or another error when the content cannot be read or the data cannot be kept.
     explicit GameServer(const Settings& settings);
     ~GameServer();
 

@@ -78,6 +78,7 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
     auto answer = Make<GetRatingResponse>();
     answer->Page = request.Page;
     answer->Slots.Edit();
+    FindLeaguePlace(exchange.World, exchange.Player);
     const auto& leagues = exchange.Player.Get<PlayerSharedLeagues>();
     const auto& own =
         request.RatingKind == RatingKind::Current ? leagues.CurrentLeagueInfo : leagues.PreviousLeagueInfo;
@@ -124,11 +125,13 @@ Ref<SetLeagueCheatResponse> Respond(Exchange& exchange, const SetLeagueCheatRequ
     Require(bool(exchange.World.Get<Configs::LeaguesConfig>().GetById(request.LeagueId)), ErrorType::EntityNotFound,
             "there is no such league");
     exchange.Player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->LeagueId = request.LeagueId;
+    FindLeaguePlace(exchange.World, exchange.Player);
     return Make<SetLeagueCheatResponse>();
 }
 
 Ref<AddLeagueSoftCheatResponse> Respond(Exchange& exchange, const AddLeagueSoftCheatRequest& request) {
     exchange.Player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->SoftCount += request.SoftCount;
+    FindLeaguePlace(exchange.World, exchange.Player);
     return Make<AddLeagueSoftCheatResponse>();
 }
 
@@ -140,21 +143,26 @@ void KeepUpLeagues(const World& world, Player& player) {
     const auto season = config.GetCurrentLeagueInfo(world.Now());
     auto& leagues = player.Get<PlayerSharedLeagues>();
     Ref<LeagueInfo>& current = leagues.CurrentLeagueInfo;
-    if (!current || current->VersionInfo->Version != season->Version) {
-        Text league = config.StartingLeague;
-        if (current) {
-            current->Place = PlaceIn(world, *current);
-            // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
-            const auto known = config.GetById(current->LeagueId);
-            current->Reward = Make<LeagueReward>(known ? known->GetRewardId(current->Place) : Text(), false);
-            league = NextLeague(config, *current);
-            leagues.PreviousLeagueInfo = current;
-        }
-        current = Make<LeagueInfo>();
-        current->LeagueId = league;
-        current->VersionInfo = season;
+    if (current && current->VersionInfo->Version == season->Version) return;
+
+    Text league = config.StartingLeague;
+    if (current) {
+        current->Place = PlaceIn(world, *current);
+        // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
+        const auto known = config.GetById(current->LeagueId);
+        current->Reward = Make<LeagueReward>(known ? known->GetRewardId(current->Place) : Text(), false);
+        league = NextLeague(config, *current);
+        leagues.PreviousLeagueInfo = current;
     }
+    current = Make<LeagueInfo>();
+    current->LeagueId = league;
+    current->VersionInfo = season;
     current->Place = PlaceIn(world, *current);
+}
+
+void FindLeaguePlace(const World& world, Player& player) {
+    if (const auto& current = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
+        current->Place = PlaceIn(world, *current);
 }
 
 void AddLeagueAnswers(AnswerTable& table) {

@@ -6,7 +6,9 @@ namespace Server {
 
 class World;
 
-/// Ends the player's league season when its time is over and begins the next one; looks up the player's place.
+/// Ends the player's league season when its time is over and begins the next one.
 void KeepUpLeagues(const World& world, Player& player);
+/// After the player's silver has changed, or before somebody looks. It goes through all players.
+void FindLeaguePlace(const World& world, Player& player);
 
 }    // namespace Server

@@ -49,12 +49,12 @@ Server::Settings SettingsOf(int count, char** arguments) {
 
 /// None when the program is to end. Two games on one device share a server; when it ends with its game, the
 /// other game's server takes over.
-std::unique_ptr<Server::GameServer> StartWhenPortIsFree(const Server::Settings& settings, const sigset_t& endSignals) {
+std::unique_ptr<Server::GameServer> StartWhenFree(const Server::Settings& settings, const sigset_t& endSignals) {
     constexpr timespec Pause{0, 300'000'000};
     for (bool isFirst = true;; isFirst = false) {
         try {
             return std::make_unique<Server::GameServer>(settings);
-        } catch (const Server::PortTaken& error) {
+        } catch (const Server::PlaceTaken& error) {
             if (isFirst) std::fprintf(stderr, "The game server waits: %s, perhaps by another game's.\n", error.what());
             if (sigtimedwait(&endSignals, nullptr, &Pause) > 0) return nullptr;
         }
@@ -73,7 +73,7 @@ int main(int count, char** arguments) {
         sigaddset(&endSignals, SIGTERM);
         pthread_sigmask(SIG_BLOCK, &endSignals, nullptr);
 
-        const auto server = StartWhenPortIsFree(SettingsOf(count, arguments), endSignals);
+        const auto server = StartWhenFree(SettingsOf(count, arguments), endSignals);
         if (!server) return 0;
         std::printf("The game server listens on port %d.\n", server->Port());
         std::fflush(stdout);

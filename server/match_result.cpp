@@ -13,7 +13,6 @@
 #include "model/progression/quest_templates.h"
 #include "protocol/messages/match_completed.h"
 #include "server/chests.h"
-#include "server/leagues.h"
 #include "server/progress.h"
 #include "server/quests.h"
 #include "server/world.h"
@@ -112,7 +111,6 @@ Ref<LeagueChanges> PayRewards(World& world, Player& player, const MatchRewardsDa
           .RewardPoints = static_cast<std::uint32_t>(rewards.AddRewardPoints),
           .Followers = rewards.AddFollowers,
           .Rating = rewards.AddRating});
-    KeepUpLeagues(world, player);
     if (!league) return changes;
     changes->CurrentChartPosition = league->Place;
     changes->TotalEarned = league->SoftCount;

@@ -109,6 +109,7 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
         season->RewardPoints += static_cast<std::int32_t>(earnings.RewardPoints);
     if (const auto& league = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
         league->SoftCount += static_cast<std::int64_t>(earnings.Silver);
+    if (earnings.Silver > 0) FindLeaguePlace(world, player);
 
     Count(world, player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));
     Count(world, player, QuestStatAttributeLabel::FollowersEarned, earnings.Followers);

@@ -1,6 +1,7 @@
 #include "server/world.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/core/json.h"
 #include "engine/core/log.h"
@@ -13,6 +14,7 @@
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
 #include "server/ads.h"
+#include "server/leagues.h"
 #include "server/match_result.h"
 #include "server/new_player.h"
 #include "server/progress.h"
@@ -60,7 +62,10 @@ std::int32_t World::UnixNow() const { return TimeHelper::ToUnixTimestamp(Now());
 
 std::vector<Packet> World::Receive(Connection& connection, std::span<const std::uint8_t> message) {
     const Ref<BaseMessage> request = Serializer().Deserialize(message);
-    if (request) connection.LastRequestId = request->RequestId;
+    if (request)
+        connection.LastRequestId = request->RequestId;
+    else if (connection.LastRequestId < std::numeric_limits<std::int32_t>::max())
+        ++connection.LastRequestId;    // a client counts what it sends
 
     std::vector<Ref<BaseMessage>> answers;
     const Ref<Player> player = Players.Find(connection.PlayerId);
@@ -69,7 +74,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
         const Ref<Player> known = Players.Find(connection.PlayerId);
         if (known && known->Result && !known->IsResultSeen) answers.push_back(ResultFor(*known));
     } else if (!request || !player) {
-        auto refusal = Answer<ErrorResponse>(request ? request->RequestId : ++connection.LastRequestId);
+        auto refusal = Answer<ErrorResponse>(connection.LastRequestId);
         refusal->Error = Make<BaseError>();
         refusal->Error->Type = request ? ErrorType::AuthenticationError : ErrorType::MetagameException;
         refusal->Error->Message = request ? "log in first" : "this server does not know such a message";
@@ -105,6 +110,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
         state = Models::PlayerLogicState::InMetaGame;
     KeepUp(*this, *player);
+    FindLeaguePlace(*this, *player);
     try {
         Players.Save(*player);
     } catch (const std::exception& error) {
@@ -124,8 +130,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
 void World::PutAway(const Ref<Player>& player) {
     try {
         const auto match = Matches.Find(player->Id());
-        if (match && player->Result && player->Result->RoomUid == match->Kept->RoomUid)
-            Matches.End(player->Id());
+        if (match && player->Result && player->Result->RoomUid == match->Kept->RoomUid) Matches.End(player->Id());
         if (!player->Tokens.IsBlank()) return;
         Matches.Forget(player->Id());
         Players.Remove(player);

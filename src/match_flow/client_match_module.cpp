@@ -142,7 +142,13 @@ void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>&
 void ClientMatchModule::OnMatchLeaveRemoteResponse(const Ref<MatchCompleted>& response) {
     if (response->MatchLeaved) EndMatch();
 }
-void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>&) { EndMatch(); }
+/// Also when the server refuses: no more turns are sent for this match, so the player must not stay in it.
+void ClientMatchModule::OnMatchLeaveLocalResponse(const Ref<LeaveMatchResponse>& response) {
+    if (response->Error)
+        LogWarning("match",
+                   "the server did not let the player leave, the match ends here only: ", response->Error->Message);
+    EndMatch();
+}
 
 void ClientMatchModule::EndMatch() {
     if (!_matchModule) return;

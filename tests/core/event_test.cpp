@@ -71,6 +71,24 @@ TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST(Event, WhatGoesWithASubscriptionMayTakeAwayItsOwn) {
+    struct Window : Object {
+        explicit Window(Event<>& source) : Source(&source) { Source->Append(Bind<&Window::Hear>(this)); }
+        ~Window() override { Source->Detach(Bind<&Window::Hear>(this)); }
+        void Hear() {}
+        Event<>* Source;
+    };
+    Event<> event;
+    Ref<Object> opener = Make<Object>();
+    event.Append(Bind(opener.Get(), [window = Make<Window>(event)] {}));
+    opener = nullptr;
+    int calls = 0;
+    event.Append(Bind([&] { ++calls; }));
+    event.Raise();
+    EXPECT_EQ(event.Count(), 1u);
+    EXPECT_EQ(calls, 1);
+}
+
 TEST(Event, ReachesATargetThatIsJustEnding) {
     struct Window : Object {
         explicit Window(int& farewells) : Farewells(&farewells) { Closed.Append(Bind<&Window::SayFarewell>(this)); }

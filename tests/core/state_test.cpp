@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "foundation/collections/event_system_pool.h"
-#include "foundation/state/bind_type.h"
 #include "foundation/state/finite_state_machine.h"
+#include "foundation/state/subscriptions.h"
 #include "support/log_watch.h"
 
 namespace Bowling {
@@ -82,6 +82,45 @@ TEST(BindType, WhatCountsAsAChange) {
     EXPECT_EQ(notes.Take(), "none object ");
 }
 
+TEST(BindType, MayGoWithItsOwnerWhileItTells) {
+    struct Wallet : Object {
+        BindType<int> Silver;
+    };
+    auto wallet = Make<Wallet>();
+    int calls = 0;
+    wallet->Silver.Bind(Bind([&](int) { wallet = nullptr; }), true);
+    wallet->Silver.Bind(Bind([&](int, int) { ++calls; }), true);
+    wallet->Silver.Set(1);
+    EXPECT_FALSE(wallet);
+    EXPECT_EQ(calls, 0);
+}
+
+TEST(Subscriptions, EndTogetherAndWithoutAWord) {
+    const LogWatch log;
+    Notebook notes;
+    const Ref<Watcher> watcher = Make<Watcher>(&notes);
+    Event<int> event;
+    BindType<int> value;
+    Subscriptions heard;
+    for (int i = 0; i < 2; ++i) {    // the second ones replace the first
+        heard.Listen(event, Bind<&Watcher::OnValue>(watcher));
+        heard.Listen(value, Bind<&Watcher::OnValue>(watcher));
+    }
+    EXPECT_EQ(notes.Take(), "0 0 ");
+    event.Raise(1);
+    value.Set(2);
+    EXPECT_EQ(notes.Take(), "1 2 ");
+
+    heard.End();
+    for (const int number : {3, 4}) {
+        event.Raise(number);
+        value.Set(number);
+    }
+    EXPECT_EQ(notes.Take(), "");
+    EXPECT_EQ(event.Count(), 0u);
+    EXPECT_EQ(log.Count("lost its target"), 0);
+}
+
 struct Machine : FiniteStateMachine<Phase> {
     Notebook Notes;
 };
@@ -133,6 +172,26 @@ TEST(FiniteStateMachine, MayGoWhileItSwitches) {
     machine->SwitchState(Phase::Match);
     EXPECT_FALSE(machine);
     EXPECT_EQ(last, "Match");    // the switch went on to its end
+}
+
+TEST(FiniteStateMachine, AStateListensUntilItIsLeft) {
+    struct ListeningState : PhaseState {
+        ListeningState(Machine* machine, Event<>& taps) : PhaseState(machine, "Menu"), Taps(taps) {}
+        void OnEnter() override { Listen(Taps, Bind<&ListeningState::Tap>(this)); }
+        void Tap() { Say(".Tap"); }
+        Event<>& Taps;
+    };
+    Event<> taps;
+    const Ref<Machine> machine = Make<Machine>();
+    machine->AddState(Phase::Menu, Make<ListeningState>(machine.Get(), taps));
+    machine->AddState(Phase::Match, Make<PhaseState>(machine.Get(), "Match"));
+    machine->SetStartState(Phase::Menu);
+    taps.Raise();
+    EXPECT_EQ(machine->Notes.Take(), "Menu.Tap ");
+    machine->SwitchState(Phase::Match);
+    machine->Notes.Take();
+    taps.Raise();
+    EXPECT_EQ(machine->Notes.Take(), "");
 }
 
 TEST(FiniteStateMachine, RefusesWhatItDoesNotKnow) {

@@ -172,4 +172,21 @@ TEST_F(WindowTest, DevelopersButtonsKeepTheirFingers) {
     EXPECT_EQ(buttons->Presses, 1);
 }
 
+struct PauseEar : Component {
+    std::string Heard;
+    void OnApplicationPause(bool isPaused) override { Heard += isPaused ? "gone " : "back "; }
+};
+
+TEST_F(WindowTest, TheGameHearsThatItLeavesTheScreen) {
+    const auto ear = SceneObject::Create("ear")->Add<PauseEar>();
+    for (const int change : {SDL_WINDOWEVENT_RESTORED, SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = Uint8(change);
+        SDL_PushEvent(&event);
+        Game.RunFrame();
+    }
+    EXPECT_EQ(ear->Heard, "gone back ");
+}
+
 }    // namespace

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
+
+#include <cmath>
+#include <fstream>
 
 #include "engine/core/error.h"
 #include "engine/platform/key_value_store.h"
@@ -24,6 +28,18 @@ TEST(Files, AFailedWriteLeavesTheOldFileAndNoRest) {
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path + "/saves"), {}), 1);
 }
 
+TEST(Files, WhatAKilledProcessHasLeftGoesWithTheNextWrite) {
+    const TemporaryFolder folder;
+    const std::string left = folder.Path + "/player.bin.4711-3.new", other = folder.Path + "/what is.new";
+    for (const std::string& path : {left, other}) {
+        std::ofstream(path) << "half";
+        std::filesystem::last_write_time(path, std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    }
+    Files::Write(folder.Path + "/player.bin", "whole");
+    EXPECT_FALSE(Files::Read(left));
+    EXPECT_TRUE(Files::Read(other));
+}
+
 TEST(KeyValueStore, ValuesComeBackWithTheirKind) {
     const TemporaryFolder folder;
     const std::string path = folder.Path + "/values.json";
@@ -32,6 +48,7 @@ TEST(KeyValueStore, ValuesComeBackWithTheirKind) {
     store.SetFloat("float", 0.1f);
     store.SetFloat("whole", 3);
     store.SetString("text", "a|\"b\"\n\xff");    // whatever a player may have typed
+    store.SetFloat("no number", std::nanf(""));
     store.SetInt("gone", 1);
     store.Delete("gone");
     EXPECT_FALSE(KeyValueStore(path).Has("int"));    // not flushed yet
@@ -69,6 +86,23 @@ TEST(KeyValueStore, FullDiskAndDamageLoseNothingAndAreSaidOnce) {
     EXPECT_EQ(Files::Read(path + ".damaged"), R"({"key":"secret")");
     EXPECT_EQ(log.Count(Engine::LogKind::Error), 2);
     EXPECT_EQ(log.Count("secret"), 0);
+}
+
+TEST(KeyValueStore, AFileThatCannotBeOpenedKeepsWhatItHolds) {
+    const TemporaryFolder folder;
+    const std::string path = folder.Path + "/values.json";
+    Files::Write(path, R"({"player":"old"})");
+
+    rlimit before{};
+    getrlimit(RLIMIT_NOFILE, &before);
+    const rlimit none{0, before.rlim_max};
+    setrlimit(RLIMIT_NOFILE, &none);
+    KeyValueStore store(path);
+    setrlimit(RLIMIT_NOFILE, &before);
+
+    store.SetString("player", "new");
+    EXPECT_FALSE(store.Flush());
+    EXPECT_EQ(KeyValueStore(path).GetString("player"), "old");
 }
 
 TEST(ProtectedStore, OnlyTheOwnerReadsIt) {

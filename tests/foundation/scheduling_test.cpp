@@ -107,6 +107,19 @@ TEST_F(SchedulerTest, ActionsEndWithTheirTargets) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST_F(SchedulerTest, WhatGoesWithAnActionMayUnscheduleToo) {
+    struct Helper : Player {
+        ~Helper() override { Director::Instance().GlobalScheduler().UnscheduleAllByTarget(this); }
+    };
+    Ref<Player> helper = Make<Helper>();
+    const Callback<> action = Act(helper);
+    Global.ScheduleUpdate(action.KeepingTarget(), 1);
+    Global.ScheduleUpdate(Act(A), 1);
+    helper = nullptr;
+    Global.Unschedule(action);
+    EXPECT_EQ(Global.Count(), 1u);
+}
+
 TEST_F(SchedulerTest, TheDirectorEndsWithItsObject) {
     Global.ScheduleUpdate(Act(A), 0.01f);
     int steps = 0;

@@ -11,9 +11,12 @@ using namespace Client::Network::Handler;
 /// Answers player-state requests itself, as in matches that never reach the server.
 struct Router final : INetworkRouter {
     INetworkReceiver* Hub = nullptr;
+    Ref<BaseError> Error;
     bool RouteSendedMessage(const Ref<BaseMessage>& message) override {
         if (!message.As<PlayerStateRequest>()) return false;
-        Hub->OnReceve(Answer<PlayerStateResponse>(message->RequestId));
+        auto answer = Answer<PlayerStateResponse>(message->RequestId);
+        answer->Error = Error;
+        Hub->OnReceve(answer);
         return true;
     }
     bool RouteRecevedMessage(const Ref<BaseMessage>&) override { return false; }
@@ -64,6 +67,20 @@ TEST(Hub, TellsEveryHandlerInOrder) {
     EXPECT_EQ(ask(), "ac");
     hub.ResetRouter();
     EXPECT_EQ(ask(), "");    // nobody is connected
+}
+
+TEST(Hub, TellsOfErrorsOnlyThoseWhoWantThem) {
+    TestClient client;
+    const auto router = Make<Router>();
+    client.Network->SetRouter(router);
+    std::string heard;
+    const auto a = Make<Window>("a", heard), b = Make<Window>("b", heard);
+    client.Network->RegisterSuccessHandler(Bind<&Window::Take>(a));
+    client.Network->RegisterHandler(Bind<&Window::Take>(b));
+    client.Network->Send(Make<PlayerStateRequest>());
+    router->Error = Make<BaseError>();
+    client.Network->Send(Make<PlayerStateRequest>());
+    EXPECT_EQ(heard, "abb");
 }
 
 TEST(Hub, LeavesNoConnectionBehind) {

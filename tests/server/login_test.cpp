@@ -67,6 +67,12 @@ TEST(Login, WaitsForAServerThatComesLater) {
     }
 }
 
+TEST(Login, PlayersLieWithOneServerOnly) {
+    const TemporaryFolder folder;
+    const Server::GameServer server(SettingsIn(folder.Path));
+    EXPECT_THROW(Server::GameServer(SettingsIn(folder.Path)), Server::PlaceTaken);
+}
+
 TEST(Login, TellsWhenTheClientIsTooOld) {
     TestClient client;
     const Server::GameServer server(SettingsIn(client.Folder.Path));
@@ -88,7 +94,7 @@ TEST(Advertisements, ArePaidToWhoHasWatchedThem) {
     const std::string address =
         "http://127.0.0.1:" + std::to_string(server.Port()) + "/ads/watched?placement=3&player=";
     for (const std::string& who : {*player->PlayerId, std::string("nobody")}) {
-        const auto call = Engine::Send(WebRequest::Post(address + who, "", "text/plain"));
+        const auto call = Engine::Send(WebRequest::Get(address + who));
         ASSERT_TRUE(client.RunUntil([&] { return call->IsDone(); }));
         EXPECT_EQ(call->IsSuccess(), who != "nobody");
     }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <limits>
 #include <set>
 
 #include "engine/core/type_name.h"
@@ -89,6 +90,17 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
     Ask<BuySilverForGoldResponse>(exchange);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, before.Silver + 900);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, before.Gold - 10);
+}
+
+TEST_F(ServerWorld, NoPurseRunsOver) {
+    auto gold = Make<CheatGoldRequest>();
+    gold->AddGold = std::numeric_limits<std::uint64_t>::max();
+    Ask<CheatGoldResponse>(gold);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold->AddGold);
+    auto silver = Make<CheatSilverRequest>();
+    silver->AddSilver = std::numeric_limits<std::int64_t>::min();
+    Ask<CheatSilverResponse>(silver);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, 0u);
 }
 
 TEST_F(ServerWorld, RefusesPresetsThatThePlayerCannotWear) {

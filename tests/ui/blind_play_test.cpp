@@ -9,7 +9,7 @@ namespace {
 using namespace Gallery;
 
 /// Taps and drags whatever there is, with three fingers, while windows come and go, the screen changes its
-/// size and frames take as long as they like.
+/// size and frames take as long as they like. With --gtest_shuffle --gtest_random_seed=N it plays another game.
 struct BlindPlay : UiTest {
     BlindPlay() {
         Listener = Engine::AddLogListener([](const Engine::LogEntry& entry) {
@@ -71,7 +71,7 @@ struct BlindPlay : UiTest {
         Vector2 Place, Step;
         int FramesLeft = 0;
     } Fingers[3];
-    std::minstd_rand Chance{5};
+    std::minstd_rand Chance{5u + unsigned(testing::UnitTest::GetInstance()->random_seed())};
     int Listener;
 };
 

@@ -78,7 +78,7 @@ void MenuController::OnWindowDidShow() {
     Shown().Describe(fields);
     for (const UISystem::Field& field : fields.All()) {
         if (field.Kind == UISystem::ElementKind::Button)
-            field.Object()->Find<UIButton>()->Command().OnClick().Attach(Bind<&MenuController::Open>(this));
+            Listen(field.Object()->Find<UIButton>()->Command().OnClick(), Bind<&MenuController::Open>(this));
     }
     Shown().BtnTooltip->Title = "Gallery";
     Shown().BtnTooltip->Description = "One window of each kind. Whatever looks wrong here looks wrong everywhere.";

@@ -173,7 +173,7 @@ public:
         for (const char* closing : {"BtnClose", "BtnFullsizeClose", "BtnCancel", "BtnOk", "BtnClaim", "BtnBack"}) {
             const UISystem::Field* field = fields.Find(closing);
             const Ref<UIButton> button = field ? field->Object()->Find<UIButton>() : nullptr;
-            if (button) button->Command().OnClick().Attach(Bind<&Controller::Close>(this));
+            if (button) Listen(button->Command().OnClick(), Bind<&Controller::Close>(this));
         }
     }
 
@@ -199,7 +199,6 @@ private:
     Ref<Rows> _rows = Make<Rows>(200);
 };
 
-// Named, because the table of windows goes by the names of their classes.
 class AlertController : public Controller<AlertView> {};
 class RewardController : public Controller<RewardView> {};
 class SettingsController : public Controller<SettingsView> {};

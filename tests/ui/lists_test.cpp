@@ -200,6 +200,19 @@ TEST_F(ListsTest, ALongListCostsNoMoreThanAShortOne) {
     RecordProperty("frame_us_of_10000_rows", int(many * 1e4));
 }
 
+TEST_F(ListsTest, AScrolledTextKeepsItsSizeWhenItIsShownAgain) {
+    const Ref<SceneObject> view = NewArea("view", Panel.Get(), Rect::FromSize({0, 0}, {600, 600}));
+    const Ref<Rectangle> text = Rectangle::Create("text", view.Get());
+    text->SetSize({500, 3000});
+    view->Add<UIScrollView>([&](UIScrollView& scroll) {
+        scroll.Viewport = Rectangle::On(*view);
+        scroll.Content = text;
+        scroll.ScrollHorizontalDirection = Horizontal::None;
+    });
+    for (const bool isShown : {false, true}) view->SetActive(isShown);
+    EXPECT_EQ(text->Size(), Vector2(500, 3000));
+}
+
 TEST_F(ListsTest, AListGlidesBackInsideItsEnds) {
     const Ref<RowSource> source = Make<RowSource>(100, true);
     const Ref<UIDynamicScrollView> list = NewList(Directions[0], source);

@@ -76,6 +76,50 @@ TEST_F(PagesTest, ASwipeTurnsThePageWhenItIsLongOrFast) {
     }
 }
 
+TEST_F(PagesTest, WhatIsDraggedStaysUnderTheFinger) {
+    for (const Vector2 screen : {Vector2{540, 960}, Vector2{1440, 2960}}) {
+        SCOPED_TRACE(screen.X);
+        Interface::Current().SetScreenSize(screen);
+        Run(0.1f);
+        const Vector2 middle = screen / 2;
+        const auto rowY = [list = Lists[2], index = Lists[2]->Index() + 1] {
+            return Rectangle::On(list->GetCellForIndex(index)->Host())->WorldArea().Max.Y;
+        };
+        Pointers::Current().Down(0, middle);
+        Pointers::Current().Move(0, middle + Vector2{0, 12});    // begins the drag
+        const float row = rowY();
+        Pointers::Current().Move(0, middle + Vector2{0, 42});
+        EXPECT_NEAR(rowY(), row + 30, 0.1f);
+        Pointers::Current().Up(0, middle);
+        Run(1);
+
+        Pointers::Current().Down(0, middle);
+        Pointers::Current().Move(0, middle + Vector2{12, 0});
+        const float page = PageX();
+        Pointers::Current().Move(0, middle + Vector2{112, 0});
+        EXPECT_NEAR(PageX(), page + 100, 0.1f);
+        Pointers::Current().Move(0, middle + Vector2{12, 0});
+        Pointers::Current().Up(0, middle);
+        Run(1);
+    }
+}
+
+TEST_F(PagesTest, ASwipeLetsAPulledListGlideBack) {
+    Lists[2]->ScrollToIndex(0, false);
+    const auto top = [this] { return Rectangle::On(Lists[2]->GetCellForIndex(0)->Host())->WorldArea().Max.Y; };
+    const float rest = top();
+    Pointers::Current().Down(0, {500, 1500});
+    for (int i = 1; i <= 30; ++i) Pointers::Current().Move(0, {500, 1500 - i * 40.0f});
+    Pointers::Current().Up(0, {500, 300});
+    Run(0.05f);
+    ASSERT_LT(top(), rest - 200);
+    Pointers::Current().Down(0, {500, 900});
+    for (int i = 1; i <= 5; ++i) Pointers::Current().Move(0, {500 + i * 20.0f, 900});
+    Pointers::Current().Up(0, {600, 900});
+    Run(1);
+    EXPECT_NEAR(top(), rest, 1);
+}
+
 TEST_F(PagesTest, ATouchThatMovesNothingLeavesThePagesOnTheirWay) {
     Control->ScrollToPageIndex(4);
     Run(0.1f);

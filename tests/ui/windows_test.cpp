@@ -1,4 +1,5 @@
 #include "engine/render/particles.h"
+#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/effect_view.h"
 #include "ui/gallery_windows.h"
 #include "ui/ui_test.h"
@@ -16,15 +17,46 @@ struct WindowsTest : UiTest {
         Pool.ShowWindow(window, layer);
         return window;
     }
-    static void UseView(const char* controller, const std::string& view) {
-        using Table = UISystem::UIDataCollector;
-        Table::Default()->Pathes.push_back({controller, Table::UI_PREFAB_FOLDER_PATH + ("/" + view + ".prefab")});
-    }
 };
 
 struct FullScreenController : Gallery::Controller<QuestsView> {
     FullScreenController() { _isFullScreen = true; }
 };
+
+struct BuyController : AlertController {
+    int Bought = 0;
+
+    void OnWindowDidShow() override { Listen(Shown().BtnOk->Command().OnClick(), Bind<&BuyController::Buy>(this)); }
+    void Buy(UIButton&) { ++Bought; }
+};
+
+TEST_F(WindowsTest, ATapBuysOnceAndForTheWindowThatWasTapped) {
+    const auto buy = [this](const Ref<BuyController>& window) {
+        Game.RunFor(0.6f);    // until it has grown
+        UISystem::TapElement(window->Shown(), "BtnOk");
+    };
+    const Ref<BuyController> lower = Open<BuyController>(WindowLayer::High);
+    const Ref<BuyController> upper = Open<BuyController>(WindowLayer::High);
+    buy(upper);
+    EXPECT_EQ(lower->Bought, 0);
+    upper->HideWindow();
+    buy(lower);
+    EXPECT_EQ(lower->Bought, 1);
+
+    const Ref<BuyController> next = Open<BuyController>(WindowLayer::High);
+    EXPECT_EQ(next->View(), upper->View());
+    buy(next);
+    EXPECT_EQ(next->Bought, 1);
+    EXPECT_EQ(upper->Bought, 1);    // closed, but still held
+}
+
+TEST_F(WindowsTest, AWindowHasOneEntryInTheTable) {
+    const auto add = [](const std::type_info& controller, const std::type_info& view) {
+        UISystem::AddWindow(controller, view, WindowLook::Popup, nullptr);
+    };
+    EXPECT_THROW(add(typeid(AlertController), typeid(BaseView)), std::logic_error);
+    EXPECT_THROW(add(typeid(BaseController), typeid(AlertView)), std::logic_error);
+}
 
 TEST_F(WindowsTest, EachLayerCountsItsPrioritiesUpwards) {
     for (int layer = 0; layer < 5; ++layer) {
@@ -100,7 +132,8 @@ TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
     EXPECT_TRUE(shown(low) && shown(same));
     EXPECT_EQ(Pool.FocusedWindow().Get(), above);
 
-    UseView("FullScreenController", "QuestsView");
+    UISystem::UIDataCollector& table = *UISystem::UIDataCollector::Default();
+    table.Pathes[typeid(FullScreenController)] = table.GetViewPathForType(typeid(QuestsController));
     Pool.ShowWindow(cover, WindowLayer::High);
     EXPECT_TRUE(shown(cover));
     EXPECT_FALSE(shown(low) || shown(same));
@@ -135,7 +168,6 @@ TEST_F(WindowsTest, HooksRunOnceAndInOrder) {
         void CloseAtOnce(const Ref<BaseController>&) { HideWindow(); }
     };
     const Ref<Heard> window = Make<Heard>();
-    UseView("Heard", "AlertView");
     Pool.ShowWindow(window, WindowLayer::High);
     window->HideWindow();
     window->HideWindow();

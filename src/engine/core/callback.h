@@ -24,7 +24,7 @@ public:
     Callback() = default;
 
     void operator()(Args... args) const {
-        if (!_invoke) return;
+        if (!_invoke || _span.IsLost()) return;
         if (_isFree) return _invoke(nullptr, _state, std::forward<Args>(args)...);
 
         const Ref<Object> target = _target.Lock();
@@ -32,7 +32,8 @@ public:
     }
 
     explicit operator bool() const { return _invoke && !IsLost(); }
-    bool IsLost() const { return _target.IsLost(); }
+    bool IsLost() const { return _target.IsLost() || _span.IsLost(); }
+    bool HasEnded() const { return _span.IsLost(); }    // as planned: see During
     Object* Target() const { return _target.Get(); }
 
     /// A copy that keeps its target alive: for a helper that nobody else holds but whose one
@@ -40,6 +41,13 @@ public:
     Callback KeepingTarget() const {
         Callback copy = *this;
         copy._kept = _target.Lock();
+        return copy;
+    }
+
+    /// An equal callback that ends with `span`, though its target may live on.
+    Callback During(Object& span) const {
+        Callback copy = *this;
+        copy._span = &span;
         return copy;
     }
 
@@ -68,6 +76,7 @@ private:
     const char* _methodText = "";
     std::shared_ptr<const void> _state;    // the lambda, when it is one
     Ref<Object> _kept;
+    Handle<Object> _span;
     bool _isFree = false;
 };
 

@@ -377,7 +377,7 @@ struct FirstOf<First, Others...> {
 
 template <class T>
 Object* MakeNew() {
-    return new T;
+    return ::new T;
 }
 template <class T>
 void CallAfterRead(void* record) {

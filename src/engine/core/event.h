@@ -22,21 +22,25 @@ public:
         Append(handler);
     }
     /// Adds the callback at the end. Added twice, it runs twice.
-    void Append(const Handler& handler) { Change().push_back(handler); }
+    void Append(const Handler& handler) {
+        Change([&](std::vector<Handler>& handlers) { handlers.push_back(handler); });
+    }
     /// Takes away the latest equal callback.
     void Detach(const Handler& handler) {
         if (!_handlers || std::ranges::find(_handlers->Items, handler) == _handlers->Items.end()) return;
-        auto& changed = Change();
-        const auto latest = std::find(changed.rbegin(), changed.rend(), handler);
-        if (latest != changed.rend()) changed.erase(latest.base() - 1);
+        Change([&](std::vector<Handler>& handlers) {
+            const auto latest = std::find(handlers.rbegin(), handlers.rend(), handler);
+            if (latest != handlers.rend()) handlers.erase(latest.base() - 1);
+        });
     }
     void Clear() { _handlers = nullptr; }
 
     void Raise(Args... args) {
         if (!_handlers) return;
-        if (_handlers->HasLost) Change();
-
-        const Ref<Handlers> running = _handlers;    // a callback may end the event together with its owner
+        // What goes with a lost callback, or a callback itself, may end the event together with its owner.
+        const Ref<Handlers> before = _handlers;
+        if (before->HasLost) Change([](std::vector<Handler>&) {});
+        const Ref<Handlers> running = _handlers;
         for (const Handler& handler : running->Items) {
             if (handler.IsLost())
                 running->HasLost = true;    // the next raise or change drops it
@@ -54,19 +58,22 @@ private:
         bool HasLost = false;
     };
 
-    /// A raise may be walking the present list, so a change works on a copy, without those that are lost.
-    std::vector<Handler>& Change() {
-        Ref<Handlers> changed = Make<Handlers>();
-        if (_handlers) {
-            for (const Handler& handler : _handlers->Items) {
-                if (handler.IsLost())
-                    ReportLostTarget(handler.Describe());
-                else
+    /// A raise may be walking the present list, so a change works on a copy, without those that are lost. The
+    /// old list goes last: what it kept may change this event too.
+    template <class Edit>
+    void Change(Edit edit) {
+        const Ref<Handlers> before = _handlers;
+        const Ref<Handlers> changed = Make<Handlers>();
+        if (before) {
+            for (const Handler& handler : before->Items) {
+                if (!handler.IsLost())
                     changed->Items.push_back(handler);
+                else if (!handler.HasEnded())
+                    ReportLostTarget(handler.Describe());
             }
         }
+        edit(changed->Items);
         _handlers = changed;
-        return changed->Items;
     }
 
     Ref<Handlers> _handlers;

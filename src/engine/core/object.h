@@ -37,6 +37,8 @@ public:
     virtual ~Object() {
         if (_mark) DropMark();
     }
+    /// A plain `new` counts its maker, who could never let go: Make<T>(…) adopts that count.
+    static void* operator new(std::size_t) = delete;
 
     void Keep() const { ++_count; }
     void Release() const {
@@ -129,7 +131,7 @@ private:
 /// callbacks and be called by them.
 template <class T, class... Args>
 Ref<T> Make(Args&&... args) {
-    return Ref<T>::Adopt(new T(std::forward<Args>(args)...));
+    return Ref<T>::Adopt(::new T(std::forward<Args>(args)...));
 }
 
 /// Remembers an object without keeping it, and reads as none once it is gone.

@@ -90,8 +90,9 @@ class TaskPromise;
 ///     }
 ///
 /// Start first and await in the next line: g++ 12 destroys a struct or lambda written inside a
-/// co_await expression twice. A task keeps the object whose method it is, and ends at its next wait
-/// when that object is destroyed. An error that nobody awaits is logged. Arguments are taken by value.
+/// co_await expression twice, so a task without a name cannot be awaited. A task keeps the object whose method it is,
+/// and ends at its next wait when that object is destroyed. An error that nobody awaits is logged. Arguments are taken
+/// by value.
 template <class T = void>
 class Task {
 public:
@@ -129,7 +130,8 @@ public:
     }
 
     class Awaiter;
-    Awaiter operator co_await() const { return Awaiter(_state); }
+    Awaiter operator co_await() const& { return Awaiter(_state); }
+    Awaiter operator co_await() const&& = delete;
 
 private:
     Ref<TaskState<T>> _state;

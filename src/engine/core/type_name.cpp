@@ -45,4 +45,14 @@ const Names& NamesOf(const std::type_info& type) {
 const std::string& TypeName(const std::type_info& type) { return NamesOf(type).Full; }
 const std::string& ShortTypeName(const std::type_info& type) { return NamesOf(type).Short; }
 
+std::vector<const std::type_info*> BasesOf(const std::type_info& type) {
+    if (const auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type)) return {single->__base_type};
+
+    std::vector<const std::type_info*> bases;
+    if (const auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type)) {
+        for (unsigned i = 0; i < several->__base_count; ++i) bases.push_back(several->__base_info[i].__base_type);
+    }
+    return bases;
+}
+
 }    // namespace Engine

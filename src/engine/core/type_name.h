@@ -2,6 +2,7 @@
 
 #include <string>
 #include <typeinfo>
+#include <vector>
 
 namespace Engine {
 
@@ -9,6 +10,9 @@ namespace Engine {
 const std::string& TypeName(const std::type_info& type);
 /// The same without its namespaces.
 const std::string& ShortTypeName(const std::type_info& type);
+
+/// The classes that a class derives from directly.
+std::vector<const std::type_info*> BasesOf(const std::type_info& type);
 
 template <class T>
 const std::string& TypeName() {

@@ -9,6 +9,8 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
+#include <mutex>
+#include <set>
 
 #include "engine/core/error.h"
 
@@ -48,9 +50,32 @@ void WriteAll(int file, std::string_view data) {
 }
 
 void WriteNewFile(const std::string& path, std::string_view data, mode_t mode) {
+    unlink(path.c_str());    // of an earlier process with the same number
     const OpenFile file{open(path.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, mode)};
     if (file.Number < 0) ThrowSystemError("the file cannot be made", errno);
     WriteAll(file.Number, data);
+}
+
+/// "NAME.PROCESS-NUMBER.new", as Write names it.
+bool IsUnfinished(const std::filesystem::path& file) {
+    const std::string number = file.stem().extension().string();
+    return file.extension() == ".new" && number.find('-') != number.npos &&
+           number.find_first_not_of("0123456789-", 1) == number.npos;
+}
+
+/// Removes what processes have left that were killed while they wrote. Once for each folder.
+void TidyUp(const std::filesystem::path& folder) {
+    static std::mutex mutex;
+    static std::set<std::filesystem::path> tidied;
+    {
+        const std::lock_guard lock(mutex);
+        if (!tidied.insert(folder).second) return;
+    }
+    const auto longAgo = std::filesystem::file_time_type::clock::now() - std::chrono::minutes(1);
+    std::error_code failure;
+    for (std::filesystem::directory_iterator file(folder, failure), end; file != end; file.increment(failure)) {
+        if (IsUnfinished(file->path()) && file->last_write_time(failure) < longAgo) unlink(file->path().c_str());
+    }
 }
 
 }    // namespace
@@ -81,7 +106,10 @@ std::optional<std::string> Files::Read(const std::string& path) {
 void Files::Write(const std::string& path, std::string_view data, Access access) {
     std::error_code failure;
     const std::filesystem::path folder = std::filesystem::path(path).parent_path();
-    if (!folder.empty()) std::filesystem::create_directories(folder, failure);
+    if (!folder.empty()) {
+        std::filesystem::create_directories(folder, failure);
+        TidyUp(folder);
+    }
 
     static std::atomic<unsigned> number = 0;    // two threads may write the same file
     const std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++number) + ".new";

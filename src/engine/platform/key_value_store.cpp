@@ -1,6 +1,7 @@
 #include "engine/platform/key_value_store.h"
 
 #include <boost/json.hpp>
+#include <cmath>
 #include <filesystem>
 #include <memory>
 
@@ -31,8 +32,18 @@ KeyValueStore& StoreNamed(const char* name, Files::Access access, std::unique_pt
 }    // namespace
 
 KeyValueStore::KeyValueStore(std::string path, Files::Access access) : _path(std::move(path)), _access(access) {
+    std::optional<std::string> text;
     try {
-        Load();
+        text = Files::Read(_path);
+    } catch (const std::exception& error) {
+        _isOutOfReach = true;
+        LogError("platform",
+                 "stored values are out of reach; they stay as they are, and this run keeps nothing: ", error.what());
+    }
+    if (!text) return;
+
+    try {
+        Parse(*text);
     } catch (const std::exception& error) {
         _values.clear();
         std::error_code ignored;
@@ -50,6 +61,9 @@ std::string KeyValueStore::GetString(std::string_view key, std::string_view othe
     return ValueOr(_values, key, std::string(otherwise));
 }
 
+void KeyValueStore::SetFloat(std::string_view key, float value) {
+    std::isfinite(value) ? Set(key, value) : Delete(key);
+}
 void KeyValueStore::Set(std::string_view key, Value value) {
     _values.insert_or_assign(std::string(key), std::move(value));
     _isChanged = true;
@@ -65,13 +79,10 @@ void KeyValueStore::DeleteAll() {
     _values.clear();
 }
 
-void KeyValueStore::Load() {
-    const std::optional<std::string> text = Files::Read(_path);
-    if (!text) return;
-
+void KeyValueStore::Parse(const std::string& text) {
     boost::json::parse_options options;
     options.allow_invalid_utf8 = true;    // a text is kept as it was given
-    const boost::json::value all = boost::json::parse(*text, {}, options);
+    const boost::json::value all = boost::json::parse(text, {}, options);
     for (const auto& [key, value] : all.as_object()) {
         if (value.is_int64())
             _values.emplace(key, static_cast<std::int32_t>(value.get_int64()));
@@ -84,6 +95,7 @@ void KeyValueStore::Load() {
 
 bool KeyValueStore::Flush() {
     if (!_isChanged) return true;
+    if (_isOutOfReach) return false;
 
     boost::json::object all;
     for (const auto& [key, value] : _values) std::visit([&](const auto& plain) { all[key] = plain; }, value);

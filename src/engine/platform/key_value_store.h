@@ -21,7 +21,7 @@ public:
     float GetFloat(std::string_view key, float otherwise = 0) const;
     std::string GetString(std::string_view key, std::string_view otherwise = {}) const;
     void SetInt(std::string_view key, std::int32_t value) { Set(key, value); }
-    void SetFloat(std::string_view key, float value) { Set(key, value); }
+    void SetFloat(std::string_view key, float value);    // what is no finite number counts as missing
     void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
 
     bool Has(std::string_view key) const { return _values.contains(key); }
@@ -34,12 +34,13 @@ public:
 private:
     using Value = std::variant<std::int32_t, float, std::string>;
 
-    void Load();
+    void Parse(const std::string& text);
     void Set(std::string_view key, Value value);
 
     std::string _path;
     Files::Access _access;
     std::map<std::string, Value, std::less<>> _values;
+    bool _isOutOfReach = false;    // there is a file that could not be opened; it is never written over
     bool _isChanged = false;
     bool _hasFailed = false;    // and said so
 };

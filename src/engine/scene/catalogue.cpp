@@ -18,7 +18,7 @@ Ref<SceneObject> Template::CreateAt(Vector3 position, Quaternion rotation, Scene
 }
 
 Ref<SceneObject> Template::Build() const {
-    const auto object = Ref<SceneObject>::Adopt(new SceneObject(_name.substr(_name.find_last_of('/') + 1)));
+    const auto object = Ref<SceneObject>::Adopt(::new SceneObject(_name.substr(_name.find_last_of('/') + 1)));
     object->_template = const_cast<Template*>(this);
     _build(*object);
     return object;

@@ -19,7 +19,7 @@ SceneObject::~SceneObject() {
 }
 
 Ref<SceneObject> SceneObject::Create(std::string name, SceneObject* parent) {
-    const auto object = Ref<SceneObject>::Adopt(new SceneObject(std::move(name)));
+    const auto object = Ref<SceneObject>::Adopt(::new SceneObject(std::move(name)));
     SceneKeeper& scenes = Runtime::State::Current().Scenes;
     object->Join(parent, parent ? parent->_scene : (scenes.BeingBuilt ? scenes.BeingBuilt : scenes.Active).Get());
     object->RefreshActivity();

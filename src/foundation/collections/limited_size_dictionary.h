@@ -27,8 +27,9 @@ public:
     /// Stores outside the limit: an entry that begins like this is never forgotten.
     void Set(const TKey& key, TValue value) { _dict.insert_or_assign(key, std::move(value)); }
     bool Remove(const TKey& key) {
-        if (_dict.erase(key) == 0) return false;
-        std::erase(_queue, key);
+        const auto entry = _dict.extract(key);    // lives to the end: the key may be its own
+        if (entry.empty()) return false;
+        std::erase(_queue, entry.key());
         return true;
     }
     void Clear() {

@@ -21,7 +21,8 @@ Ref<ConfigurationData> LoadFromResources() {
 ProjectConfiguration& ProjectConfiguration::Instance() { return Runtime::Current().Part<ProjectConfiguration>(); }
 
 ProjectConfiguration::ProjectConfiguration() {
-    if (std::filesystem::exists(LocalPath())) StaticData = ConfigurationData::LoadData(LocalPath());
+    std::error_code unreachable;    // then the game starts with its own file
+    if (std::filesystem::exists(LocalPath(), unreachable)) StaticData = ConfigurationData::LoadData(LocalPath());
     if (!StaticData) StaticData = LoadFromResources();    // also when the local file is damaged
 }
 

@@ -18,14 +18,15 @@ std::string FunctionName(const Callback<>& action) {
     return name.substr(name.rfind('.') + 1);
 }
 
+/// The records leave the list before they end: what goes with one may come back to the scheduler.
 template <class Records, class IsWanted>
 void Remove(Records& records, bool firstOnly, IsWanted isWanted) {
-    if (!firstOnly) {
-        std::erase_if(records, isWanted);
-        return;
-    }
-    const auto found = std::find_if(records.begin(), records.end(), isWanted);
-    if (found != records.end()) records.erase(found);
+    Records removed;
+    std::erase_if(records, [&](const auto& record) {
+        if ((firstOnly && !removed.empty()) || !isWanted(record)) return false;
+        removed.push_back(record);
+        return true;
+    });
 }
 
 }    // namespace

@@ -66,11 +66,13 @@ public:
     void Set(T value, bool forced = false) {
         if (!forced && IsSameValue(_value, value)) return;
 
+        const Handle<Object> life = &_life;    // a subscriber may let this value's owner go
         _prevValue = std::move(_value);
         _value = value;
         // A subscriber may set the value again: the rest of this round still hears of this change,
         // and then of the value that holds by then.
         _valueChanged.Raise(value);
+        if (!life) return;
         const T now = _value, before = _prevValue;
         _valueChangedWithPrevValue.Raise(now, before);
     }
@@ -97,4 +99,5 @@ private:
     T _prevValue{};
     Event<ChangedValue<T>> _valueChanged;
     Event<ChangedValue<T>, ChangedValue<T>> _valueChangedWithPrevValue;
+    Object _life;
 };

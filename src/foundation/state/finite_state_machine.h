@@ -8,6 +8,7 @@
 #include "engine/core/event.h"
 #include "engine/core/type_name.h"
 #include "foundation/logging/logger.h"
+#include "foundation/state/subscriptions.h"
 
 template <class T>
 class FiniteStateMachine;
@@ -21,6 +22,7 @@ public:
     virtual void OnEnter() = 0;    // it is current
     virtual void Execute(float deltaTime) = 0;
     virtual void OnExit() = 0;
+    virtual void EndListening() {}    // right after OnExit
 };
 
 /// A state that takes something along when it is entered.
@@ -45,12 +47,20 @@ public:
     void OnEnter() override {}
     void Execute(float) override {}
     void OnExit() override {}
+    void EndListening() final { _subscriptions.End(); }
 
 protected:
+    /// Hears an event, an observable value or the good answers of a message's type until the state is left.
+    template <class Source, class Handler>
+    void Listen(Source& source, const Handler& handler) {
+        _subscriptions.Listen(source, handler);
+    }
+
     Handle<TContext> _context;    // what the state works on
 
 private:
     Handle<FiniteStateMachine<TType>> _stateMachine;
+    Subscriptions _subscriptions;
 };
 
 /// Holds states under the names of an enumeration, runs the current one and switches between them in
@@ -85,9 +95,10 @@ public:
     virtual void SetStartState(T startState) {
         const auto found = _states.find(startState);
         if (found == _states.end()) throw Error("there is no state " + EnumName(startState) + " to start with");
-        _currentState = found->second;
+        const Ref<FiniteStateMachine> kept = this;    // a state may end what the machine belongs to
+        const Ref<IState<T>> first = _currentState = found->second;
         _currentStateType = startState;
-        found->second->OnEnter();
+        first->OnEnter();
     }
 
     /// Switching to the current state needs `force`.
@@ -161,7 +172,10 @@ protected:
 
 private:
     void LeaveCurrentState(T nextStateType) {
-        if (const Ref<IState<T>> current = _currentState) current->OnExit();
+        if (const Ref<IState<T>> current = _currentState) {
+            current->OnExit();
+            current->EndListening();
+        }
         StateWillChange.Raise(_currentStateType, nextStateType);
     }
     const std::string& MachineName() const { return TypeName(typeid(*this)); }

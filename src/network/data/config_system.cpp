@@ -25,6 +25,12 @@ std::string_view TextOf(const Container& bytes) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
+/// Nobody is kept waiting for configs that do not come: those of the device are used.
+void LogRefusal(const BaseMessage& response) {
+    if (response.Error)
+        LogError("configs", "the server gives no configs, the old ones stay: ", response.Error->Message);
+}
+
 /// The server's names become file names, so they must be nothing else; and the index is no config.
 bool IsConfigName(const std::string& name) {
     return !name.empty() && name != "." && name != ".." && name != IndexName &&
@@ -67,12 +73,14 @@ void ConfigSystem::Init(const Ref<Network::Handler::NetworkLayer>& network) {
 }
 
 void ConfigSystem::HandleConfigAnnounceResponce(const Ref<ConfigAnnounceResponse>& response) {
+    LogRefusal(*response);
+    std::error_code unreachable;
     auto request = Make<ConfigListRequest>();
     request->ConfigNames = List<Text>::Empty();
     for (const Ref<ConfigAnnounceEntity>& announced : response->Configs.OrEmpty()) {
         const Ref<ConfigInfo> known = _configData->GetInfoForConfigName(announced->ConfigName);
         const bool isCurrent = known && known->Hash == announced->Hash &&
-                               std::filesystem::exists(GetConfigPath(announced->ConfigName.OrEmpty()));
+                               std::filesystem::exists(GetConfigPath(announced->ConfigName.OrEmpty()), unreachable);
         if (!isCurrent) request->ConfigNames.Add(announced->ConfigName);
     }
     if (request->ConfigNames.IsBlank()) return OnConfigSystemInited.Raise();
@@ -80,6 +88,7 @@ void ConfigSystem::HandleConfigAnnounceResponce(const Ref<ConfigAnnounceResponse
 }
 
 void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& response) {
+    LogRefusal(*response);
     for (const Ref<ConfigListEntity>& received : response->Configs.OrEmpty()) {
         const std::string& name = received->ConfigName.OrEmpty();
         if (!IsConfigName(name)) {
@@ -117,7 +126,7 @@ Ref<ConfigSystem::BaseConfig> ConfigSystem::ReadStored(const std::string& config
         const auto stored = Files::Read(GetConfigPath(configName));
         if (!stored) return nullptr;
         const Ref<BaseConfig> config = Serializer().Decompress<BaseConfig>(BytesOf(*stored));
-        if (!config) throw Error("it is of an unknown kind");
+        if (!config || ShortTypeName(typeid(*config)) != configName) throw Error("it is of another kind");
         return config;
     } catch (const std::exception& error) {
         LogError("configs", configName, " cannot be read and is fetched at the next login: ", error.what());

@@ -1,6 +1,7 @@
 #include "network/handlers/network_layer.h"
 
 #include "engine/core/device_facts.h"
+#include "engine/core/type_name.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/logging/logger.h"
 #include "foundation/scheduling/director.h"
@@ -127,10 +128,18 @@ void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
                 std::erase_if(Layer._handlers, [](const auto& record) { return !record || record->IsLost(); });
         }
     } depth(*this);
+    bool isUnheard = false;
     for (std::size_t i = 0; i < _handlers.size(); ++i) {
         const Ref<IHandlerRecord> record = _handlers[i];
-        if (record && record->MessageType() == typeid(*message)) record->Execute(message);
+        if (!record || record->MessageType() != typeid(*message)) continue;
+        if (message->Error && !record->HearsErrors())
+            isUnheard = true;
+        else
+            record->Execute(message);
     }
+    if (isUnheard)
+        LogWarning("network", TypeName(typeid(*message)), " brought an error and no result: ", message->Error->Type,
+                   " ", message->Error->Message);
 }
 
 float NetworkLayer::AverageResponseTime() const {

@@ -16,22 +16,28 @@ public:
     virtual const std::type_info& MessageType() const = 0;
     virtual Object* Owner() const = 0;
     virtual bool IsLost() const = 0;
+    virtual bool HearsErrors() const = 0;
     virtual void Execute(const Ref<Shared::Messages::BaseMessage>& message) const = 0;
 };
 
 template <class T>
 class HandlerRecord final : public IHandlerRecord {
 public:
-    explicit HandlerRecord(Callback<const Ref<T>&> action) : Action(std::move(action)) {}
+    HandlerRecord(Callback<const Ref<T>&> action, bool hearsErrors)
+        : Action(std::move(action)), _hearsErrors(hearsErrors) {}
 
     const std::type_info& MessageType() const override { return typeid(T); }
     Object* Owner() const override { return Action.Target(); }
     bool IsLost() const override { return Action.IsLost(); }
+    bool HearsErrors() const override { return _hearsErrors; }
     void Execute(const Ref<Shared::Messages::BaseMessage>& message) const override {
         Action(Ref<T>(static_cast<T*>(message.Get())));
     }
 
     const Callback<const Ref<T>&> Action;
+
+private:
+    const bool _hearsErrors;
 };
 
 /// The game's one hub for messages. Sending returns nothing; answers and pushes reach every handler that
@@ -51,11 +57,17 @@ public:
     /// Sent when its turn has come. Without a connection it is dropped.
     void Send(const Ref<Shared::Messages::BaseMessage>& message);
 
-    /// Registered again, a handler moves to the end.
+    /// Hears all answers: the handler looks at their Error first. Registered again, a handler moves to the end.
     template <class T>
     void RegisterHandler(const Callback<const Ref<T>&>& handler) {
         UnRegisterHandler(handler);
-        _handlers.push_back(Make<HandlerRecord<T>>(handler));
+        _handlers.push_back(Make<HandlerRecord<T>>(handler, true));
+    }
+    /// Hears good answers only; those with an error are logged here.
+    template <class T>
+    void RegisterSuccessHandler(const Callback<const Ref<T>&>& handler) {
+        UnRegisterHandler(handler);
+        _handlers.push_back(Make<HandlerRecord<T>>(handler, false));
     }
     template <class T>
     void UnRegisterHandler(const Callback<const Ref<T>&>& handler) {

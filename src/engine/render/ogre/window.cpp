@@ -39,6 +39,7 @@ struct Window::Impl {
     int FingerOnDevelopers = -1;     // that went down on one of their controls
     std::map<int, Vector2> Moved;    // fingers, since the last frame
     bool IsClosed = false;
+    bool IsPaused = false;
     int FramesDrawn = 0;
 
     Vector2 FromTopLeft(int x, int y) const { return {float(x), float(Screen::Height() - 1 - y)}; }
@@ -104,6 +105,11 @@ void Window::TypeKey(int key, bool isDown, bool hasControl) {
     if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input->Submit();
 }
 
+/// Minimised on a desktop, in the background on a phone, which may tell both.
+void Window::SetPaused(bool isPaused) {
+    if (std::exchange(_impl->IsPaused, isPaused) != isPaused) Runtime::Current().SetPaused(isPaused);
+}
+
 void Window::TypeText(const char* text) {
     if (_impl->Developers->HasKeyboard())
         _impl->Developers->Type(text);
@@ -147,6 +153,10 @@ void Window::ReadInput() {
             case SDL_KEYUP:
                 TypeKey(event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.keysym.mod & KMOD_CTRL);
                 break;
+            case SDL_APP_WILLENTERBACKGROUND:
+            case SDL_APP_DIDENTERFOREGROUND:
+                SetPaused(event.type == SDL_APP_WILLENTERBACKGROUND);
+                break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                     SetSize(event.window.data1, event.window.data2);
@@ -154,6 +164,9 @@ void Window::ReadInput() {
                 } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
                            event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                     Runtime::Current().SetFocused(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+                } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
+                           event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                    SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
                 }
                 break;
             default:

@@ -34,6 +34,7 @@ private:
     void ReadInput();
     void Touch(int finger, Phase phase, Vector2 position);
     void TellMoves();
+    void SetPaused(bool isPaused);
     void TypeText(const char* text);
     void TypeKey(int key, bool isDown, bool hasControl);
     void Draw();

@@ -1,5 +1,8 @@
 #include "ui/framework/generated/window_registry.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "engine/core/type_name.h"
 #include "engine/scene/catalogue.h"
 #include "ui/framework/generated/view_builder.h"
@@ -32,8 +35,11 @@ const std::vector<WindowEntry>& AllWindows() { return Windows(); }
 void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView) {
     const std::string name = ShortTypeName(view);
     const std::string path = std::string(UIDataCollector::UI_PREFAB_FOLDER_PATH) + "/" + name + ".prefab";
+    if (std::ranges::find(Windows(), path, &WindowEntry::Path) != Windows().end())
+        throw std::logic_error("two windows have a view named " + name);
+    if (!Table().Pathes.emplace(controller, path).second)
+        throw std::logic_error(TypeName(controller) + " is registered twice");
     Windows().push_back({ShortTypeName(controller), name, path, look});
-    Table().Pathes.push_back({ShortTypeName(controller), path});
     Catalogue::Add(path, Make<Template>(name, [=](SceneObject& root) {
                        BaseView& shown = addView(root);
                        BuildWindow(root, shown, look);

@@ -31,7 +31,8 @@ const std::vector<WindowEntry>& AllWindows();
 using AddView = BaseView& (*)(SceneObject& root);
 void AddWindow(const std::type_info& controller, const std::type_info& view, WindowLook look, AddView addView);
 
-/// Put one beside the controller of each window:
+/// Put one beside the controller of each window. A second one for a controller, or for a view of the same short name,
+/// throws while the program starts; a derived controller needs none.
 ///     const RegisterWindow<SettingsController, SettingsView> settings{WindowLook::Popup};
 template <class Controller, class View>
 struct RegisterWindow {

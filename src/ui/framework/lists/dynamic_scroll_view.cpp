@@ -89,6 +89,7 @@ void UIDynamicScrollView::FillCell(UIScrollViewCell& cell, int viewIndex) {
 
 void UIDynamicScrollView::Clear() {
     UIScrollView::Clear();
+    Content->SetSizeDelta({});
     for (const Handle<UIScrollViewCell>& live : std::exchange(_cellList, {})) {
         const Ref<UIScrollViewCell> cell = live.Lock();
         if (!cell) continue;

@@ -40,11 +40,9 @@ void UIDragAreaView::Decide(PointerEvent& event) {
         AllowedDragDirection == DragDirection::Any || AllowedDragDirection == GetDragDirection(event);
     _dragState = isAllowed ? DragState::Allowed : DragState::Denied;
     if (!isAllowed) {
+        EndDragEvent.Raise(event);
         _nextDragTarget = NextBelow(event.Position);
-        if (!_nextDragTarget) {
-            EndDragEvent.Raise(event);
-            return;
-        }
+        if (!_nextDragTarget) return;
         PointerEvent begin = _beginDragData.value_or(event);
         Pointers::Send(_nextDragTarget.Get(), &TakesBeginDrag::OnBeginDrag, begin);
     }

@@ -24,7 +24,7 @@ public:
 
     DragDirection AllowedDragDirection = DragDirection::Any;
 
-    DragAreaEvent BeginDragEvent;    // before the direction is known
+    DragAreaEvent BeginDragEvent;    // before the direction is known; a drag that is handed on ends at once
     DragAreaEvent DragEvent, EndDragEvent, ClickEvent, PointerDownEvent, PointerUpEvent, PointerExitEvent;
 
     Vector2 Size();

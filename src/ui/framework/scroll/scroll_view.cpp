@@ -130,7 +130,7 @@ void UIScrollView::Clear() {
         if (bar) bar->Host().SetActive(false);
     }
 
-    const Vector2 spanned = Content->Size() - Content->SizeDelta();
+    const Vector2 size = Content->Size();
     Vector2 pivot{0.5f, 0.5f}, low{0, 0}, high{1, 1};
     if (IsHorizontal())
         pivot.X = low.X = high.X = ScrollHorizontalDirection == HorizontalDirection::LeftToRight ? 0 : 1;
@@ -143,7 +143,7 @@ void UIScrollView::Clear() {
                                                      : ScrollBar::Direction::BottomToTop);
     Content->SetPivot(pivot);
     Content->SetAnchors(low, high);
-    Content->SetSizeDelta(spanned);
+    Content->SetSize(size);
     Content->SetAnchoredPosition({});
 }
 
@@ -165,7 +165,8 @@ void UIScrollView::OnDragBegan() {
 
 void UIScrollView::HandleDrag(PointerEvent& event) {
     if (!_isDragInProgress) return;
-    _dragSpeed = event.Position - _prevDragPosition;
+    const Vector3 scale = Viewport->Host().Scale();
+    _dragSpeed = (event.Position - _prevDragPosition) * Vector2{1 / scale.X, 1 / scale.Y};
     OnDragUpdate();
     UpdateScrollState();
     _prevDragPosition = event.Position;

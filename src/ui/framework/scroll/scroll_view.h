@@ -21,8 +21,6 @@ struct OrthoBool {
 
 /// Moves a content inside a viewport by the drags of a drag area. Let go, the content runs on with a
 /// speed that shrinks every frame, resists being pulled past its ends and glides back inside them.
-///
-/// Drag distances are screen pixels, used as they are as units of the content.
 class UIScrollView : public Component {
 public:
     enum class ScrollBarBehaviour { AutoHide, Permanent };

@@ -60,7 +60,7 @@ void UISwipedPage::HandleBeginDrag(PointerEvent& event) {
 
 void UISwipedPage::HandleDrag(PointerEvent& event) {
     if (event.Id != _pointerId) return;
-    _distanceDrag += event.Position.X - _prevDragPosition.X;
+    _distanceDrag += (event.Position.X - _prevDragPosition.X) / Host().Scale().X;
     OnMoved.Raise(_distanceDrag / PageWidth());
     _prevDragPosition = event.Position;
 }

@@ -19,7 +19,9 @@ void BaseController::ForgetView() {
 void BaseController::SetView(const Ref<BaseView>& view) {
     ForgetView();
     _view = view;
-    if (_view) _view->OnObjectDestroy().Append(Bind<&BaseController::OnDestroyView>(this));
+    if (!_view) return;
+    _view->SetUser(this);
+    _view->OnObjectDestroy().Append(Bind<&BaseController::OnDestroyView>(this));
 }
 
 Ref<BaseView> BaseController::View() const { return _view.Lock(); }
@@ -31,6 +33,7 @@ void BaseController::ShowWindow(const Ref<BaseView>& view, int priority) {
     if (!View()) {
         LogError("interface", "BaseWindowController.ShowWindow: _presenter with type ", TypeName(typeid(*this)),
                  " is null ");
+        _subscriptions.End();
         return;
     }
     if (!_isActive) {
@@ -46,6 +49,7 @@ void BaseController::HideWindow() {
 
     const Ref<BaseController> kept = this;
     OnWindowWillHide();
+    _subscriptions.End();
     _isActive = false;
     if (IBaseViewInternal* view = ViewInternal()) view->Hide();
     OnWindowDidHide();

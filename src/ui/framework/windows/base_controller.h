@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/event.h"
+#include "foundation/state/subscriptions.h"
 #include "ui/framework/windows/constants.h"
 
 namespace UISystem {
@@ -26,7 +26,7 @@ protected:
 /// The half of a window that decides. Its opener makes it and hands it to the WindowsPool, which gives
 /// it a view. The same controller may be shown and hidden any number of times.
 ///
-/// Attach to buttons and data in OnWindowDidShow, detach in OnWindowWillHide.
+/// It hears buttons, data and answers with Listen, called in OnWindowDidShow.
 class BaseController : public Object {
 public:
     using WindowEvent = Event<const Ref<BaseController>&>;
@@ -64,6 +64,19 @@ protected:
         return *View().template As<T>();
     }
 
+    /// Hears an event, an observable value or the good answers of a message's type while the window is open: it ends
+    /// by itself right after OnWindowWillHide. An equal handler is replaced.
+    ///     Listen(Shown().BtnBuy->Command().OnClick(), Bind<&StoreController::Buy>(this));
+    template <class Source, class Handler>
+    void Listen(Source& source, const Handler& handler) {
+        _subscriptions.Listen(source, handler);
+    }
+    /// The same for all answers; the handler looks at their Error first.
+    template <class Hub, class Handler>
+    void ListenWithErrors(Hub& hub, const Handler& handler) {
+        _subscriptions.ListenWithErrors(hub, handler);
+    }
+
     bool _isFullScreen = false;
 
 private:
@@ -71,6 +84,7 @@ private:
     void ForgetView();    // its end no longer matters to this controller
 
     WindowEvent _onWindowShow, _onWindowHide, _onFocused;
+    Subscriptions _subscriptions;
     Handle<BaseView> _view;
     bool _isActive = false;
 };

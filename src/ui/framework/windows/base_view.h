@@ -38,6 +38,10 @@ public:
     void UpdateFxPriority();
     const std::vector<Handle<EffectView>>& Effects() const { return _effects; }
 
+    /// The window that had it last, and may be open still.
+    void SetUser(BaseController* window) { _user = window; }
+    bool IsInUse() const { return _user && _user->IsActive(); }
+
     void AddSubview(const Ref<BaseView>& subview, bool changeParent = false);
     void AddSubviewWithPriority(const Ref<BaseView>& subview, int priority, bool changeParent);
     void RemoveSubview(const Ref<BaseView>& subview);
@@ -57,6 +61,7 @@ private:
     Handle<Rectangle> _viewBound;
     std::vector<Handle<EffectView>> _effects;
     std::vector<Handle<BaseView>> _subviews;
+    Handle<BaseController> _user;
     int _priority = 0;
 };
 

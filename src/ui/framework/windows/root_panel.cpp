@@ -22,10 +22,12 @@ Ref<UIDataCollector> UIDataCollector::Default() {
 }
 
 std::string UIDataCollector::GetViewPathForType(const std::type_info& controller) const {
-    const std::string& type = ShortTypeName(controller);
-    const auto found =
-        std::find_if(Pathes.begin(), Pathes.end(), [&type](const PathData& data) { return data.Type == type; });
-    return found == Pathes.end() ? std::string() : found->Path;
+    const auto found = Pathes.find(controller);
+    if (found != Pathes.end()) return found->second;
+    for (const std::type_info* base : Engine::BasesOf(controller)) {
+        if (std::string path = GetViewPathForType(*base); !path.empty()) return path;
+    }
+    return {};
 }
 
 std::string UIDataCollector::GetViewNameForType(const std::type_info& controller) const {
@@ -57,13 +59,15 @@ void UIRootPanel::OnDestroy() {
 const Ref<InterfaceCamera>& UIRootPanel::UICamera() const { return Interface::Current().Camera(); }
 
 Ref<BaseView> UIRootPanel::GetViewForController(const BaseController& controller) {
+    if (controller.IsActive()) return controller.View();
+
     const Ref<UIDataCollector> table = UIDataCollector::Default();
     const std::string name = table ? table->GetViewNameForType(typeid(controller)) : std::string();
     if (name.empty()) return nullptr;
 
     std::erase_if(_views, [](const Handle<BaseView>& view) { return !view; });
     for (const Handle<BaseView>& view : _views) {
-        if (view->Host().Name() == name) return view.Lock();
+        if (view->Host().Name() == name && !view->IsInUse()) return view.Lock();
     }
     const Ref<BaseView> view = MakeView(table->GetViewPathForType(typeid(controller)));
     if (view) _views.push_back(view);

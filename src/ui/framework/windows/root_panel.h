@@ -1,7 +1,8 @@
 #pragma once
 
+#include <map>
 #include <string>
-#include <typeinfo>
+#include <typeindex>
 #include <vector>
 
 #include "engine/core/describe.h"
@@ -18,21 +19,18 @@ public:
     static constexpr const char* DATA_PATH = "Assets/AssetBundles/Data/UIDataCollector.asset";
     static constexpr const char* UI_PREFAB_FOLDER_PATH = "Assets/AssetBundles/Prefabs/UIView";
 
-    struct PathData {
-        std::string Type;    // class of the controller, without its namespace
-        std::string Path;    // of the view's template
-    };
-    std::vector<PathData> Pathes;
+    std::map<std::type_index, std::string> Pathes;    // of the views' templates, by the controllers' classes
 
     /// Loaded at first use; none, and tried again next time, when it cannot be.
     static Ref<UIDataCollector> Default();
 
-    // Empty when no entry matches.
+    // A derived controller has the view of its base. Empty when no entry matches.
     std::string GetViewPathForType(const std::type_info& controller) const;
     std::string GetViewNameForType(const std::type_info& controller) const;
 };
 
-/// Holds the views of a scene's windows. Each is made when its window is first shown and then kept.
+/// Holds the views of a scene's windows. Each is made when its window is first shown and then kept for the next
+/// window of the class; two that are open at once have two.
 class UIRootPanel : public Component {
 public:
     const Ref<InterfaceCamera>& UICamera() const;
