@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/core/event.h"
+
+namespace Client {
+
+/// Leads the player who has reached a new fame level to its sponsors. Made anew with each visit of the menu.
+class NewFameLevelHelper : public Object {
+public:
+    explicit NewFameLevelHelper(const Ref<Services>& services) : _services(services) {}
+
+    /// Whether that many followers make a level whose sponsor has not been chosen yet.
+    bool CanShowNewFameLevelPopups(std::int64_t followers) const;
+    void ShowNewFameLevelPopups(std::int64_t followers);
+
+    Event<> OnNewFameLevelPopupShowed;    // the last window has been closed
+
+private:
+    const Ref<Services> _services;
+};
+
+}    // namespace Client
