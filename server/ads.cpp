@@ -36,7 +36,7 @@ Ref<ClaimAdRewardLineItemResponse> Respond(Exchange& exchange, const ClaimAdRewa
     item->Claimed = true;
     auto answer = Make<ClaimAdRewardLineItemResponse>();
     const auto rung = exchange.World.Get<Configs::AdRewardLineConfig>().GetTemplateById(request.TemplateId);
-    answer->Reward = Give(exchange.World, exchange.Player, rung->RewardId);
+    answer->Reward = GiveInChest(exchange.World, exchange.Player, rung->RewardId);
     return answer;
 }
 

@@ -125,6 +125,29 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
     return last;
 }
 
+Ref<BaseEntity> GiveInChest(World& world, Player& player, const Text& templateId) {
+    const bool isNew = !player.Get<PlayerSharedInventory>().GetArsenalItem(templateId);
+    const Ref<BaseEntity> given = Give(world, player, templateId);
+    if (given.As<ChestItem>()) return given;
+
+    auto chest = Make<ChestItem>();
+    chest->TemplateId = "";
+    chest->Items = Map<Text, std::uint32_t>::Empty();
+    chest->NewItems.Edit();
+    if (const auto pack = given.As<CardPack>()) {
+        chest->Items = pack->Items;
+        chest->NewItems = pack->NewItems;
+    } else if (const auto gold = given.As<GoldPackItem>()) {
+        chest->Gold = gold->GoldAmount;
+    } else if (const auto silver = given.As<SilverPackItem>()) {
+        chest->Silver = silver->SilverAmount;
+    } else {
+        chest->Items.Set(templateId, 1);
+        if (isNew) chest->NewItems.Add(templateId);
+    }
+    return chest;
+}
+
 Text ChestOf(const World& world, Player& player, const Text& templateId) {
     const auto group = world.Templates.GetTemplate(templateId).As<ChestGroupTemplate>();
     const std::int32_t room = player.Get<PlayerSharedRooms>().LastUnlockedRoomId;

@@ -16,6 +16,9 @@ class World;
 Ref<Shared::Messages::Entities::BaseEntity> Give(World& world, Player& player, const Text& templateId,
                                                  std::uint32_t count = 1);
 
+/// The same as a chest, which is all that the client can show: what is none lies in one without a template.
+Ref<Shared::Messages::Entities::BaseEntity> GiveInChest(World& world, Player& player, const Text& templateId);
+
 /// The chest that a group of chests stands for in the player's last room; any other id as it is. Whatever the client
 /// is to show must be named so: it has no picture of a group.
 Text ChestOf(const World& world, Player& player, const Text& templateId);

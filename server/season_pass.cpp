@@ -67,7 +67,7 @@ Ref<GetSeasonPassRewardResponse> Respond(Exchange& exchange, const GetSeasonPass
     slot.Status = RewardStatus::Received;
 
     auto answer = Make<GetSeasonPassRewardResponse>();
-    answer->Reward = Give(exchange.World, exchange.Player, slot.RewardEnitityId);
+    answer->Reward = GiveInChest(exchange.World, exchange.Player, slot.RewardEnitityId);
     answer->RewardStatus = slot.Status;
     answer->RewardEntityId = slot.RewardEnitityId;
     answer->RewardLineType = request.RewardLineType;

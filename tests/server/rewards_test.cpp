@@ -14,6 +14,7 @@
 #include "model/economy/chests.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
+#include "model/entities/consumables.h"
 #include "model/progression/quest_templates.h"
 #include "model/progression/quests.h"
 #include "protocol/messages/match.h"
@@ -133,6 +134,28 @@ TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
         EXPECT_EQ(Refused(claim), ErrorType::Ok) << quest->Name;
         EXPECT_EQ(Refused(claim), ErrorType::MetagameException) << quest->Name;
     }
+}
+
+/// The client opens chests and nothing else.
+TEST_F(Rewards, EveryRewardOfASeasonComesAsAChestWithSomethingInIt) {
+    using namespace RewardLine;
+    const auto player = World.Players.Find(Me->PlayerId);
+    const auto season = player->Get<PlayerSharedRewardLine>().CurrentSeason;
+    season->PaidRewardLineUnlocked = true;
+    season->RewardPoints = 100000;
+    auto claim = Make<GetSeasonPassRewardRequest>();
+    claim->SeasonId = season->Id;
+    for (claim->RewardLevel = 1; claim->RewardLevel <= std::ssize(season->RewardLine.Items()); ++claim->RewardLevel) {
+        for (const auto track : {RewardLineType::Free, RewardLineType::Paid}) {
+            claim->RewardLineType = track;
+            const auto answer = Ask<GetSeasonPassRewardResponse>(claim);
+            const auto chest = answer->Reward.As<Entities::ChestItem>();
+            ASSERT_TRUE(chest) << answer->RewardEntityId;
+            EXPECT_TRUE(chest->Gold || chest->Silver || !chest->Items.IsBlank()) << answer->RewardEntityId;
+        }
+    }
+    for (const char* ball : {"power_2", "trajectory_8"})
+        EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(ball)) << ball;    // the season's best prizes
 }
 
 TEST_F(Rewards, AdvertisementsCountForTheDayAndHaveTheirLimit) {
