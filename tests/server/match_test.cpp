@@ -109,7 +109,8 @@ TEST_F(OnlineMatch, EndsWithTheResult) {
 TEST_F(OnlineMatch, MakesAnOpponentForOthers) {
     const std::string content = Client.Folder.Path + "/content";    // without recorded matches
     std::filesystem::create_directories(content + "/server");
-    std::filesystem::create_directory_symlink(CONTENT_FOLDER "/configs", content + "/configs");
+    std::filesystem::create_directory_symlink(std::filesystem::absolute(CONTENT_FOLDER "/configs"),
+                                              content + "/configs");
     std::filesystem::copy(CONTENT_FOLDER "/server/PlayerAttributes.json", content + "/server");
     StartServer(0, content);
     ASSERT_TRUE(Play("a phone", 0));
