@@ -46,7 +46,7 @@ TEST_F(Lane, PinsFallAsABowlerExpects) {
         std::vector<int> Corners;           // one of these stays in most throws that are no strike
     } windows[] = {
         {"pocket", {0.045f, 0.075f}, {2, 5}, 0.55f, 0.9f, {3, 6, 7, 9}},
-        {"head-on", {-0.01f, 0.01f}, {0, 1}, 0, 0.05f, {6, 9}},
+        {"head-on", {-0.01f, 0.01f}, {0, 1}, 0.15f, 0.6f, {3, 4, 6, 9}},
         {"light", {0.10f, 0.14f}, {0, 4}, 0, 0.6f, {3, 4, 6, 7}},
     };
     constexpr int Steps = 4;

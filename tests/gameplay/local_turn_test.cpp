@@ -157,6 +157,23 @@ TEST_F(LocalTurn, AStrikeLeavesNothing) {
     }
 }
 
+TEST_F(LocalTurn, TheSamePerfectThrowOftenStrikesButNotAlways) {
+    Random::Seed(1);
+    constexpr int Throws = 24;
+    int strikes = 0;
+    for (int i = 0; i < Throws; ++i) {
+        HasEnded = false;
+        Begin();
+        ThrowFrom(0);
+        Run(15);
+        strikes += Standing().empty();
+        EXPECT_LE(Standing().size(), 4u);
+        Turn->SwitchState(TurnState::Exit);
+    }
+    EXPECT_GE(strikes, Throws / 4);
+    EXPECT_LT(strikes, Throws);
+}
+
 TEST_F(LocalTurn, NothingIsMissedWithFewFramesASecond) {
     FrameSeconds = 0.15f;
     Begin();
@@ -206,9 +223,10 @@ TEST_F(LocalTurn, AThrowInTheLastMomentCounts) {
 
 TEST_F(LocalTurn, LuckTossesOneOfThePinsThatStayed) {
     Random::Seed(3);
+    Rig.Scene->TrackFriction->DeckUnevenness = 0;
     Effects->OverrideLuckChance(1);
     Begin();
-    ThrowFrom(0);    // leaves both corners
+    ThrowFrom(0.02f);    // leaves both corners
     Run(15);
     EXPECT_TRUE(HasEnded);
     EXPECT_TRUE(Tossed == 6 || Tossed == 9) << Tossed;

@@ -71,6 +71,7 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     Gameplay::Hall::DressPin(*look);
 
     const auto foot = Make<PhysicsMaterial>(*pinTop);
+    foot->RollingFriction = 0;    // it would hold a pin that leans
     const SolidShape shapes[] = {
         CylinderShape{0.0258f, 0.022f},
         TurnedShape{{{0.050f, 0.0470f}, {0.090f, 0.0575f}, {0.117f, 0.0605f}, {0.149f, 0.0580f}, {0.192f, 0.0405f}}},
@@ -115,6 +116,7 @@ Ref<BallSoundHolder> AddSounds(SceneObject& ball) {
 
 Ref<PhysicsMaterial> Lane::MakeTrackMaterial() { return Make<PhysicsMaterial>(0.1f, 0.1f); }
 Ref<PhysicsMaterial> Lane::MakePinTopMaterial() { return Make<PhysicsMaterial>(0.3f, 0.7f, 0.003f); }
+Ref<PhysicsMaterial> Lane::MakeDeckMaterial() { return Make<PhysicsMaterial>(TrackFriction::DeckFriction, 0.0f); }
 
 Ref<SceneObject> Lane::BuildTrack(SceneObject& parent, const Ref<PhysicsMaterial>& track) {
     SetUpLayers();
@@ -134,10 +136,9 @@ void Lane::BuildGutters(SceneObject& parent) {
                  {TrackStart, BoxStart}, Make<PhysicsMaterial>(0.3f, 0.1f));
 }
 
-Ref<ExperimentSceneHolder> Lane::BuildPinBox(SceneObject& parent) {
+Ref<ExperimentSceneHolder> Lane::BuildPinBox(SceneObject& parent, const Ref<PhysicsMaterial>& deck) {
     constexpr float Edge = Constants::TRACK_WIDTH_HALF;
-    AddBlock(parent, "PinDeck", Layers::Number(DeckLayer), {-Edge, -Thickness, TrackStart}, {Edge, 0, TrackEnd},
-             Make<PhysicsMaterial>(1.0f, 0.0f));
+    AddBlock(parent, "PinDeck", Layers::Number(DeckLayer), {-Edge, -Thickness, TrackStart}, {Edge, 0, TrackEnd}, deck);
 
     const auto sides = Make<PhysicsMaterial>(0.3f, 0.9f);
     AddBothSides(parent, "SideWall", Layers::Default, BoxEdge, BoxEdge + 0.2f, {-PitDepth, BoxHeight},
@@ -208,9 +209,11 @@ Ref<PinHolder> Lane::BuildPins(SceneObject& parent, const Ref<PhysicsMaterial>& 
 }
 
 Ref<TrackFriction> Lane::BuildFriction(SceneObject& parent, const Ref<PhysicsMaterial>& track,
-                                       const Ref<SceneObject>& borders, const Ref<Ball>& ball) {
+                                       const Ref<PhysicsMaterial>& deck, const Ref<SceneObject>& borders,
+                                       const Ref<Ball>& ball) {
     return parent.Add<TrackFriction>([&](TrackFriction& friction) {
         friction.TrackMaterial = track;
+        friction.DeckMaterial = deck;
         friction.BorderHolder = borders;
         friction.Frictions = {{"House oil", 0.1f, 0.2f, Curve::Linear(0, 0, 1, 1)}};
         friction.StartFrictionZPosition = Constants::SPIN_POINT_Z_POSITION;

@@ -18,7 +18,8 @@ Ref<PhysicsMaterial> MakeTrackMaterial();
 Ref<SceneObject> BuildTrack(SceneObject& parent, const Ref<PhysicsMaterial>& track);
 void BuildGutters(SceneObject& parent);
 /// Deck, side walls and back wall; the pit behind is open.
-Ref<ExperimentSceneHolder> BuildPinBox(SceneObject& parent);
+Ref<ExperimentSceneHolder> BuildPinBox(SceneObject& parent, const Ref<PhysicsMaterial>& deck);
+Ref<PhysicsMaterial> MakeDeckMaterial();
 
 Ref<Ball> BuildBall(SceneObject& parent);
 /// A ball's body alone, as it lies on the lane.
@@ -26,6 +27,7 @@ Ref<Body> AddBallBody(SceneObject& object);
 Ref<PinHolder> BuildPins(SceneObject& parent, const Ref<PhysicsMaterial>& pinTop);
 Ref<PhysicsMaterial> MakePinTopMaterial();
 Ref<TrackFriction> BuildFriction(SceneObject& parent, const Ref<PhysicsMaterial>& track,
-                                 const Ref<SceneObject>& borders, const Ref<Ball>& ball);
+                                 const Ref<PhysicsMaterial>& deck, const Ref<SceneObject>& borders,
+                                 const Ref<Ball>& ball);
 
 }    // namespace Game::Lane

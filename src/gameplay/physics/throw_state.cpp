@@ -130,7 +130,7 @@ void ThrowState::HandleBallThrow(Vector3 force) {
     parts.PhysicSubject->OnThrow(speedShare, ToWhole<std::int32_t>(std::ceil(power * player.Loft.Value())), power);
 
     scene.TrackFriction->RemoveConsoleCommands();
-    scene.TrackFriction->IsTracked = true;
+    scene.TrackFriction->StartThrow();
     _context->OnThrowEnded.Raise();
     _context->SwitchState(TurnState::ThrowResult);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/math/random.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
@@ -16,6 +17,11 @@ void TrackFriction::Setup() {
     const FrictionData& preset = Frictions.at(SelectedFrictionData);
     _minFriction = preset.MinFriction;
     _maxFriction = preset.MaxFriction;
+}
+
+void TrackFriction::StartThrow() {
+    DeckMaterial->Friction = DeckFriction * Random::Between(1 - DeckUnevenness, 1 + DeckUnevenness);
+    IsTracked = true;
 }
 
 float TrackFriction::GetFrictionForPosition(Vector3 position) const {

@@ -21,6 +21,8 @@ public:
         Engine::Curve Curve;    // along the oiled part, 0 to 1: from the least friction to the most
     };
 
+    static constexpr float DeckFriction = 0.85f;
+
     // Set by the scene.
     Ref<PhysicsMaterial> TrackMaterial;
     Handle<SceneObject> BorderHolder;
@@ -29,10 +31,16 @@ public:
     int SelectedFrictionData = 0;
     float StartFrictionZPosition = 0;
 
+    /// What the pins stand on. No two throws find it alike: its grip differs by up to this share, or whoever always
+    /// does the same would always leave the same pin. None where throws are compared with each other.
+    Ref<PhysicsMaterial> DeckMaterial;
+    float DeckUnevenness = 0.15f;
+
     Handle<SceneObject> TrackedObject;
     bool IsTracked = false;
 
-    void Setup();    // takes the bounds of the selected preset
+    void Setup();         // takes the bounds of the selected preset
+    void StartThrow();    // tracks the ball, towards a deck as this throw finds it
     void SwitchBorders(bool areShown) { BorderHolder->SetActive(areShown); }
 
     float GetFrictionForPosition(Vector3 position) const;    // only z matters

@@ -43,18 +43,18 @@ Ref<UnitAnimator> AddBowler(SceneObject& parent) {
 void BuildGame() {
     const Ref<SceneObject> root = SceneObject::Create("Game");
     const Ref<SceneObject> lane = root->AddChild("Lane");
-    const auto track = Lane::MakeTrackMaterial(), pinTop = Lane::MakePinTopMaterial();
+    const auto track = Lane::MakeTrackMaterial(), deck = Lane::MakeDeckMaterial(), pinTop = Lane::MakePinTopMaterial();
     const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);
     borders->SetActive(false);
     Lane::BuildGutters(*lane);
-    Lane::BuildPinBox(*SceneObject::Create("PinBox"));
+    Lane::BuildPinBox(*SceneObject::Create("PinBox"), deck);
 
     const auto objects = root->Add<ObjectHolder>([&](ObjectHolder& holder) {
         const Ref<Ball> ball = Lane::BuildBall(*root);
         holder.Ball = ball;
         holder.PinTopMaterial = pinTop;
         holder.PinHolder = Lane::BuildPins(*root, pinTop);
-        holder.TrackFriction = Lane::BuildFriction(*lane, track, borders, ball);
+        holder.TrackFriction = Lane::BuildFriction(*lane, track, deck, borders, ball);
         holder.TrajectoryPredictionManager = AddPrediction(*root);
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
