@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/describe.h"
+
+namespace Client {
+class PlayerData;
+struct Services;
+namespace Network::Handler {
+class NetworkLayer;
+}
+}    // namespace Client
+
+namespace Experiment {
+
+/// Series of throws for developers, each under other physical conditions.
+ENUM(ExperimentStage, std::int32_t, Empty, TestBounciness, TestExtraPower, TextSlingshot, TestBackWall,
+     TestWallBounciness, TestBackWallAndWallBounciness)
+
+/// Says which experiment the next match is. Its messages are answered on the device.
+class ExperimentModule final : public Object {
+public:
+    explicit ExperimentModule(const Ref<Client::Services>& services);
+
+    ExperimentStage CurrentStage() const { return _currentStage; }
+    bool IsActive() const { return _currentStage != ExperimentStage::Empty; }
+
+    void ActivateState(ExperimentStage stage);
+    void CompleteStage(ExperimentStage stage);
+    void DeactivateTutorialRouter();
+
+private:
+    Ref<Client::PlayerData> _playerData;
+    Ref<Client::Network::Handler::NetworkLayer> _networkLayer;
+    ExperimentStage _currentStage = ExperimentStage::Empty;
+};
+
+}    // namespace Experiment

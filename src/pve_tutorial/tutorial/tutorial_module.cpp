@@ -1,0 +1,104 @@
+#include "pve_tutorial/tutorial/tutorial_module.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/services.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "match_flow/vocabulary.h"
+#include "match_rules/records/player_attributes.h"
+#include "model/economy/chests.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/profile.h"
+
+using namespace Shared::Messages;
+using Shared::Messages::Models::Attributes::NumericAttribute;
+using Shared::Messages::Models::Attributes::PlayerAttributes;
+
+namespace Tutorial {
+namespace {
+
+constexpr const char* TutorialComplete = "TutorialComplete";    // the server's name for it
+
+TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<std::int32_t>(stage) + 1); }
+
+/// Empty for a new player, and for a word that names no stage.
+TutorialStage StoredStage() {
+    const std::string stored = PlayerStorage::GetString(Game::Vocabulary::LAST_TUTORIAL_STEP);
+    return Engine::ParseEnum<TutorialStage>(stored).value_or(TutorialStage::Empty);
+}
+
+}    // namespace
+
+TutorialModule::TutorialModule(const Ref<Client::Services>& services)
+    : _playerData(services->Player), _networkLayer(services->Network) {}
+
+bool TutorialModule::IsActive() const {
+    return _currentStage != TutorialStage::Empty && _currentStage < TutorialStage::Last;
+}
+
+bool TutorialModule::IsEnded() const {
+    return _currentStage >= TutorialStage::Last || !ProjectConfiguration::Instance().StaticData->IsTutorialOn;
+}
+
+void TutorialModule::CheckAndStart() {
+    const TutorialStage stored = StoredStage();
+    if (stored != TutorialStage::Empty) _lastCompletedStage = stored;
+    _currentStage = After(stored);
+    ActivateState(_currentStage);
+}
+
+void TutorialModule::OnAuthorisationCompleted() {
+    if (IsEnded()) SaveTutorialComplition();
+}
+
+void TutorialModule::CompleteStage(TutorialStage stage) {
+    _lastCompletedStage = stage;
+    if (stage < TutorialStage::Last) {
+        _currentStage = After(stage);
+        ActivateState(_currentStage);
+    } else {
+        _currentStage = TutorialStage::Last;
+    }
+    if (IsEnded()) {
+        SaveTutorialComplition();
+        DeactivateTutorialRouter();
+    }
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, EnumName(_lastCompletedStage), true);
+}
+
+void TutorialModule::ActivateState(TutorialStage stage) {
+    switch (stage) {
+        case TutorialStage::First:
+        case TutorialStage::Second:
+        case TutorialStage::Fifth:
+        case TutorialStage::Eight:
+            return ActivateTutorialRouter();
+        case TutorialStage::Six:
+            return _networkLayer->Send(Make<RewardLine::GiveTutorialWinChestRequest>());
+        case TutorialStage::Last:
+            return;
+        default:
+            return DeactivateTutorialRouter();
+    }
+}
+
+void TutorialModule::ActivateTutorialRouter() { ReplayDirectoryPath = "Replays/TutorialSecondStage/Slingshot"; }
+
+void TutorialModule::DeactivateTutorialRouter() {
+    ReplayDirectoryPath.clear();
+    _networkLayer->ResetRouter();
+}
+
+/// Sent again at every login: an answer may have been lost.
+void TutorialModule::SaveTutorialComplition() {
+    const auto attribute = Make<NumericAttribute>();
+    attribute->Name = TutorialComplete;
+    attribute->Value = 1;
+    const auto request = Make<PlayerAttributesRequest>();
+    request->Command = Operation::Set;
+    request->Attributes = Make<PlayerAttributes>();
+    request->Attributes->Values.Add(attribute);
+    _networkLayer->Send(request);
+}
+
+}    // namespace Tutorial

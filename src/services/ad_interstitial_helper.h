@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/core/event.h"
+
+namespace Client {
+
+class AdIntegration;
+class PlayerData;
+struct Services;
+
+/// The advertisement after a won match.
+class AdInterstitialHelper final : public Object {
+public:
+    explicit AdInterstitialHelper(const Ref<Services>& services);
+
+    /// False: none is shown, and OnInterstitialFlowEnded does not follow.
+    bool TryShowInterstitial();
+    Event<> OnInterstitialFlowEnded;
+
+private:
+    Ref<PlayerData> _playerData;
+    Ref<AdIntegration> _ads;
+};
+
+}    // namespace Client
