@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <limits>
 #include <random>
 #include <thread>
 
@@ -14,6 +15,8 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/mirren_schedule.h"
+#include "gameplay/events/event_context.h"
+#include "gameplay/events/gameplay_event_system.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_holder.h"
@@ -27,6 +30,7 @@
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_object_provider.h"
 #include "match_flow/replay/replay_recorder.h"
+#include "match_rules/client/famepoints_module.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/match_rewards.h"
@@ -57,18 +61,72 @@ using Client::ConfigLocator;
 using Client::Network::Handler::NetworkLayer;
 using Core::TurnState;
 
-/// The scores of the opponents that a room offers: beginners meet beginners.
+/// How the opponents of a room bowl, and their scores: beginners meet beginners.
 struct Level {
     std::int32_t Room;
     int LeastScore, MostScore;
+    ScriptedBowler::Style Manner;
+    std::vector<const char*> Nicks;
 
     bool Fits(int score) const { return LeastScore <= score && score <= MostScore; }
 };
-constexpr Level Levels[] = {{1, 25, 42}, {2, 35, 50}, {3, 45, 90}};
+const Level Levels[] = {
+    {1,
+     28,
+     44,
+     {.LeastPull = 0.62f, .MostPull = 0.86f, .Carelessness = 0.02f, .Haste = 1.2f},
+     {"Ada Split", "Bertie Spare", "Dewey Lane", "Hugo Rolls"}},
+    {2,
+     42,
+     60,
+     {.LeastPull = 0.68f, .MostPull = 0.82f, .Carelessness = 0.015f},
+     {"Carla Hook", "Gwen Pin", "Jonas Waxman", "Lena Arrow"}},
+    {3, 56, 90, {.Carelessness = 0.006f, .Haste = 0.85f}, {"Edda Strike", "Iris Thunder", "Max Pocket", "Nora Turkey"}},
+};
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
-constexpr const char* Nicks[] = {"Ada Split", "Bertie Spare", "Carla Hook",   "Dewey Lane",   "Edda Strike",
-                                 "Gwen Pin",  "Hugo Rolls",   "Iris Thunder", "Jonas Waxman", "Lena Arrow"};
+
+/// Earns the fame points of a throw; nobody watches.
+class FameContext final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
+public:
+    FameContext(const TurnParts& parts, Ref<FamepointsModule> fame)
+        : _player(parts.PlayerData), _slingshot(parts.Slingshot), _turn(parts.StateContext), _fame(std::move(fame)) {}
+
+    IThrowEffects& Effects() override { return *this; }
+    std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
+    std::int32_t GetFamePoints() const override { return _turn->FamePoints; }
+    void SetFamePoints(std::int32_t points) override { _turn->FamePoints = points; }
+    std::int32_t CalculateFamepointValue(FamePointsValuesTypes kind, float measured) override {
+        return _fame->CalculateFPValue(kind, measured);
+    }
+    float GetFamepointForCurrentThrowStatus() override {
+        return _fame->GetAccurancyProgress(_slingshot->ThrowStatus().Get());
+    }
+    void AddThrowFamepoints(FamePointsValuesTypes kind, std::int32_t points, const std::string& words) override {
+        _fame->AddThrowFP(kind, points, words);
+    }
+
+    void PlayThrowResultFX(ThrowResult) override {}
+    void PlaySpeedFX(float) override {}
+    void StopSpeedFX() override {}
+    void StopFullScreenExtraFX() override {}
+    void SwitchFPTableState(bool) override {}
+    void PlayBlowFX() override {}
+    void StartBallTrailFX() override {}
+    void StopBallTrailFX() override {}
+    void PlayBallHitLaneFX() override {}
+    void PlayBallHitPinFX() override {}
+    void PlayPinTossed(std::int32_t) override {}
+    void Shake(float) override {}
+    void BlinkSceneGLow() override {}
+    void ContinuousTaptic(float, float, float) override {}
+
+private:
+    Handle<Client::IPlayerData> _player;
+    Handle<SlingshotModule> _slingshot;
+    Ref<TurnContext> _turn;
+    Ref<FamepointsModule> _fame;
+};
 
 struct Inbox : Object {
     Ref<BaseMessage> Message;
@@ -80,7 +138,8 @@ struct Inbox : Object {
 
 class Bowler {
 public:
-    Bowler(std::uint16_t port, unsigned seed) : _random(seed) {
+    Bowler(std::uint16_t port, unsigned seed, const ScriptedBowler::Style& manner, const char* nickname)
+        : _random(seed), _manner(manner) {
         Client::ResourceSystem::Initialize();
         SceneObject::Create("Schedule")->Add<Misc::Synchronization::MirrenSchedule>();
         _network->Connect("ws://127.0.0.1:" + std::to_string(port) + "/ws", "0.0.0", "bowler " + std::to_string(seed),
@@ -88,7 +147,7 @@ public:
         _player->PlayerId.Set(*Wait<AuthMessageResponse>()->Player->PlayerId);
         auto nick = Make<NickAvatarRequest>();
         nick->Command = Operation::Set;
-        nick->Nick = Nicks[seed % std::size(Nicks)];
+        nick->Nick = nickname;
         Ask<NickAvatarResponse>(nick);
 
         const auto configs = Make<Client::ConfigSystem>();
@@ -176,6 +235,7 @@ private:
         screen->Add<CanvasScaler>();
         _bowler = screen->Add<ScriptedBowler>();
         _bowler->Chance = _random;
+        _bowler->Manner = _manner;
         _slingshot = SlingshotContent::BuildOnScreen(*screen);
         const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
         _rack->Init(_player, ball);
@@ -192,6 +252,13 @@ private:
         parts.BallSelectModule = _rack;
         parts.EffectHelper = _effects;
         ConnectSlingshot(parts);
+        _fame->Init(
+            ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(),
+            ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(room.RoomId),
+            static_cast<float>(_match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->PlayerData->Charisma),
+            parts.StateContext);
+        _events = Make<Gameplay::GameplayEventSystem>(Make<FameContext>(parts, _fame));
+        _events->AddSubject(parts.PhysicSubject);
         _turn = Make<TurnStateMachine>(std::move(parts));
         _turn->OnThrowEnded.Attach(Bind([this] {
             _recorder->SetThrowInfo(_rack->GetLastSelectedBall()->BallTemplateId);
@@ -209,6 +276,7 @@ private:
             _turn->Execute(Step);
             _game.RunFrame(Step);
             _recorder->Update(Step);
+            _events->Update();
         }
     }
 
@@ -218,6 +286,8 @@ private:
         context->CurrentFrame = next.Frame;
         context->CurrentThrow = next.Throw;
         context->PinLayout = next.PinLayout;
+        context->FamePoints = 0;
+        _fame->OnThrowStart();
         _recorder->SetTurnInfo(static_cast<std::uint8_t>(next.Frame), static_cast<std::uint8_t>(next.Throw));
         _recorder->SetPinLayout(next.PinLayout);
         Replayer::ReplayCommandProvider commands;
@@ -239,12 +309,20 @@ private:
         Run(60);
 
         const auto turn = _recorder->GetReplayData();
+        turn->FamePoints = EarnedWith(*turn);
         turn->SerializeInternals(*NetworkLayer::SerializerInstance());
         _turn->SwitchState(TurnState::Exit);
         _effects->Clear();
         // The recorder fills the same object again.
         return NetworkLayer::SerializerInstance()->Decompress<ReplayTurnData>(
             std::span<const std::uint8_t>(NetworkLayer::SerializerInstance()->Compress(turn)));
+    }
+    /// The result counts as well; the match itself knows it only once the turn has been sent.
+    std::int32_t EarnedWith(const ReplayTurnData& turn) {
+        _sheet->SetThrowPinsUpAndProceedGame(_scene->PinHolder->GetPinsUpIndices(), _sheet->GetLastThrow()->ThrowIndex,
+                                             turn.IsPerfectThrow, turn.BallId, turn.PinLayout);
+        _fame->FinalizeFamePoints(_sheet->Frames[turn.Frame - 1].Info().GetThrowResult(turn.Throw));
+        return _turn->Parts.StateContext->FamePoints;
     }
     std::vector<Ref<BallSelectMenu::MatchBallState>> OfferedBalls() const {
         const Text& own = _player->PlayerId.Value();
@@ -264,6 +342,7 @@ private:
     }
 
     std::mt19937 _random;
+    ScriptedBowler::Style _manner;
     Engine::Runtime _game;
     Ref<NetworkLayer> _network = Make<NetworkLayer>();
     Ref<Client::PlayerData> _player = Make<Client::PlayerData>();
@@ -277,6 +356,9 @@ private:
     Ref<ScriptedBowler> _bowler;
     Ref<Replayer::ReplayObjectProvider> _objects = Make<Replayer::ReplayObjectProvider>();
     Ref<Replayer::ReplayRecorder> _recorder;
+    Ref<MatchData> _sheet = MatchData::Create();
+    Ref<FamepointsModule> _fame = Make<FamepointsModule>();
+    Ref<Gameplay::GameplayEventSystem> _events;
     bool _hasEnded = false;
 };
 
@@ -287,6 +369,8 @@ int main(int count, char** arguments) {
     const int opponents = count > 1 ? std::atoi(arguments[1]) : 4;
     const fs::path data = fs::temp_directory_path() / "bowling-record";
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
+    // Whom a new player meets in the tutorial: the weakest of all.
+    const fs::path lesson = Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes");
     Engine::MainThread::Adopt();
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
     try {
@@ -299,12 +383,19 @@ int main(int count, char** arguments) {
             unsigned seed = 0;
             for (const Level& level : Levels)
                 for (int found = 0; found < opponents;)
-                    found += level.Fits(Bowler(server.Port(), seed++).PlayIn(level.Room));
+                    found +=
+                        level.Fits(Bowler(server.Port(), seed++, level.Manner, level.Nicks[found % level.Nicks.size()])
+                                       .PlayIn(level.Room));
         }
         fs::create_directories(kept);
+        fs::create_directories(lesson.parent_path());
+        int least = std::numeric_limits<int>::max();
         for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
             const auto match = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path())->MatchData->MetaData;
             if (Levels[match->RoomId - 1].Fits(match->Score)) fs::copy(file, kept);
+            if (match->RoomId != 1 || match->Score >= least) continue;
+            least = match->Score;
+            fs::copy_file(file, lesson, fs::copy_options::overwrite_existing);
         }
         fs::remove_all(data);
     } catch (const std::exception& error) {
