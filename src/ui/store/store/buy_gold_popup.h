@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "ui/framework/windows/base_controller.h"
+
+namespace UISystem {
+
+/// Tells how much gold is missing. Call Setup, then show it.
+class BuyGoldPopupController : public BaseController {
+public:
+    explicit BuyGoldPopupController(const Ref<Client::Services>& services);
+
+    void Setup(std::uint64_t neededGold);
+
+private:
+    const Ref<Client::Services> _services;
+    std::uint64_t _neededGold = 0;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "ui/framework/windows/base_controller.h"
+
+namespace Shared::Messages::Entities {
+struct SpecialOfferGroupEntity;
+}
+namespace Shared::Messages::SpecialOffer::Config {
+struct SpecialOfferGroupTemplate;
+}
+
+namespace UISystem {
+
+/// An offer over the whole screen. Call SetupData and SetShowSource, then show it.
+class SpecialOfferController : public BaseController {
+public:
+    using Offer = Shared::Messages::Entities::SpecialOfferGroupEntity;
+    using OfferGroup = Shared::Messages::SpecialOffer::Config::SpecialOfferGroupTemplate;
+
+    explicit SpecialOfferController(const Ref<Client::Services>& services);
+
+    void SetupData(const Ref<Offer>& offer, const Ref<OfferGroup>& group, std::int32_t tier);
+    void SetShowSource(std::string source) { _showSource = std::move(source); }    // "mm" by a tap, "face" by itself
+
+private:
+    const Ref<Client::Services> _services;
+    Ref<Offer> _offer;
+    Ref<OfferGroup> _group;
+    std::int32_t _tier = 0;
+    std::string _showSource;
+};
+
+}    // namespace UISystem
