@@ -191,8 +191,14 @@ const Ref<Mesh>& PinMesh() {
 
 Ref<Material> MakePinMaterial(std::string_view shader) {
     static const Ref<Picture> paint = [] {
-        auto picture = Make<Picture>("pin", 128, 256, [](Picture& target) {
-            Paint::Fill(target, [](Vector2 at) {
+        std::vector<Vector2> star;
+        for (int corner = 0; corner < 10; ++corner) {
+            const float angle = static_cast<float>(corner) * 36 * DegreesToRadians;
+            const float reach = corner % 2 == 0 ? 0.026f : 0.0115f;
+            star.push_back({std::sin(angle) * reach, -std::cos(angle) * reach});
+        }
+        auto picture = Make<Picture>("pin", 128, 256, [star](Picture& target) {
+            Paint::Fill(target, [&](Vector2 at) {
                 const float height = (1 - at.Y) * 0.381f;
                 Color color = Color::FromHex(0xf7f3ea);
                 const Color red = Color::FromHex(0xd0202a);
@@ -201,16 +207,9 @@ Ref<Material> MakePinMaterial(std::string_view shader) {
                            Paint::Smooth(to + 0.0008f, to - 0.0008f, height);
                 };
                 color = Lerp(color, red, std::max(stripe(0.247f, 0.2575f), stripe(0.2675f, 0.278f)));
-                // A crown on the belly, on two sides.
+                // The house's star on the belly, on two sides.
                 const Vector2 on{(at.X * 2 - std::floor(at.X * 2) - 0.5f) * 0.19f, 0.163f - height};
-                const float crown = Paint::Polygon(on, {{-0.021f, 0.012f},
-                                                        {-0.026f, -0.012f},
-                                                        {-0.011f, 0},
-                                                        {0, -0.018f},
-                                                        {0.011f, 0},
-                                                        {0.026f, -0.012f},
-                                                        {0.021f, 0.012f}});
-                color = Lerp(color, red, Paint::Smooth(0.0009f, -0.0009f, crown));
+                color = Lerp(color, red, Paint::Smooth(0.0009f, -0.0009f, Paint::Polygon(on, star)));
                 if (height < 0.012f) color = color * Color{0.75f, 0.73f, 0.7f, 1};
                 return color;
             });

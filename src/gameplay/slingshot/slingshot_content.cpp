@@ -246,9 +246,13 @@ Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     Rectangle::On(*object)->Stretch();
     Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
     SceneObject& shine = AddArea(*object, "Shine", Middle, {}, {1000, 330});
+    SceneObject& warning = AddArea(*object, "Warning", Middle, {}, {470, 150});
+    Theme::Paint(warning, Theme::Shape::Panel, Theme::Inset);
+    Theme::Paint(AddArea(warning, "Edge", Middle, {}, {470, 150}), Theme::Shape::Ring, Theme::Red);
     const auto label = AddText(*object, "Word", {}, {900, 160}, 110);
     return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
         grade.Result = label;
+        grade.Warning = warning.Add<GroupOpacity>();
         grade.Shining = Theme::PaintShaded(shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
     });
 }

@@ -8,7 +8,7 @@ namespace {
 struct Grade {
     const char* Text;
     float LabelAlpha, ShineAlpha;
-    bool HasOutline;
+    bool HasWarning;
 };
 constexpr Grade Grades[] = {
     // by status
@@ -16,6 +16,8 @@ constexpr Grade Grades[] = {
     {"GREAT", 0.7f, 0.5f, false},
     {"PERFECT", 1, 1, false},
 };
+
+constexpr Color WoodShade{0.16f, 0.07f, 0.03f, 1};    // around the letters; white alone is lost on the boards
 
 constexpr float StepSeconds = 0.15f, ShownSeconds = 0.4f;
 
@@ -25,8 +27,14 @@ Ref<Tween> Fade(Graphic& graphic, float alpha, Ease ease) {
         StepSeconds, ease);
 }
 
-Ref<Tween> Grow(Graphic& graphic, float scale, Ease ease) {
-    return TweenScale(graphic.Host(), Vector3::One() * scale, StepSeconds, ease);
+Ref<Tween> Fade(GroupOpacity& group, float alpha, Ease ease) {
+    return TweenValue<float>(
+        &group, [&group] { return group.Alpha(); }, [&group](float now) { group.SetAlpha(now); }, alpha, StepSeconds,
+        ease);
+}
+
+Ref<Tween> Grow(Component& part, float scale, Ease ease) {
+    return TweenScale(part.Host(), Vector3::One() * scale, StepSeconds, ease);
 }
 
 }    // namespace
@@ -34,6 +42,7 @@ Ref<Tween> Grow(Graphic& graphic, float scale, Ease ease) {
 void SlingshotThrowResult::OnActivated() {
     Result->SetText("");
     Shining->SetTint(Color::Clear());
+    Warning->SetAlpha(0);
 }
 
 void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
@@ -41,25 +50,29 @@ void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
     if (_sequence) _sequence->Kill();
     Result->SetText(grade.Text);
     Result->SetTint(Color::White().WithAlpha(0));
-    Result->SetShadow({0, -3}, grade.HasOutline ? Color::Black() : Color::Clear());
+    Result->SetOutline(grade.HasWarning ? 0 : 6, WoodShade);
     Result->Host().SetLocalScale(0.5f);
     Shining->SetTint(Color::White().WithAlpha(0));
+    Warning->SetAlpha(0);
+    Warning->Host().SetLocalScale(0.5f);
 
     _sequence = Make<Sequence>();
-    const bool hasShine = grade.ShineAlpha > 0;
+    const bool hasShine = !grade.HasWarning;
     _sequence->Append(Fade(*Result, grade.LabelAlpha, Ease::InQuad)).Join(Grow(*Result, 1, Ease::InQuad));
     if (hasShine)
         _sequence->Join(Fade(*Shining, grade.ShineAlpha, Ease::InQuart)).Join(Grow(*Shining, 1, Ease::InQuart));
+    if (!hasShine) _sequence->Join(Fade(*Warning, 1, Ease::InQuad)).Join(Grow(*Warning, 1, Ease::InQuad));
     _sequence->AppendPause(ShownSeconds);
     _sequence->Append(Fade(*Result, 0, Ease::OutQuad)).Join(Grow(*Result, 1.5f, Ease::OutQuad));
     if (hasShine) _sequence->Join(Fade(*Shining, 0, Ease::OutQuart)).Join(Grow(*Shining, 1.5f, Ease::OutQuart));
+    if (!hasShine) _sequence->Join(Fade(*Warning, 0, Ease::OutQuad)).Join(Grow(*Warning, 1.5f, Ease::OutQuad));
     _sequence->Play();
 }
 
 void SlingshotThrowResult::SetupPosition(Vector2 ball) {
     const Ref<Rectangle> parent = Rectangle::On(*Host().Parent());
     const Vector2 aside = (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
-    for (Graphic* part : {static_cast<Graphic*>(Result.Get()), static_cast<Graphic*>(Shining.Get())})
+    for (Component* part : std::initializer_list<Component*>{Result.Get(), Shining.Get(), Warning.Get()})
         Rectangle::On(part->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 300});
 }
 

@@ -13,7 +13,9 @@
 namespace Game {
 namespace {
 
-constexpr Vector3 AimPlace{0, 1.5f, -3.9f}, AimLooksAt{0, 0, 3.4f};
+/// Near and steep enough that the finger has a long way for the power, with the pins still in view.
+constexpr Vector3 AimPlace{0, 1.5f, -2.9f}, AimLooksAt{0, 0, 2.3f};
+constexpr float AimFieldOfView = 50;
 
 /// One place for the camera in one state of the camera animator. The picture stands upright, so
 /// the angles are taken from top to bottom.
@@ -25,10 +27,10 @@ struct Shot {
     float BlendSeconds;
 };
 const Shot Shots[] = {
-    {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, 42, 1},
+    {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, AimFieldOfView, 1},
     {"OpponentAim", "OnOpponentTurnStarted", {-1.1f, 1.6f, -4.1f}, {0, 0, 3.4f}, 42, 1},
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
-    {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, 42, 0},
+    {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, AimFieldOfView, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.8f},    // moved by the follow
     {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.9f},
     {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.2f}, {0, 0.98f, -0.8f}, 50, 0},
@@ -81,7 +83,7 @@ Ref<AnimatorTable> MakeIntroTable() {
 Ref<GameIntroCameraVariants> AddIntro(StateCameras& cameras) {
     const Ref<SceneObject> object = cameras.Host().AddChild("Intro");
     Look(*object, AimPlace, AimLooksAt);
-    const auto camera = object->Add<VirtualCamera>([](VirtualCamera& c) { c.FieldOfView = 42; });
+    const auto camera = object->Add<VirtualCamera>([](VirtualCamera& c) { c.FieldOfView = AimFieldOfView; });
     cameras.Choices.push_back({"Intro", camera});
 
     const auto notifier = object->Add<AnimationNotifier>();
