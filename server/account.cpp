@@ -166,8 +166,8 @@ void AddAccountAnswers(AnswerTable& table) {
     table.Add<SendClientInfoRequest>(&Respond);
     table.Add<SetPlayerSourceRequest>(&Respond);
     table.Add<WipePlayerRequest>(&Respond);
-    table.Add<WarpTimeRequest>(&Respond);
-    table.Add<ResetWarpTimeRequest>(&Respond);
+    table.AddForDevelopers<WarpTimeRequest>(&Respond);
+    table.AddForDevelopers<ResetWarpTimeRequest>(&Respond);
 }
 
 }    // namespace Server

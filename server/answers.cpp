@@ -63,16 +63,19 @@ void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer) {
 
 }    // namespace
 
-Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request, std::int32_t loginId) const {
+Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request,
+                                     const Connection& connection) const {
     // The login has told what the request has changed, so the answer need not.
     const Ref<DoneRequest>& done = exchange.Player.LatestRequest;
-    const Ref<BaseMessage> answer = IsRepeated(done, request, loginId) ? Serializer().Deserialize(done->Answer.Items())
-                                                                       : CarryOut(exchange, request);
+    const Ref<BaseMessage> answer = IsRepeated(done, request, connection.LoginId)
+                                        ? Serializer().Deserialize(done->Answer.Items())
+                                        : CarryOut(exchange, request, connection.IsSameDevice);
     answer->RequestId = request->RequestId;
     return answer;
 }
 
-Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request) const {
+Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,
+                                       bool isSameDevice) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
@@ -82,6 +85,8 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     Player& player = exchange.Player;
     PlayerStore& players = exchange.World.Players;
     try {
+        Require(isSameDevice || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
+                "only developers may, on the server's own device");
         KeepUp(exchange.World, player);
         const QuestWatch quests(player);
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);

@@ -9,6 +9,7 @@
 namespace Server {
 
 class World;
+struct Connection;
 
 /// A request on its way to its answer: who asks whom. Answers change the player and the world as they like;
 /// what has changed is saved and told to the client without their help.
@@ -41,16 +42,24 @@ public:
                                      []() -> Ref<BaseMessage> { return Make<Response>(); }};
     }
 
+    /// The same for what only developers ask for: it changes the world of all players, so nobody else's device may.
+    template <class Request, class Response>
+    void AddForDevelopers(Ref<Response> (*answer)(Exchange&, const Request&)) {
+        Add(answer);
+        _answers[typeid(Request)].IsForDevelopers = true;
+    }
+
     /// Answers the request, with its id. Saves the player. A request whose answer was lost with its connection
     /// comes again after the next login, which is what its number is needed for; it is not carried out twice.
-    Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, std::int32_t loginId) const;
+    Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
 
 private:
-    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request) const;
+    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isSameDevice) const;
 
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;
         Ref<BaseMessage> (*MakeEmpty)();
+        bool IsForDevelopers = false;
     };
     std::map<std::type_index, Entry> _answers;
 };

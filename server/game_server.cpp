@@ -33,9 +33,11 @@ using asio::ip::tcp;
 namespace Server {
 namespace {
 
-constexpr std::size_t LongestMessage = 16 << 20;
+constexpr std::size_t LongestLogin = 64 << 10;
+constexpr std::size_t LongestMessage = 2 << 20;    // a long recorded turn; reading it keeps all others waiting
 constexpr std::size_t LongestUpload = 16 << 20;
 constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
+constexpr auto LongestJourney = std::chrono::seconds(1);    // of an answer, and of a sign that it has come
 constexpr auto LongestWebPause = std::chrono::seconds(30);
 
 using WebRequest = http::request<http::string_body>;
@@ -105,11 +107,22 @@ class PlayerLine {
 public:
     PlayerLine(beast::tcp_stream stream) : _socket(std::move(stream)) {
         _socket.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
-        _socket.read_message_max(LongestMessage);
+        _socket.read_message_max(LongestLogin);
         _socket.binary(true);
     }
 
     Server::Connection Connection;
+    std::chrono::steady_clock::time_point LastAnswer;
+
+    void AllowLongMessages() { _socket.read_message_max(LongestMessage); }
+    /// Calls when the client shows that it has heard the last answer: by a sign of life some time after it, or by a
+    /// proper farewell.
+    void OnHeard(std::function<void()> action) {
+        _socket.control_callback([this, action = std::move(action)](websocket::frame_type kind, auto&&) {
+            const bool isOld = std::chrono::steady_clock::now() - LastAnswer > LongestJourney;
+            if (isOld || kind == websocket::frame_type::close) action();
+        });
+    }
 
     asio::awaitable<void> Accept(const WebRequest& request) { co_await _socket.async_accept(request, use_awaitable); }
     asio::awaitable<void> Read(beast::flat_buffer& buffer) { co_await _socket.async_read(buffer, use_awaitable); }
@@ -220,7 +233,10 @@ struct GameServer::Impl {
     /// Reads one message, sends all that answers it, and only then reads the next.
     asio::awaitable<void> ServePlayer(beast::tcp_stream stream, WebRequest request) {
         stream.expires_never();
+        const bool isSameDevice = stream.socket().remote_endpoint().address().is_loopback();
         const auto line = std::make_shared<PlayerLine>(std::move(stream));
+        line->Connection.IsSameDevice = isSameDevice;
+        line->OnHeard([this, line = line.get()] { World.Confirm(line->Connection); });
         co_await line->Accept(request);
         std::erase_if(Lines, [](const auto& other) { return other.expired(); });
         Lines.push_back(line);
@@ -231,7 +247,9 @@ struct GameServer::Impl {
             const auto data = static_cast<const std::uint8_t*>(buffer.data().data());
             std::vector<Packet> answers = World.Receive(line->Connection, {data, buffer.size()});
             buffer.clear();
+            if (!line->Connection.PlayerId.IsBlank()) line->AllowLongMessages();
             co_await line->Send(std::move(answers));
+            line->LastAnswer = std::chrono::steady_clock::now();
         }
     }
 

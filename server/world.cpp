@@ -82,7 +82,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
     } else {
         player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
-        answers.push_back(_answers.Answer(exchange, request, connection.LoginId));
+        answers.push_back(_answers.Answer(exchange, request, connection));
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
         PutAway(player);
     }
@@ -90,6 +90,10 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
     std::vector<Packet> packets;
     for (const auto& answer : answers) packets.push_back(Serializer().Serialize(answer));
     return packets;
+}
+
+void World::Confirm(const Connection& connection) {
+    if (const Ref<Player> player = Players.Find(connection.PlayerId)) player->LatestRequest = nullptr;
 }
 
 Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& request) {

@@ -25,6 +25,7 @@ struct Connection {
     Text PlayerId;               // absent before the login
     std::int32_t LoginId = 0;    // the login's request id
     std::int32_t LastRequestId = 0;
+    bool IsSameDevice = true;    // as the server: developers may ask for more
 };
 
 /// All that the server knows: settings, players, matches. It answers message by message and knows no socket.
@@ -37,6 +38,10 @@ public:
 
     /// The answer to one message, and what the server has to say beyond it. Throws for bytes that are no message.
     std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);
+
+    /// The client has said something since the last answer went out, so it has that answer: an equal request after
+    /// the next login is a new one.
+    void Confirm(const Connection& connection);
 
     /// The player has watched an advertisement to its end. Gives the message that says so to the client.
     Packet PayForAd(const Text& playerId, std::int32_t placement);
