@@ -13,6 +13,7 @@ struct TurnContext : Object {
     std::int32_t FamePoints = 0;    // of the present throw
     std::int32_t CurrentFrame = 0;
     std::int32_t CurrentThrow = 0;
+    std::int32_t PinsDown = 0;            // by the last throw
     std::int32_t PlayerThrowCount = 0;    // of the local player, in the whole match
     Text PinLayout;
 

@@ -37,8 +37,8 @@ Ref<BallButton> AddBall(SceneObject& rack, int place) {
     });
 }
 
-Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, float x) {
-    SceneObject& object = AddArea(parent, name, {x, 1}, {x > 0.5f ? -26.0f : 26.0f, -244}, {330, 170});
+Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, float x, float top) {
+    SceneObject& object = AddArea(parent, name, {x, 1}, {x > 0.5f ? -26.0f : 26.0f, -top}, {330, 170});
     Theme::AddPanel(object, Theme::Panel, Theme::PanelTop);
     return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
         panel.DescriptionPanelCanvasGroup = object.Add<GroupOpacity>();
@@ -62,13 +62,13 @@ Ref<UIButton> AddSelectButton(SceneObject& parent) {
 
 }    // namespace
 
-Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
+Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent, float descriptionTop) {
     const Ref<SceneObject> root = parent.AddChild("BallSelectMenu");
     Rectangle::On(*root)->Stretch();
     return root->Add<BallSelectMenu>([&](BallSelectMenu& menu) {
         menu.BtnBallSelect = AddSelectButton(*root);
-        menu.PlayerDescriptionPanel = AddDescription(*root, "PlayerBall", 0);
-        menu.OpponentDescriptionPanel = AddDescription(*root, "OpponentBall", 1);
+        menu.PlayerDescriptionPanel = AddDescription(*root, "PlayerBall", 0, descriptionTop);
+        menu.OpponentDescriptionPanel = AddDescription(*root, "OpponentBall", 1, descriptionTop);
 
         SceneObject& rack = AddArea(*root, "Rack", Bottom, {}, RackSize);
         Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);

@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/render/screen.h"
@@ -10,31 +9,25 @@
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_holder.h"
-#include "gameplay/physics/track_friction.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
-#include "gameplay/physics/vibration.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
 #include "match_flow/hud/ball_select_content.h"
+#include "match_flow/lane_event_context.h"
+#include "match_flow/lane_setup.h"
 #include "match_flow/lane_shell/lane_screen.h"
 #include "match_flow/lane_shell/sign_in.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
-#include "match_flow/presentation/ingame_fx_manager.h"
-#include "match_flow/presentation/pindeck_glow_blink.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
-#include "match_rules/stats_conversion_helper.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/match/throw_tuning.h"
 #include "model/entities/base_entity.h"
-#include "model/entities/item_templates.h"
+#include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 
@@ -46,7 +39,6 @@ namespace {
 using namespace Shared::Messages;
 using Core::TurnState;
 using Models::PlayerBallsData;
-namespace Stats = Kesh::Match::StatsConversionHelper;
 
 constexpr std::int32_t Room = 1;
 
@@ -64,35 +56,35 @@ Ref<BallSelectMenu::MatchBallState> MakeBall(const Text& id, std::int32_t level)
     return ball;
 }
 
+Ref<Configs::RoomGame> RoomData() {
+    return Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room);
+}
+
 void Applaud() {
     if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Applaud();
 }
 
 /// What the events of a throw set off when one plays alone.
-class LaneEventContext final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
+class FreePlayEventContext final : public LaneEventContext {
 public:
-    LaneEventContext(const TurnParts& parts, Ref<FamepointsModule> fame, Ref<LaneScreen> screen)
-        : _scene(parts.ObjectHolder),
-          _player(parts.PlayerData),
+    FreePlayEventContext(const TurnParts& parts, Ref<FamepointsModule> fame, Ref<LaneScreen> screen)
+        : LaneEventContext(parts),
           _slingshot(parts.Slingshot),
           _turn(parts.StateContext),
           _fame(std::move(fame)),
           _screen(screen) {}
 
-    IThrowEffects& Effects() override { return *this; }
-    std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
     void PlayThrowResultFX(ThrowResult result) override {
         _screen->Cheer(result);
         if (result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit)
             Applaud();
     }
-    void PlaySpeedFX(float throwPower) override { Blur().ChangeBlurPower(throwPower, true); }
-    void StopSpeedFX() override { Blur().ChangeBlurPower(0, true); }
-    void StopFullScreenExtraFX() override {}
-
+    void PlayBallHitPinFX() override {
+        LaneEventContext::PlayBallHitPinFX();
+        _screen->BlinkForHit();
+    }
     std::int32_t GetFamePoints() const override { return _turn->FamePoints; }
     void SetFamePoints(std::int32_t points) override { _turn->FamePoints = points; }
-    void SwitchFPTableState(bool) override {}    // it is small and stays
     std::int32_t CalculateFamepointValue(FamePointsValuesTypes kind, float measured) override {
         return _fame->CalculateFPValue(kind, measured);
     }
@@ -104,26 +96,7 @@ public:
         if (points > 0) _screen->ShowFame(words, _turn->FamePoints + points);
     }
 
-    void PlayBlowFX() override { _scene->IngameFXManager->PlayBlowFX(); }
-    void StartBallTrailFX() override { _scene->IngameFXManager->StartBallTrailFX(); }
-    void StopBallTrailFX() override { _scene->IngameFXManager->StopBallTrailFX(); }
-    void PlayBallHitLaneFX() override { _scene->IngameFXManager->PlayBallHitLaneFX(); }
-    void PlayBallHitPinFX() override {
-        _scene->IngameFXManager->PlayBallHitPinFX();
-        _screen->BlinkForHit();
-    }
-    void PlayPinTossed(std::int32_t pinIndex) override { _scene->IngameFXManager->PlayPinTossed(pinIndex); }
-    void Shake(float power) override { _scene->GameAnimationController->Shake(power); }
-    void BlinkSceneGLow() override { _scene->GameAnimationController->BlinkSceneGLow(); }
-    void ContinuousTaptic(float intensity, float sharpness, float seconds) override {
-        Vibration::ContinuousTaptic(intensity, sharpness, seconds);
-    }
-
 private:
-    CustomImageEffects& Blur() const { return *_scene->InGameCamera->Host().Find<CustomImageEffects>(); }
-
-    Handle<ObjectHolder> _scene;
-    Handle<Client::IPlayerData> _player;
     Handle<SlingshotModule> _slingshot;
     Ref<TurnContext> _turn;
     Ref<FamepointsModule> _fame;
@@ -157,20 +130,15 @@ Routine FreePlay::SetUp() {
     co_await Until([this, start] { return _signIn->IsDone() || Time::RealNow() - start > LongestSignIn; });
     BuildScreen();
     _templates = Make<Client::EntityTemplatesHolder>();
+    _templates->Setup();
     _fame = Make<FamepointsModule>();
-    _parts.StateContext = Make<TurnContext>();
+    _lane = Make<LaneSetup>(_scene.Lock(), _player, _templates, RoomData());
+    _lane->UseControls(_slingshot.Lock(), _menu.Lock());
     TakeGear();
-    SetUpRack();
-    _parts.ObjectHolder = _scene;
-    _parts.PlayerData = _player;
-    _parts.Slingshot = _slingshot;
-    _parts.BallSelectMenu = _menu;
-    _parts.PhysicSubject = _physics;
-    _parts.BallSelectModule = _rack;
-    _parts.EffectHelper = _effects;
-    SetUpSlingshot();
-    SetUpPrediction();
-    SetUpEffects();
+    _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
+    _lane->LoadPrediction();
+    _lane->Parts.EffectHelper->EffectType().Bind(Bind<&LaneScreen::Announce>(_screen.Lock()));
+    _lane->AnswerWith(Make<FreePlayEventContext>(_lane->Parts, _fame, _screen.Lock()));
 }
 
 void FreePlay::BuildScreen() {
@@ -187,24 +155,12 @@ void FreePlay::BuildScreen() {
     _signIn->Trouble().Bind(Bind<&LaneScreen::ShowTrouble>(_screen.Lock()));
 }
 
-/// What answers to the throws: the lane, the cameras and the words on the screen.
-void FreePlay::SetUpEffects() {
-    ObjectHolder& scene = *_scene;
-    scene.TrackFriction->Setup();
-    scene.GameAnimationController->Setup(_scene.Lock(), scene.PindeckGlowBlink.Lock());
-    scene.IngameFXManager->SetTrackedBall(*scene.Ball);
-    scene.IngameFXManager->SetPinHolder(*scene.PinHolder);
-    _effects->EffectType().Bind(Bind<&LaneScreen::Announce>(_screen.Lock()));
-    _events = Make<Gameplay::GameplayEventSystem>(Make<LaneEventContext>(_parts, _fame, _screen.Lock()));
-    _events->AddSubject(_physics);
-    _events->AddSubject(_course);
-}
-
 /// The player's own, or what the house lends to whom the server has not named yet.
 void FreePlay::TakeGear() {
-    _templates->Setup();
     if (!TakeOwnGear()) BorrowGear();
-    UseStats();
+    _lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(_player->PlayerItemStats));
+    _fame->Init(Client::ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), RoomData(),
+                _player->PlayerItemStats.Charisma.Value(), _lane->Parts.StateContext);
 }
 
 bool FreePlay::TakeOwnGear() {
@@ -234,65 +190,12 @@ void FreePlay::BorrowGear() {
     for (const char* id : LentBalls) _ownBalls.Add(MakeBall(id, 1));
 }
 
-/// What the stats of the gear mean for the throws.
-void FreePlay::UseStats() {
-    const auto room = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room);
-    const auto conversion = Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
-    Client::DummyPlayerModel& player = _player->PlayerIngameModel;
-    const Client::PlayerItemStats& stats = _player->PlayerItemStats;
-    const std::int32_t loft = stats.LoftStat.Value();
-    player.Speed.Set(Stats::SpeedStatToSpeed(stats.SpeedStat.Value(), *conversion));
-    player.Loft.Set(loft);
-    player.LoftAngle.Set(Stats::TossStatToTossAngle(loft));
-    _slingshot->SetPlayerAccuracyMultiplier(
-        Stats::AccuracyStatToAimAngleMultiplier(stats.AccuracyStat.Value(), *conversion));
-    _slingshot->SetAccuracyMultiplier(room->AccuracyMultiplier);
-    _scene->PinHolder->SetMass(Stats::LoftStatToPinMultiplier(loft, *conversion) * GameParameters::Default()->PinMass *
-                               room->PinWeightMultiplier);
-    _fame->Init(Client::ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), room, stats.Charisma.Value(),
-                _parts.StateContext);
-}
-
-void FreePlay::SetUpRack() {
-    const auto critical = [templates = _templates](const BallSelectMenu::MatchBallState& ball) {
-        const auto found = templates->GetCastedTemplateById<Entities::Templates::BallTemplate>(ball.BallTemplateId);
-        return found->GetLevelParam(ball.Level).As<Entities::Templates::BallLevelParam>()->Critical;
-    };
-    _effects = Make<ExtraEffectHelper>(
-        ExtraEffectHelper::PlayerStats{critical,
-                                       [player = _player] { return player->PlayerItemStats.ConcentrationStat.Value(); },
-                                       [player = _player] { return player->PlayerItemStats.StaminaStat.Value(); }},
-        Client::ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>());
-    _rack->Init(_player, _scene->Ball.Lock());
-    _rack->Setup(_menu.Lock(), _templates, _slingshot.Lock(), _effects,
-                 Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(Room)->PowerToBallMass);
-    _rack->OnBallSelected.Attach(Bind<&FreePlay::OnBallSelected>(this));
-}
-
-void FreePlay::SetUpSlingshot() {
-    ConnectSlingshot(_parts);
-    _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
-    _slingshot->OnAimEnded.Attach(Bind(this, [this] { _menu->SwitchState(false); }));
-}
-
-void FreePlay::SetUpPrediction() {
-    _scene->TrajectoryPredictionManager->LoadPhysics(Bind(this, [this] {
-        TrajectoryPhysicPredictor& predictor = *_scene->TrajectoryPredictionManager->TrajectoryPredictor();
-        predictor.SetTargetObject(&_scene->Ball->Host());
-        predictor.SetTrackFriction(_scene->TrackFriction.Lock());
-        predictor.SetPlayerData(_player);
-        predictor.SetSlingshotModule(_slingshot.Lock());
-        predictor.SetBallSelectModule(_rack);
-        predictor.SetExtraEffectHelper(_effects);
-    }));
-}
-
 // ---- The course of play
 
 void FreePlay::Update() {
-    if (!_events) return;
+    if (!_lane) return;
     if (_turn) _turn->Execute(Time::FrameSeconds());
-    _events->Update();
+    _lane->Update();
 }
 
 Routine FreePlay::Play() {
@@ -337,18 +240,18 @@ void FreePlay::BeginGame() {
     rack->State = _ownBalls;
     _balls.Setup(rack->PlayerID, {rack});
 
-    TurnParts parts = _parts;
+    TurnParts parts = _lane->Parts;
     parts.MatchData = _match;
     _turn = Make<TurnStateMachine>(std::move(parts));
     _turn->TurnDuration = std::numeric_limits<float>::max();    // nobody waits
     _turn->OnTurnEnded.Attach(Bind<&FreePlay::OnTurnEnded>(this));
-    _course->OnMatchStart();
+    _lane->Course->OnMatchStart();
 }
 
 Routine FreePlay::PlayThrow() {
     BeginThrow();
     co_await Until([this] { return _hasTurnEnded; });
-    _course->OnTurnEnded(EndThrow(), true);
+    _lane->Course->OnTurnEnded(EndThrow(), true);
     co_await NextFrame();
     co_await Until([this] { return !_screen->IsCheering(); });
 }
@@ -366,9 +269,7 @@ void FreePlay::BeginThrow() {
     _scene->Ball->RenderRotator->ResetRotator();
     _scene->Ball->RenderRotator->SetUpdated(false);
 
-    const auto balls = OfferedBalls();
-    _effects->Prepare(balls);
-    _rack->SetupBallForThrow(balls, true);
+    _lane->OfferBalls(OfferedBalls(), true);
     _scene->FollowController->OnPlayerTurn();
     _turn->SwitchState(TurnState::Init, true);
     _slingshot->SwitchBallSetupControlsForPlayerTurn(true);
@@ -381,14 +282,14 @@ void FreePlay::BeginThrow() {
 
 ThrowResult FreePlay::EndThrow() {
     const TurnContext& context = *_turn->Parts.StateContext;
-    const Text ball = _rack->GetLastSelectedBall()->BallTemplateId;
+    const Text ball = _lane->Parts.BallSelectModule->GetLastSelectedBall()->BallTemplateId;
     const bool isPerfect = _slingshot->ThrowStatus().Get() == Core::SlingshotThrowStatus::Perfect;
     _match->SetThrowPinsUpAndProceedGame(_scene->PinHolder->GetPinsUpIndices(), _match->GetLastThrow()->ThrowIndex,
                                          isPerfect, ball, context.PinLayout);
     _scene->PinHolder->SweepFallen();
     _balls.BallSelected(_player->PlayerId.Value(), ball);
     _turn->SwitchState(TurnState::Exit);
-    _effects->Clear();
+    _lane->Parts.EffectHelper->Clear();
     _screen->ShowScore(*_match);
 
     const ThrowResult result = _match->Frames[context.CurrentFrame - 1].Info().GetThrowResult(context.CurrentThrow);
@@ -402,13 +303,6 @@ std::vector<Ref<BallSelectMenu::MatchBallState>> FreePlay::OfferedBalls() const 
     const Text& own = _player->PlayerId.Value();
     const auto& rack = _balls.GetDataForID(own)->State.Items();
     return {rack.begin(), rack.begin() + _balls.GetBallsForThrow(own).size()};
-}
-
-void FreePlay::OnBallSelected(const Text& ballId) {
-    const auto predictor = _scene->TrajectoryPredictionManager->TrajectoryPredictor();
-    if (!predictor) return;
-    predictor->SetTracked(!ballId.IsBlank());
-    if (!ballId.IsBlank()) predictor->RequestPrediction();
 }
 
 }    // namespace Game

@@ -53,67 +53,6 @@ int TotalAfter(const MatchData& match, int frame) {
     return total;
 }
 
-struct CheerLook {
-    const char* Word;    // none: the pins are told
-    Color Tint;
-    SoundTypes Sound;
-    float Seconds;
-    bool IsFeast;    // with flash and confetti
-};
-
-CheerLook LookOf(ThrowResult result) {
-    switch (result) {
-        case ThrowResult::Strike:
-            return {"STRIKE!", Theme::Gold, SoundTypes::StrikeFx, 2, true};
-        case ThrowResult::Spare:
-            return {"SPARE!", Theme::Green, SoundTypes::SpareFx, 1.8f, true};
-        case ThrowResult::SpareAfterSplit:
-            return {"SPLIT CLEARED!", Theme::Green, SoundTypes::SpareFx, 2, true};
-        case ThrowResult::Split:
-            return {"SPLIT", Theme::Red, SoundTypes::SplitFX, 1.1f, false};
-        case ThrowResult::Miss:
-        case ThrowResult::OpenMiss:
-            return {"MISS", Theme::SoftText, SoundTypes::MissFX, 1.1f, false};
-        case ThrowResult::Open:
-            return {nullptr, Theme::Blue, SoundTypes::OpenFX, 1.1f, false};
-        default:
-            return {nullptr, Theme::Blue, SoundTypes::NiceFx, 1.1f, false};
-    }
-}
-
-/// Paper that rains over the pin deck.
-Ref<Particles> MakeConfetti() {
-    static constexpr unsigned Colors[] = {0xffb627, 0x2fbf63, 0x3d7bff, 0xe8505b, 0xffffff};
-    const Ref<SceneObject> rain = SceneObject::Create("Confetti");
-    rain->SetPosition({0, 1.2f, 18});
-    const auto addTo = [](SceneObject& object, unsigned color) {
-        return object.Add<Particles>([&](Particles& paper) {
-            paper.IsLooping = false;
-            paper.PlaysWhenShown = false;
-            paper.Duration = 0.8f;
-            paper.RateOverTime = 90;
-            paper.Shape = Particles::Emitter::Box;
-            paper.ShapeScale = {1.8f, 0.2f, 0.8f};
-            paper.Speed = {0, 0.4f};
-            paper.Lifetime = {1.4f, 2.2f};
-            paper.Size = {0.012f, 0.022f};
-            paper.SizeMultiplier = {1, 0.6f};
-            paper.Angle = {0, 360};
-            paper.Spin = {-400, 400};
-            paper.Acceleration = {0, -1.6f, 0};
-            paper.Drag = 0.3f;
-            paper.StartColor = Color::FromHex(color);
-            paper.Materials = {Make<Material>("Particles/Blended")};
-        });
-    };
-    for (std::size_t i = 1; i < std::size(Colors); ++i) {
-        const Ref<SceneObject> color = rain->AddChild("Color");
-        color->SetLocalAngles({0, 72 * static_cast<float>(i), 0});    // else all colours fly the same way
-        addTo(*color, Colors[i]);
-    }
-    return addTo(*rain, Colors[0]);
-}
-
 }    // namespace
 
 // ---- The score in words
@@ -153,8 +92,7 @@ Ref<LaneScreen> LaneScreen::Build(SceneObject& parent) {
         screen.AddPinMap(*root);
         screen.AddFame(*root);
         screen.AddTrouble(*root);
-        screen.AddCheer(*root);
-        screen._confetti = MakeConfetti();
+        screen._cheers = GameResultFXHolder::Add(*root);
         screen.AddResult(*root);
     });
 }
@@ -267,72 +205,6 @@ void LaneScreen::ShowScore(const MatchData& match) {
     }
     for (const auto& ball : match.Throws)
         if (ball->IsThrowClosed) _lastPins = ball->GetScore();
-}
-
-// ---- A word for a throw
-
-void LaneScreen::AddCheer(SceneObject& root) {
-    SceneObject& flash = AddArea(root, "Flash", Middle, {}, {});
-    Rectangle::On(flash)->Stretch();
-    _flash = flash.Add<Image>([](Image& image) { image.SetTint(Color::Clear()); });
-
-    SceneObject& hit = AddArea(root, "Hit", Middle, {}, {});
-    Rectangle::On(hit)->Stretch();
-    hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.18f)); });
-    _hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
-
-    SceneObject& cheer = AddArea(root, "Cheer", {0.5f, 0.47f}, {}, {1060, 420});
-    _shine = Theme::Paint(AddArea(cheer, "Shine", Middle, {}, {1300, 560}), Theme::Shape::Glow, Color::Clear());
-    _word = AddText(cheer, "Word", {}, {1040, 260}, 190);
-    _word->SetShadow({0, -10}, Color::Black().WithAlpha(0.6f));
-    cheer.Add<GroupOpacity>();
-    cheer.SetActive(false);
-    _cheer = &cheer;
-}
-
-void LaneScreen::Cheer(ThrowResult result) {
-    const CheerLook look = LookOf(result);
-    const std::string told = std::to_string(_lastPins) + (_lastPins == 1 ? " PIN" : " PINS");
-    Say(look.Sound);
-    ShowWord(look.Word ? look.Word : told, look.Tint, look.IsFeast ? 1 : 0.6f, look.Seconds);
-    if (!look.IsFeast) return;
-    Flash(look.Tint);
-    _confetti->Play();
-}
-
-void LaneScreen::Announce(ExtraEffectHelper::ExtraEffectType effect) {
-    using Effect = ExtraEffectHelper::ExtraEffectType;
-    if (effect == Effect::None) return;
-    const bool isCritical = effect == Effect::Critical, isFocus = effect == Effect::Focus;
-    Say(isCritical ? SoundTypes::CritFX : isFocus ? SoundTypes::FocusFX : SoundTypes::LuckFX);
-    ShowWord(isCritical ? "CRITICAL BALL!" : isFocus ? "FOCUS!" : "LUCKY THROW!", Theme::Gold, 0.5f, 1.4f);
-}
-
-void LaneScreen::ShowWord(const std::string& word, Color tint, float size, float seconds) {
-    _word->SetText(word);
-    _shine->SetTint(tint.WithAlpha(0.85f));
-    _cheer->SetActive(true);
-    GroupOpacity* opacity = _cheer->Find<GroupOpacity>().Get();
-    opacity->SetAlpha(1);
-    const auto grow = TweenScale(*_cheer, Vector3::One() * size, 0.35f, Ease::OutBack);
-    grow->SetStart(Vector3::Zero());
-    const auto fade = TweenValue<float>(
-        opacity, [opacity] { return opacity->Alpha(); }, [opacity](float alpha) { opacity->SetAlpha(alpha); }, 0,
-        0.25f);
-    if (_cheering) _cheering->Kill();
-    const auto show = Make<Sequence>();
-    show->Append(grow).AppendPause(seconds - 0.6f).Append(fade);
-    show->Play();
-    _cheering = show;
-}
-
-void LaneScreen::Flash(Color tint) {
-    Image* flash = _flash.Get();
-    const auto fade = TweenValue<Color>(
-        flash, [flash] { return flash->Tint(); }, [flash](Color now) { flash->SetTint(now); }, tint.WithAlpha(0), 0.5f,
-        Ease::OutQuad);
-    fade->SetStart(Lerp(tint, Color::White(), 0.5f).WithAlpha(0.55f));
-    fade->Play();
 }
 
 // ---- The result

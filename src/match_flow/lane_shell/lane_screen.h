@@ -2,13 +2,10 @@
 
 #include <array>
 
-#include "engine/animation/tween.h"
-#include "engine/render/particles.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "gameplay/scene/hit_blink.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "match_flow/hud/game_result_fx.h"
 #include "match_rules/records/match_data.h"
 
 namespace UISystem {
@@ -32,15 +29,15 @@ public:
     static Ref<LaneScreen> Build(SceneObject& parent);
 
     void ShowScore(const MatchData& match);              // and the pins that stand
-    void Cheer(Shared::Messages::ThrowResult result);    // with sound and light
-    void Announce(ExtraEffectHelper::ExtraEffectType effect);
+    void Cheer(Shared::Messages::ThrowResult result) { _cheers->PlayThrowResultFX(result, _lastPins); }
+    void Announce(ExtraEffectHelper::ExtraEffectType effect) { _cheers->PlayExtraEffectFX(effect); }
     /// What the throw has earned up to now, and for what.
     void ShowFame(const std::string& words, std::int32_t total);
     void HideFame() { _fame->SetActive(false); }
     /// Why there is no server, in a corner of its own; "" when all is well.
     void ShowTrouble(const std::string& words);
-    void BlinkForHit() { _hit->BlinkWithDelay(0); }
-    bool IsCheering() const { return _cheering && _cheering->IsPlaying(); }
+    void BlinkForHit() { _cheers->BlinkForHit(); }
+    bool IsCheering() const { return _cheers->IsAnimated(); }
     void ShowResult(const MatchData& match);
     bool IsResultShown() const { return _result->IsActive(); }
     void Say(SoundTypes sound) { _sound->Play(sound, false); }
@@ -54,15 +51,11 @@ private:
         Handle<Label> Total;
     };
 
-    void ShowWord(const std::string& word, Color tint, float size, float seconds);
-    void Flash(Color tint);
-
     void AddSheet(SceneObject& root);
     void AddPinMap(SceneObject& root);
     void AddFame(SceneObject& root);
     void AddTrouble(SceneObject& root);
     static FrameBox AddFrame(SceneObject& sheet, int frame, float x, Vector2 size);
-    void AddCheer(SceneObject& root);
     void AddResult(SceneObject& root);
     void PlayAgain(UISystem::UIButton&) { _result->SetActive(false); }
 
@@ -70,19 +63,13 @@ private:
     Handle<Label> _total;
     std::vector<Handle<Image>> _pins;    // a dot for each
     std::int32_t _lastPins = 0;          // that the last ball has felled
+    Handle<GameResultFXHolder> _cheers;
 
     Handle<SceneObject> _fame;
     Handle<Label> _fameTotal, _fameWords;
 
     Handle<SceneObject> _trouble;
     Handle<Label> _troubleWords;
-
-    Handle<SceneObject> _cheer;
-    Handle<Label> _word;
-    Handle<Image> _shine, _flash;
-    Handle<HitBlink> _hit;
-    Handle<Particles> _confetti;
-    Ref<Tween> _cheering;
 
     Handle<SceneObject> _result;
     Handle<Label> _resultTotal, _resultWord;

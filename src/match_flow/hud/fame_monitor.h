@@ -1,0 +1,32 @@
+#pragma once
+
+#include "foundation/sound/sound_behaviour.h"
+#include "match_rules/client/famepoints_module.h"
+#include "ui/kit/pieces.h"
+
+namespace Game {
+
+/// The followers won in this match, out of all in the hall; and after a throw what they were won for.
+class GameplayFamePointModule : public Component {
+public:
+    static Ref<GameplayFamePointModule> Add(SceneObject& sheet);
+
+    void Setup(std::int32_t mostFamePoints, bool isShown);
+    void SetFame(std::int32_t famePoints);
+    /// One reason after another. The callback comes once, at once when there is nothing to show.
+    void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
+
+private:
+    using Earned = FamepointsModule::ThrowFPDescription;
+    Routine ShowEarned(std::vector<Earned> earned, Callback<> onEnded);
+
+    Handle<SceneObject> _panel, _earned;
+    Handle<UISystem::UIProgressBarView> _bar;
+    Handle<Label> _lblEarned;
+    Handle<SoundBehaviour> _sound;
+    std::int32_t _most = 1;
+    std::int32_t _fame = 0;
+    bool _isShown = true;
+};
+
+}    // namespace Game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/animation/tween.h"
+#include "engine/render/particles.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "gameplay/scene/hit_blink.h"
+#include "match_rules/client/extra_effect_helper.h"
+#include "match_rules/records/throw_result.h"
+#include "ui/kit/pieces.h"
+
+namespace Game {
+
+/// A word for each throw, with sound, light and, when it is deserved, confetti over the pins.
+class GameResultFXHolder : public Component {
+public:
+    static Ref<GameResultFXHolder> Add(SceneObject& parent);
+
+    /// Once after each throw, also after one that nobody cheers.
+    Event<> OnFXEnded;
+
+    void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown);
+    void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
+    void BlinkForHit() { _hit->BlinkWithDelay(0); }
+    bool IsAnimated() const { return _timeToEnd > 0; }
+
+    void Update() override;
+
+private:
+    void ShowWord(const std::string& word, Color tint, float size, float seconds);
+    void Flash(Color tint);
+
+    Handle<SceneObject> _cheer;
+    Handle<Label> _word;
+    Handle<Image> _flash;
+    Handle<Engine::Glow> _shine;
+    Handle<HitBlink> _hit;
+    Handle<Particles> _confetti;
+    Handle<SoundBehaviour> _sound;
+    Ref<Tween> _cheering;
+    float _timeToEnd = 0;
+};
+
+}    // namespace Game

@@ -1,0 +1,52 @@
+#include "match_flow/hud/pin_monitor.h"
+
+#include <algorithm>
+
+#include "gameplay/physics/pin_layout_helper.h"
+#include "match_rules/records/constants.h"
+#include "model/configs/match/pin_layouts.h"
+#include "network/data/config_system.h"
+
+using namespace Kit;
+
+namespace Game {
+namespace {
+
+constexpr float PinSize = 26, NameHeight = 44;
+
+}    // namespace
+
+Ref<PinMonitorScreen> PinMonitorScreen::Add(SceneObject& parent, Box box) {
+    SceneObject& root = AddPlate(parent, box, Framed(Plum, 36, 4, 8))->Host();
+    const Ref<PinMonitorScreen> monitor = root.Add<PinMonitorScreen>();
+    monitor->_pinRoot = &AddArea(root, {14, 10, box.Width - 28, box.Height - NameHeight - 14}, "Pins");
+    for (int pin = 0; pin < Shared::Messages::Constants::PIN_COUNT; ++pin)
+        monitor->_pins.push_back(
+            &AddPlate(*monitor->_pinRoot, {0, 0, PinSize, PinSize}, Flat(PinSize / 2, Color::White(), Color::White()))
+                 ->Host());
+    monitor->_lblPinLayout =
+        AddText(root, {8, box.Height - NameHeight - 4, box.Width - 16, NameHeight}, "", Letters::Tiny, Plum);
+    monitor->SetupPinLayout("");
+    return monitor;
+}
+
+void PinMonitorScreen::SetupPinLayout(const Text& pattern) {
+    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
+    _lblPinLayout->SetText(config ? Client::PinLayoutHelper::GetPinLayoutName(config, pattern) : Text());
+    for (const auto& pin : _pins) {
+        const auto area = Rectangle::On(*pin);    // the layout places them around the middle
+        area->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+        area->SetSize({PinSize, PinSize});
+    }
+    Client::PinLayoutHelper::SetupPinPositionsForPinLayout(Rectangle::On(*_pinRoot)->Size(), _pins, pattern);
+}
+
+void PinMonitorScreen::SetupPins(const std::vector<int>& upIndices) {
+    for (std::size_t pin = 0; pin < _pins.size(); ++pin) {
+        const bool isUp = std::ranges::find(upIndices, static_cast<int>(pin)) != upIndices.end();
+        const Color tint = isUp ? Color::White() : Color::FromHex(0x3a1467);
+        _pins[pin]->Find<Engine::Plate>()->SetStyle(Flat(PinSize / 2, tint, tint));
+    }
+}
+
+}    // namespace Game

@@ -1,0 +1,27 @@
+#include "match_flow/lane_event_context.h"
+
+#include "core_loop/presentation/custom_image_effects.h"
+#include "gameplay/physics/vibration.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/presentation/ingame_fx_manager.h"
+
+namespace Game {
+
+CustomImageEffects& LaneEventContext::Blur() const { return *_scene->InGameCamera->Host().Find<CustomImageEffects>(); }
+
+void LaneEventContext::PlaySpeedFX(float throwPower) { Blur().ChangeBlurPower(throwPower, true); }
+void LaneEventContext::StopSpeedFX() { Blur().ChangeBlurPower(0, true); }
+
+void LaneEventContext::PlayBlowFX() { _scene->IngameFXManager->PlayBlowFX(); }
+void LaneEventContext::StartBallTrailFX() { _scene->IngameFXManager->StartBallTrailFX(); }
+void LaneEventContext::StopBallTrailFX() { _scene->IngameFXManager->StopBallTrailFX(); }
+void LaneEventContext::PlayBallHitLaneFX() { _scene->IngameFXManager->PlayBallHitLaneFX(); }
+void LaneEventContext::PlayBallHitPinFX() { _scene->IngameFXManager->PlayBallHitPinFX(); }
+void LaneEventContext::PlayPinTossed(std::int32_t pinIndex) { _scene->IngameFXManager->PlayPinTossed(pinIndex); }
+void LaneEventContext::Shake(float power) { _scene->GameAnimationController->Shake(power); }
+void LaneEventContext::BlinkSceneGLow() { _scene->GameAnimationController->BlinkSceneGLow(); }
+void LaneEventContext::ContinuousTaptic(float intensity, float sharpness, float seconds) {
+    Vibration::ContinuousTaptic(intensity, sharpness, seconds);
+}
+
+}    // namespace Game
