@@ -1,20 +1,40 @@
 #pragma once
 
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/core/event.h"
 #include "model/economy/placement_templates.h"
 
-namespace Shared::Messages::Entities {
+namespace Shared::Messages {
+struct AdPlacementRewardReceivedResponse;
+namespace Configs {
+struct AdPlacementsConfig;
+}
+namespace Entities {
 struct BaseEntity;
+}
+}    // namespace Shared::Messages
+namespace UISystem {
+class WaitingWindowController;
 }
 
 namespace Client {
 
+class ClientAnalytic;
+class PlayerData;
 struct Services;
+namespace Network::Handler {
+class NetworkLayer;
+}
+namespace Providers {
+struct AdInfo;
+class IAdChannel;
+}    // namespace Providers
 
 /// Advertisements. A rewarded one is offered where its placement is ready; what it gives comes from the server
-/// alone. Whoever has asked hears of exactly one end: the reward, that it was closed, or that it failed.
+/// alone. Whoever has asked hears that it was closed or that it failed, and on top of that of the reward.
 class AdIntegration final : public Object {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
@@ -33,10 +53,68 @@ public:
 
     Event<PlacementId> AdForPlacementLoaded;
     Event<PlacementId, const Ref<Shared::Messages::Entities::BaseEntity>&> AdRewardForPlacementReceived;
-    Event<PlacementId> AdRewardForPlacementFailed;                         // could not be loaded or shown
-    Event<PlacementId> AdRewardForPlacementHidden;                         // closed, watched to its end or not
+    Event<PlacementId> AdRewardForPlacementFailed;    // could not be loaded or shown, or the connection is lost
+    Event<PlacementId> AdRewardForPlacementHidden;    // closed, watched to its end or not
     Event<const std::string&> AdRewardForPlacementReceivedClientAnswer;    // the unit that was watched to its end
     Event<> InterstitialLoaded, InterstitialLoadFailed, InterstitialHidden;
+
+private:
+    using AdInfo = Providers::AdInfo;
+
+    void OnSdkInitialized();
+    void OnRewardReceived(const Ref<Shared::Messages::AdPlacementRewardReceivedResponse>& push);
+
+    // Rewarded ones. Their units load one after another.
+    void OnRewardedAdLoadedEvent(const AdInfo& ad);
+    void OnRewardedAdLoadFailedEvent(const AdInfo& ad);
+    void OnRewardedAdDisplayedEvent(const AdInfo& ad);
+    void OnRewardedAdFailedToDisplayEvent(const AdInfo& ad);
+    void OnRewardedAdClickedEvent(const AdInfo& ad);
+    void OnRewardedAdReceivedRewardEvent(const AdInfo& ad);
+    void OnRewardedAdHiddenEvent(const AdInfo& ad);
+    void OnRewardedAdRevenuePaidEvent(const AdInfo& ad);
+    void LoadNextOrWait();
+    void CheckLoadedAds();
+    void ShowRewarded(PlacementId placement, const std::string& unit);
+    void Fail(std::vector<PlacementId> placements);
+    void TrackWatchResult(const char* result);
+
+    void OnInterstitialLoadedEvent(const AdInfo& ad);
+    void OnInterstitialLoadFailedEvent(const AdInfo& ad);
+    void OnInterstitialDisplayedEvent(const AdInfo& ad);
+    void OnInterstitialAdFailedToDisplayEvent(const AdInfo& ad);
+    void OnInterstitialClickedEvent(const AdInfo& ad);
+    void OnInterstitialHiddenEvent(const AdInfo& ad);
+    void ShowInterstitial(const std::string& unit);
+    void TrackInterstitialWatchResult(const char* result);
+
+    std::string UnitOf(PlacementId placement) const;    // empty: none on this platform
+    std::string InterstitialUnit() const;
+    std::vector<PlacementId> PlacementsOf(const std::string& unit, bool onThisPlatform) const;
+    void LoadAfter(Providers::IAdChannel& channel, const std::string& unit, float seconds);
+    void CountWatchedAd();
+    void ShowWaitingWindow();
+    void HideWaitingWindow();
+    void HideWaitingWindowLater();
+
+    const Ref<Network::Handler::NetworkLayer> _networkLayer;
+    const Ref<ClientAnalytic> _analytic;
+    const Ref<PlayerData> _playerData;
+    const Ref<UISystem::WaitingWindowController> _waitingWindowController;
+
+    Ref<Shared::Messages::Configs::AdPlacementsConfig> _adPlacementsConfig;
+    Ref<Object> _session;    // from Start to Stop; what listens to the advertisements ends with it
+    std::string _userId;
+    std::vector<std::string> _rewardedAdsForPlatform, _rewardedAdPlacementsToLoad;    // units
+    int _rewardedRetryAttempt = 0, _interstitialRetryAttempt = 0;
+
+    PlacementId _currentShowedPlacement = PlacementId::Undefined;
+    PlacementId _delayedShowedPlacement = PlacementId::Undefined;    // shows once something has loaded
+    bool _isRewardedRequested = false;                               // and has not ended yet
+    bool _isInterstitialShowDelayed = false;
+    bool _isInterstitialRequested = false;
+    bool _isCurrentShowedPlacementTrackedInAnalytic = false;
+    bool _isCurrentShowedInterstitialTrackedInAnalytic = false;
 };
 
 }    // namespace Client

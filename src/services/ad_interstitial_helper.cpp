@@ -1,10 +1,24 @@
 #include "services/ad_interstitial_helper.h"
 
+#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
+#include "services/ad_integration.h"
 
 namespace Client {
 
-AdInterstitialHelper::AdInterstitialHelper(const Ref<Services>&) {}
-bool AdInterstitialHelper::TryShowInterstitial() { return false; }
+AdInterstitialHelper::AdInterstitialHelper(const Ref<Services>& services)
+    : _playerData(services->Player), _ads(services->Ads) {}
+
+bool AdInterstitialHelper::TryShowInterstitial() {
+    if (!_ads || !_ads->IsInterstitialAvailable()) return false;
+    _ads->InterstitialHidden.Attach(Bind<&AdInterstitialHelper::OnInterstitialHidden>(this));
+    _ads->TryShowInterstitial();
+    return true;
+}
+
+void AdInterstitialHelper::OnInterstitialHidden() {
+    _ads->InterstitialHidden.Detach(Bind<&AdInterstitialHelper::OnInterstitialHidden>(this));
+    OnInterstitialFlowEnded.Raise();
+}
 
 }    // namespace Client

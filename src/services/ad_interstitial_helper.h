@@ -18,6 +18,8 @@ public:
     Event<> OnInterstitialFlowEnded;
 
 private:
+    void OnInterstitialHidden();
+
     Ref<PlayerData> _playerData;
     Ref<AdIntegration> _ads;
 };

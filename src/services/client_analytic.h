@@ -39,10 +39,13 @@ public:
     Ref<ClientAnalyticHelper> Helper;    // knows the player; given once there are quests
 
 private:
+    void AddInstallAndDevice(AnalyticData& data) const;
+
     Ref<PlayerData> _playerData;
     Ref<FBIntegration> _social;
     Ref<Network::Handler::NetworkLayer> _networkLayer;
     Ref<GameIntegrationManager> _integrations;
+    Ref<Logger> _logger;
 };
 
 }    // namespace Client

@@ -27,6 +27,15 @@ public:
 
     std::string FBToken() const;                  // the linked account's id, or empty
     void SetFBToken(const std::string& token);    // another one than before ends the login
+
+private:
+    void Init();
+    void HandleInitialized();
+    void HandleLogin(const SocialLoginResult& result);
+    void HandleRetriveLoginStatus(const SocialLoginResult& result);
+    void OnHideMirren(bool isGameShown);    // the game waits while a page of the network covers it
+
+    Callback<const SocialLoginResult&> _loginCallback;
 };
 
 }    // namespace Client

@@ -13,7 +13,7 @@ class GameIntegrationManager final : public Object {
 public:
     static constexpr const char* IS_CCPA_ALLOWED = "IS_CCPA_ALLOWED";    // stored preference
 
-    GameIntegrationManager();    // with the keys of this platform
+    GameIntegrationManager();
 
     void StartInitProcess();    // asks for consent where it is needed; OnEndCheckingPolicy follows
     void Start();               // right after that
@@ -44,8 +44,13 @@ public:
     void ResetAccount() {}
 
 private:
+    void HandleConsent();
+    void OnConversionData(const std::string& json);
+    void OnAttributionChanged(const Text& campaign);
+
     std::string _installSource = "non", _adSet = "non";
     bool _isCCPAAllowed = true;
+    bool _isPersonalAdAllowed = false;
 };
 
 }    // namespace Client

@@ -20,6 +20,8 @@ struct ConfigurationData : Record {
            (DruskIosKey, Text), (DruskIosSecret, Text), (DruskAndroidAppID, Text), (DruskAndroidKey, Text),
            (DruskAndroidSecret, Text), (AppsFlayerIOSKey, Text), (AppsFlayerAndroidKey, Text), (AdjustDevMode, bool),
            (AdjustIOSKey, Text), (AdjustAndroidKey, Text), (IosAppID, Text), (AppmetricaKey, Text),
+           (AnalyticsKey, Text), (AdsKey, Text), (ReplayBucket, Text), (ReplayRegion, Text),
+           (ReplayStorageDomain, Text),                       // where recorded matches are sent
            (CloudReporterAdress, Text),                       // takes error lines
            (IsTutorialOn, bool), (LogUploadAddress, Text),    // takes whole log files
            (SupportMail, Text), (GeolocationAddress, Text), (GeolocationKey, Text),

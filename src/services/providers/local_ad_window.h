@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/label.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Client::Providers {
+
+class LocalAdWindowView : public UISystem::BaseView {
+public:
+    ELEMENTS((LblCountdown, Engine::Label), (BtnClose, UISystem::UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// A short picture that counts down. It can be closed at any time; only who waits for the end has watched it.
+class LocalAdWindowController final : public BaseController {
+public:
+    static constexpr int Seconds = 5;
+
+    Event<> OnWatched;
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void Tick();
+
+    int _secondsLeft = Seconds;
+};
+
+}    // namespace Client::Providers

@@ -1,0 +1,42 @@
+#include "services/game_analytic_context.h"
+#include "services/service_world.h"
+
+using namespace Client;
+
+class AnalyticsTest : public ServiceWorld {};
+
+TEST_F(AnalyticsTest, AnEventSaysWhereTheInstallCameFrom) {
+    Services->Analytics->TrackEvent("before");
+    EXPECT_FALSE(Analytics->Events.back().second.Contains("source"))
+        << "nothing is known yet, and it is sent all the same";
+
+    Services->Analytics->Init(Services->Integrations);
+    Services->Integrations->Start();
+    Providers::Set::Current().Campaign->AttributionChanged.Raise("spring");
+    Providers::Set::Current().Conversion->ConversionData.Raise(R"({"af_status": "Non-organic", "clicks": 3})");
+    Services->Analytics->TrackEvent("tap", {{"slot", 2}, {"chest", Text()}});
+
+    const auto& [name, data] = Analytics->Events.back();
+    EXPECT_EQ(name, "tap");
+    EXPECT_EQ(*data.Find("slot"), AnalyticValue(2));
+    EXPECT_EQ(*data.Find("chest"), AnalyticValue("non"));
+    EXPECT_EQ(*data.Find("source"), AnalyticValue("Non-organic"));
+    EXPECT_EQ(*data.Find("adset"), AnalyticValue("spring"));
+}
+
+TEST(GameAnalyticContextTest, TellsTheMatchThrowByThrow) {
+    Game::GameAnalyticContext match;
+    match.UpdateThrowIndex(1, 1);
+    match.SetPinDown(7);
+    match.SetAimDuration(1.25f);
+    match.SetExtraEffect(Game::ExtraEffectHelper::ExtraEffectType::Luck);
+    match.UpdateThrowIndex(2, 1);
+    match.SetPinDown(2);
+    match.UpdateThrowIndex(2, 2);
+
+    const AnalyticData data = match.GetData();
+    EXPECT_EQ(*data.Find("pins_down"), AnalyticValue("[7;-;2;-]"));
+    EXPECT_EQ(*data.Find("throw_time"), AnalyticValue("[1.3;-;-;-]"));
+    EXPECT_EQ(*data.Find("luck_work"), AnalyticValue("[1;-;-;-]"));
+    EXPECT_EQ(*data.Find("focus_work"), AnalyticValue("[0;-;-;-]"));
+}
