@@ -1,0 +1,103 @@
+#include "ui/meta_shell/popups/alert_window.h"
+
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+namespace {
+
+constexpr float PanelWidth = 940, Edge = 42, Gap = 32, ButtonHeight = 128;
+
+const Tone& ToneOf(HSVButtonType color) {
+    switch (color) {
+        case HSVButtonType::Red:
+            return Kit::Red;
+        case HSVButtonType::Green:
+            return Kit::Green;
+        case HSVButtonType::Blue:
+            return Kit::Blue;
+        case HSVButtonType::Violet:
+            return Kit::Violet;
+        case HSVButtonType::Grayscale:
+            return Kit::Grey;
+    }
+    return Kit::Grey;
+}
+
+}    // namespace
+
+class BaseAlertWindowView : public BaseView {
+public:
+    ELEMENTS((TitleLbl, Engine::Label), (TextLbl, Engine::Label), (Buttons, SceneObject), (CloseBtn, UIButton),
+             (ImgWarningSign, SceneObject))
+
+    void LayOut(SceneObject& root) {
+        const Kit::Window window = AddWindow(root, {70, 560, PanelWidth, 780}, PersonalKind, "");
+        SceneObject& panel = window.Panel->Host();
+        CloseBtn = window.BtnClose;
+        SceneObject& sign = AddArea(panel, {380, -90, 180, 180}, "Sign");
+        AddCard(sign, {0, 0, 180, 180}, Orange);
+        AddText(sign, {0, 0, 180, 180}, "!", Letters::Huge, Orange)->SetSize(150);
+        ImgWarningSign = &sign;
+        TitleLbl = AddText(panel, {Edge, 120, PanelWidth - 2 * Edge, 190}, "", Letters::Title);
+        TitleLbl->SetTint(WarmLetters);
+        TextLbl = AddText(panel, {Edge, 320, PanelWidth - 2 * Edge, 240}, "", Letters::Text);
+        TextLbl->SetSize(44);
+        Buttons = &AddArea(panel, {0, 590, PanelWidth, ButtonHeight}, "Buttons");
+    }
+};
+
+void BaseAlertWindowController::AddButton(HSVButtonType color, const std::string& text, const Callback<>& action) {
+    _buttons.push_back({color, text, action});
+    if (IsActive()) ShowButtons();
+}
+
+void BaseAlertWindowController::SwitchWarningSign(bool isEnabled) {
+    _hasWarningSign = isEnabled;
+    if (IsActive()) LocalView<BaseAlertWindowView>().ImgWarningSign->SetActive(isEnabled);
+}
+
+void BaseAlertWindowController::OnWindowDidShow() {
+    auto& view = LocalView<BaseAlertWindowView>();
+    ShowButtons();
+    view.ImgWarningSign->SetActive(_hasWarningSign);
+    view.TitleLbl->Host().SetActive(!_title.IsBlank());
+    view.TitleLbl->SetText(_title.OrEmpty());
+    view.TextLbl->SetText(_text.OrEmpty());
+    view.CloseBtn->Host().SetActive(IsCloseBtnEnable);
+    Listen(view.CloseBtn->Command().OnClick(), Bind<&BaseAlertWindowController::HandleClose>(this));
+}
+
+void BaseAlertWindowController::OnWindowWillHide() {
+    _hasWarningSign = false;
+    _buttons.clear();
+}
+
+/// In the order in which they were added; the last one, which goes on, is the widest.
+void BaseAlertWindowController::ShowButtons() {
+    SceneObject& row = *LocalView<BaseAlertWindowView>().Buttons;
+    while (!row.Children().empty()) row.Children().back()->DestroyNow();
+
+    const auto count = static_cast<float>(_buttons.size());
+    const float room = PanelWidth - 2 * Edge - Gap * (count - 1);
+    const float widest = count < 2 ? 560 : room / count * 1.14f;
+    float left = count < 2 ? (PanelWidth - widest) / 2 : Edge;
+    for (std::size_t i = 0; i < _buttons.size(); ++i) {
+        const ButtonData& data = _buttons[i];
+        const float width = i + 1 == _buttons.size() ? widest : (room - widest) / (count - 1);
+        const auto button = Kit::AddButton(row, {left, 0, width, ButtonHeight}, ToneOf(data.Color), data.Text);
+        button->Command().OnClick().Attach(Bind(button.Get(), [action = data.Action](UIButton&) { action(); }));
+        left += width + Gap;
+    }
+}
+
+void BaseAlertWindowController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<BaseAlertWindowController, BaseAlertWindowView> window{WindowLook::Popup};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/text.h"
+#include "ui/framework/windows/base_controller.h"
+
+namespace UISystem {
+
+class UIButton;
+
+/// The colours of an alert's buttons.
+enum class HSVButtonType { Red, Green, Blue, Violet, Grayscale };
+
+/// Asks the player something. A button only runs its action: whoever opened the alert hides it there.
+class BaseAlertWindowController : public BaseController {
+public:
+    BaseAlertWindowController(Text title, Text text) : _title(std::move(title)), _text(std::move(text)) {}
+
+    // Before it is shown or while it is open.
+    void AddButton(HSVButtonType color, const std::string& text, const Callback<>& action);
+    void SwitchWarningSign(bool isEnabled);
+
+    bool IsCloseBtnEnable = false;    // settled before it is shown
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    struct ButtonData {
+        HSVButtonType Color;
+        std::string Text;
+        Callback<> Action;
+    };
+    void ShowButtons();
+    void HandleClose(UIButton&);
+
+    const Text _title, _text;
+    bool _hasWarningSign = false;
+    std::vector<ButtonData> _buttons;    // of this showing
+};
+
+}    // namespace UISystem
