@@ -80,6 +80,7 @@ constexpr struct {
              {"reward", ShowReward},
              {"pieces", Show<Gallery::PiecesController>},
              {"controls", Show<Gallery::ControlsController>},
+             {"prizes", Show<Gallery::PrizesController>},
              {"table", Show<Gallery::TableController>}};
 
 /// The best of several runs: other programs may take their share of the machine.

@@ -38,6 +38,7 @@ const Picture* PaintOfBall(const Text& name);
 void AddBalls(IconList& to);
 void AddGear(IconList& to);
 void AddRewards(IconList& to);
+void AddChests(IconList& to);
 void AddFaces(IconList& to);
 void AddPlaces(IconList& to);
 void AddSigns(IconList& to);

@@ -124,28 +124,6 @@ void AddRewards(IconList& to) {
         to.Add("Items/Currency/ICN_coins_gold_" + std::to_string(pile), [=] { return Coins(pile, Gold, DeepGold); });
     }
 
-    const struct {
-        const char* Name;
-        Color Body, Trim;
-        float Size;
-        int Gems;
-    } chests[] = {
-        {"win_newbie_chest", Hex(0x4caf6e), Silver, 0.86f, 0},
-        {"win_common_chest", Wood, DeepSilver, 0.86f, 0},
-        {"win_rare_chest", Hex(0x3567d6), Gold, 0.92f, 1},
-        {"fame_chest", Hex(0xe2574f), Gold, 0.95f, 1},
-        {"league_chest", Hex(0x6d46c9), Silver, 0.95f, 2},
-        {"season_pass_common_chest", Hex(0x2aa5b8), Silver, 0.9f, 0},
-        {"season_pass_epic_chest", Hex(0xb03bd0), Gold, 1, 3},
-        {"shop_small_chest", Hex(0xc9813f), Silver, 0.82f, 0},
-        {"shop_medium_chest", Hex(0x2f8fe0), Silver, 0.92f, 1},
-        {"shop_big_chest", Hex(0xe0a021), Hex(0xfff0b8), 1, 3},
-        {"tower_chest", Hex(0x5a6390), Gold, 0.95f, 1},
-    };
-    for (const auto& chest : chests)
-        for (const char* folder : {"ItmIcons/", "ItmTextures/"})
-            to.Add(std::string("Items/Chests/") + folder + chest.Name,
-                   [=] { return Chest(chest.Body, chest.Trim, chest.Size, chest.Gems); });
     to.Add("Items/Chests/ItmIcons/card_pack_common", [] { return CardPicture(Blue, 3); });
     to.Add("Items/Chests/ItmIcons/card_pack_rare", [] { return CardPicture(DeepGold, 3); });
 

@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "support/log_watch.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/gallery_windows.h"
@@ -79,6 +80,7 @@ struct RegisteredViews : UiTest {
 
 TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
     ASSERT_GT(UISystem::AllWindows().size(), 5u);
+    const LogWatch log;
     for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{1080, 2640}, Vector2{1536, 2048}, Vector2{1920, 1080}}) {
         Interface::Current().SetScreenSize(screen);
         Panel->DestroyNow();
@@ -93,6 +95,7 @@ TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
             object->DestroyNow();
         }
     }
+    EXPECT_EQ(log.Count("has no place for"), 0) << "the log names what layouts have forgotten";
 }
 
 double ProcessorSeconds() { return double(std::clock()) / CLOCKS_PER_SEC; }

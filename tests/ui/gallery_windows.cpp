@@ -3,6 +3,7 @@
 #include "ui/framework/generated/theme.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/lists/cell_pools.h"
+#include "ui/kit/window.h"
 
 namespace Gallery {
 
@@ -61,6 +62,7 @@ void QuestsController::OnWindowWillHide() {
 void SwipedView::LayOut(SceneObject& root) {
     const Ref<Rectangle> all = Rectangle::Create("Pages", &root);
     for (int i = 0; i < 3; ++i) Pages.push_back(AddPageWithList(all->Host()).Page);
+    BtnClose = Kit::AddCloseButton(Kit::AddSheet(root, Kit::Edge::Top), {1000, 80});
 }
 
 void SwipedController::OnWindowDidShow() {

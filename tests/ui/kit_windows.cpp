@@ -3,6 +3,7 @@
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/kit/controls.h"
+#include "ui/kit/item_card.h"
 #include "ui/kit/list.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -107,6 +108,30 @@ void ControlsView::LayOutBalls(SceneObject& sheet) {
     FollowEachOther({items[0], items[1], items[2]});
 }
 
+void PrizesView::LayOut(SceneObject& root) {
+    AddPrizeBackdrop(root);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRays(sheet, {-200, -300, 1480, 1480}, Gold.Middle, 0.7f);
+    Chest = AddChest(sheet, {40, 40, 620, 760}, "win_rare_chest");
+    Ball = AddBall(sheet, {620, 200, 420, 420}, "comet", Color::FromHex(0x2fd0c8));
+    const ItemCard::Content contents[] = {
+        {.Picture = "Items/Balls/ItmIcons/power_2", .Rarity = Orange, .Name = "Thunderclap", .Kind = "POWER",
+         .Level = 2, .Progress = 0.5f, .Cards = "1/2"},
+        {.Picture = "Items/Balls/ItmIcons/power_1", .Rarity = Blue, .Name = "Bulldozer", .Kind = "POWER", .Level = 3,
+         .Progress = 1, .Cards = "8/8", .IsNew = true, .CanUpgrade = true},
+        {.Picture = "Items/Currency/ICN_coins_gold_1", .Rarity = Gold, .Amount = "3"}};
+    float left = 48;
+    for (const ItemCard::Content& content : contents) {
+        ItemCard::Add(sheet, {left, 860, 312, 362})->Show(content);
+        left += 336;
+    }
+    Prizes = &AddArea(sheet, {60, 1270, 960, 260});
+    ShowPrizes(*Prizes, {{"UI/Icons/silver", "520", Grey}, {"UI/Icons/gold", "3", Gold},
+                         {"Items/Chests/ItmIcons/league_chest", "x1", Violet}});
+    AddPrice(sheet, {60, 1560, 960, 70}, "UI/Icons/gold", "250");
+    BtnClose = AddCloseButton(sheet, {1000, 80});
+}
+
 namespace {
 
 class PlayerCell : public UIScrollViewCell {
@@ -150,6 +175,7 @@ void TableController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
 
 namespace {
 const RegisterWindow<PiecesController, PiecesView> pieces{WindowLook::FullPage};
+const RegisterWindow<PrizesController, PrizesView> prizes{WindowLook::FullPage};
 const RegisterWindow<ControlsController, ControlsView> controls{WindowLook::Popup};
 const RegisterWindow<TableController, TableView> table{WindowLook::FullPage};
 }    // namespace

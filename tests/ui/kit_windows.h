@@ -10,6 +10,7 @@
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/tooltips.h"
+#include "ui/kit/stage.h"
 
 /// Windows made of the pieces of ui/kit, to look at and to test.
 namespace Gallery {
@@ -40,6 +41,14 @@ private:
     void LayOutBalls(SceneObject& sheet);
 };
 class ControlsController : public BaseController {};
+
+/// A chest and a ball with depth, and the cards of what is won.
+class PrizesView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (Chest, Kit::ChestOnStage), (Ball, Kit::BallOnStage), (Prizes, SceneObject))
+    void LayOut(SceneObject& root);
+};
+class PrizesController : public BaseController {};
 
 /// A panel with a list whose rows are laid out by hand.
 class TableView : public BaseView {

@@ -27,8 +27,8 @@ Rect FitInside(const Rect& area, Vector2 shape) {
 
 Rect Image::Filled(const Rect& area) const {
     // With round ends even the least amount is a full disc, which stays inside a round track.
-    const float disc = _hasRoundEnds && _fillAmount > 0 ? std::min(area.Width(), area.Height()) : 0;
-    const auto part = [&](float length) { return disc + (length - disc) * _fillAmount; };
+    const float disc = _hasRoundEnds && SeenFill() > 0 ? std::min(area.Width(), area.Height()) : 0;
+    const auto part = [&](float length) { return disc + (length - disc) * SeenFill(); };
     Rect filled = area;
     switch (_fill) {
         case ImageFill::FromLeft:
@@ -57,7 +57,7 @@ void Image::Paint(const Painting& painting) {
     if (sprite && (grey > 0 || !_shift.IsNone())) sprite = Recolored(sprite, _shift, grey);
     if (sprite && _keepsShape) area = FitInside(area, sprite->OwnSize());
 
-    if (_fill == ImageFill::Round && _fillAmount < 1) {
+    if (_fill == ImageFill::Round && SeenFill() < 1) {
         PaintRound(painting, area, sprite.Get());
     } else if (sprite) {
         PaintParts(painting, sprite->HasBorders() ? Filled(area) : area, *sprite,
@@ -184,7 +184,7 @@ Color Image::ColorAt(const Rect& whole, Vector2 point) const {
 
 /// A pie that grows clockwise from the top.
 void Image::PaintRound(const Painting& painting, const Rect& area, const Sprite* sprite) const {
-    if (_fillAmount <= 0) return;
+    if (SeenFill() <= 0) return;
     const SharedPictures::Place& white = SharedPictures::White();
     const Ref<Picture>& source = sprite ? sprite->Source : white.Source;
     const Rect pixels = sprite ? sprite->Area : white.Area;
@@ -205,9 +205,9 @@ void Image::PaintRound(const Painting& painting, const Rect& area, const Sprite*
     add({0, 0});
     add(edge(0));
     for (const float corner : {0.125f, 0.375f, 0.625f, 0.875f}) {
-        if (corner < _fillAmount) add(edge(corner));
+        if (corner < SeenFill()) add(edge(corner));
     }
-    add(edge(_fillAmount));
+    add(edge(SeenFill()));
 
     std::vector<std::uint32_t> indices;
     for (std::uint32_t i = 1; i + 1 < vertices.size(); ++i) indices.insert(indices.end(), {0, i, i + 1});

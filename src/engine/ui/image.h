@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/math/curve.h"
 #include "engine/ui/graphic.h"
 #include "engine/ui/recolor.h"
@@ -20,6 +22,8 @@ public:
     void SetFill(ImageFill fill) { _fill = fill; }
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
+    /// Another amount for the eye alone; none: the one that is set.
+    void SetSeenFill(std::optional<float> amount) { _seenFill = amount; }
     bool KeepsShape() const { return _keepsShape; }    // fits the sprite into the element undistorted
     void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }
     /// The corners grow with the element until its ends are half circles.
@@ -46,6 +50,7 @@ public:
 
 protected:
     Rect Filled(const Rect& area) const;    // the part of it that the fill leaves
+    float SeenFill() const { return _seenFill.value_or(_fillAmount); }
 
 private:
     void PaintParts(const Painting& painting, const Rect& area, const Sprite& sprite, const Rect& whole) const;
@@ -59,6 +64,7 @@ private:
     Ref<Sprite> _sprite;
     ImageFill _fill = ImageFill::Whole;
     float _fillAmount = 1;
+    std::optional<float> _seenFill;
     bool _keepsShape = false, _hasRoundEnds = false, _isHollow = false;
     ColorShift _shift;
     float _grey = 0;

@@ -21,24 +21,26 @@ const Ref<UIButtonStyle>& TabStyle() {
 }
 
 Ref<UITabHolder> AddTabs(SceneObject& parent, Box box, const std::vector<Tab>& tabs, const Tone& chosen) {
+    SceneObject& row = AddArea(parent, box, "Tabs");
+    return row.Add<UITabHolder>([&](UITabHolder& holder) { FillTabs(row, holder, tabs, chosen); });
+}
+
+void FillTabs(SceneObject& row, UITabHolder& holder, const std::vector<Tab>& tabs, const Tone& chosen) {
     constexpr float Edge = 8;
-    SceneObject& row = AddPlate(parent, box, Well(34))->Host();
-    const float width = (box.Width - Edge) / float(tabs.size()) - Edge, height = box.Height - 2 * Edge;
-    std::vector<Handle<UIButton>> buttons;
+    row.Add<Plate>()->SetStyle(Well(34));
+    const Vector2 size = Rectangle::On(row)->Size();
+    const float width = (size.X - Edge) / float(tabs.size()) - Edge, height = size.Y - 2 * Edge;
     for (std::size_t i = 0; i < tabs.size(); ++i) {
         const Ref<Plate> body = AddPlate(row, {Edge + (width + Edge) * i, Edge, width, height}, ChosenTab(chosen));
         body->SetHitTarget(true);
         const Ref<Label> name = AddText(body->Host(), {8, 0, width - 16, height}, tabs[i].Name, Letters::Label);
-        buttons.push_back(body->Host().Add<UIButton>([&](UIButton& button) {
+        holder.Tabs.push_back(body->Host().Add<UIButton>([&](UIButton& button) {
             button.MixColors = true;
             button.Caption = name;
             button.SetStyle(TabStyle());
         }));
+        holder.Contents.push_back(tabs[i].Content);
     }
-    return row.Add<UITabHolder>([&](UITabHolder& holder) {
-        holder.Tabs = buttons;
-        for (const Tab& tab : tabs) holder.Contents.push_back(tab.Content);
-    });
 }
 
 // ---------------------------------------------------------------- switches

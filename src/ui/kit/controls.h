@@ -19,6 +19,8 @@ struct Tab {
     SceneObject* Content = nullptr;
 };
 Ref<UITabHolder> AddTabs(SceneObject& parent, Box box, const std::vector<Tab>& tabs, const Tone& chosen = Gold);
+/// The same in a tab holder that has its place.
+void FillTabs(SceneObject& row, UITabHolder& holder, const std::vector<Tab>& tabs, const Tone& chosen = Gold);
 const Ref<UIButtonStyle>& TabStyle();
 
 /// 150 × 80. The whole box of a line takes the tap.

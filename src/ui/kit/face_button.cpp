@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/kit/movement.h"
+
 namespace Kit {
 
 FaceButton::FaceButton() {
@@ -18,6 +20,8 @@ void FaceButton::Dress(const Tone& tone, const Relief& relief) {
 
 void FaceButton::ShowFace(bool isPressed) {
     constexpr float Depth = 10, LeastFoot = 2;
+    if (_isSunk && !isPressed && Host().IsActive()) Pop(Face->Host(), 0.05f);
+    _isSunk = isPressed;
     const float sunk = isPressed ? std::clamp(_relief.Foot - LeastFoot, 0.0f, Depth) : 0;
     Face->SetStyle(Raised(Enable() ? _tone : Grey, _relief.Sunk(sunk)));
     Face->Area().SetAnchoredPosition({0, -sunk});

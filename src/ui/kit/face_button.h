@@ -24,6 +24,7 @@ private:
 
     Tone _tone;
     Relief _relief{};
+    bool _isSunk = false;
 };
 
 }    // namespace Kit

@@ -5,9 +5,10 @@
 
 #include "engine/render/paint.h"
 #include "engine/scene/time.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
 #include "engine/ui/pointers.h"
-#include "ui/kit/tones.h"
+#include "ui/kit/pieces.h"
 
 namespace Kit {
 
@@ -192,6 +193,122 @@ void CountsUp::Update() {
     label->DrawInstead(share < 1 ? With(_goal, goal, goal.Value + std::lround(double(_start - goal.Value) * left))
                                  : "");
     _time += Time::FrameSeconds();
+}
+
+// ---------------------------------------------------------------- bars and marks
+
+void FillsSmoothly::Update() {
+    constexpr float Haste = 7, Near = 0.002f;
+    const Ref<Engine::Image> image = Host().Find<Engine::Image>();
+    const float goal = image->FillAmount(), left = _seen - goal;
+    const bool isThere = !_isSeen || std::abs(left) < Near;
+    _isSeen = true;
+    _seen = isThere ? goal : goal + left * std::exp(-Haste * Time::FrameSeconds());
+    image->SetSeenFill(isThere ? std::nullopt : std::optional(_seen));
+}
+
+namespace {
+
+class Springs : public Engine::Appearance {
+public:
+    void Play(float by) {
+        _by = by;
+        _time = 0;
+    }
+    void Update() override {
+        constexpr float Seconds = 0.3f;
+        if (_time >= Seconds) return;
+        _time = std::min(Seconds, _time + Time::FrameSeconds());
+        const float share = _time / Seconds;
+        Size = 1 + _by * std::sin(share * 3 * 3.14159265f) * (1 - share);
+    }
+    void OnDeactivated() override {
+        Appearance::OnDeactivated();
+        Size = 1;
+        _time = 1;
+    }
+
+private:
+    float _by = 0, _time = 1;
+};
+
+}    // namespace
+
+void Pop(SceneObject& object, float by) { object.GetOrAdd<Springs>()->Play(by); }
+
+void Nods::Update() {
+    _time += Time::FrameSeconds();
+    if (_time < Seconds) return;
+    _time = 0;
+    Pop(Host(), 0.25f);
+}
+
+// ---------------------------------------------------------------- flights
+
+namespace {
+
+class Flight : public Engine::Graphic {
+public:
+    static constexpr float Apart = 0.05f, Seconds = 0.7f;
+
+    Ref<Sprite> Shown;
+    Vector2 Start, End;    // in its own units
+    Handle<SceneObject> Goal;
+    int Count = 0;
+
+    void Update() override {
+        _time += Time::FrameSeconds();
+        for (; _arrived < Count && _time >= _arrived * Apart + Seconds; ++_arrived)
+            if (Goal) Pop(*Goal);
+        if (_arrived >= Count) Host().Destroy();
+    }
+
+    void Paint(const Engine::Painting& painting) override {
+        for (int i = _arrived; i < Count; ++i) {
+            const float share = Engine::Clamp01((_time - i * Apart) / Seconds);
+            if (share <= 0) continue;
+            const float degrees = 360 * Paint::Chance(i, 1), reach = 90 + 130 * Paint::Chance(i, 2);
+            const Vector2 out = Start + Paint::Turned({reach, 0}, degrees);
+            const float burst = Engine::Easing(Engine::Ease::OutCubic).At(std::min(1.0f, share * 2.5f));
+            const float drawn = Engine::Easing(Engine::Ease::InOutSine).At(std::max(0.0f, share - 0.25f) / 0.75f);
+            const Vector2 middle = Engine::Lerp(Engine::Lerp(Start, out, burst), End, drawn);
+            const float side = 86 * (1 - 0.35f * drawn);
+            painting.AddQuad(Shown->Source, Rect::FromSize(middle - Vector2{side, side} * 0.5f, {side, side}),
+                             Shown->Area, Color::White());
+        }
+    }
+
+private:
+    float _time = 0;
+    int _arrived = 0;
+};
+
+}    // namespace
+
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count) {
+    constexpr int AboveAll = 30000;
+    const Ref<Sprite> shown = PictureAt(picture);
+    if (!shown) return;
+    SceneObject* top = &to;
+    while (top->Parent()) top = top->Parent();
+    SceneObject& layer = AddLayer(*top, "Flight");
+    layer.Add<Engine::Canvas>([](Engine::Canvas& canvas) {
+        canvas.SetOverridesSorting(true);
+        canvas.SetSortingLayer(Engine::SortingLayers::UI);
+        canvas.SetSortingOrder(AboveAll);
+    });
+    layer.Add<Flight>([&](Flight& flight) {
+        flight.Shown = shown;
+        flight.Count = count;
+        flight.Goal = &to;
+        const auto middleOf = [&](SceneObject& object) {
+            Vector2 middle;
+            Engine::ScreenToLocal(flight.Area(), Rectangle::On(object)->WorldCenter().XY(), nullptr, middle);
+            return middle;
+        };
+        flight.Start = middleOf(from);
+        flight.End = middleOf(to);
+    });
 }
 
 // ---------------------------------------------------------------- confetti

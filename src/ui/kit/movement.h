@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <string>
+#include <string_view>
 
 #include "engine/animation/tween.h"
 #include "engine/ui/label.h"
@@ -84,6 +85,35 @@ private:
     float _time = 0;
     bool _hasGoal = false;
 };
+
+/// Beside a picture that fills: it is seen filling up, or emptying, to where it is.
+class FillsSmoothly : public Component {
+public:
+    void OnActivated() override { _isSeen = false; }
+    void Update() override;
+
+private:
+    float _seen = 0;
+    bool _isSeen = false;
+};
+
+/// Grows once by this share and springs back: a button that was let go, a purse that something falls into.
+void Pop(SceneObject& object, float by = 0.12f);
+
+/// Nods when it is shown, and now and then: a mark that something waits.
+class Nods : public Component {
+public:
+    void OnActivated() override { _time = Seconds - 0.5f; }
+    void Update() override;
+
+private:
+    static constexpr float Seconds = 4;
+    float _time = 0;
+};
+
+/// Pictures burst out of one element and fly to another, which pops as each arrives: coins on their way to a purse.
+/// They pass over all windows and catch no touch.
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8);
 
 /// Bright scraps that fall and turn over all of the element.
 class Confetti : public Graphic {

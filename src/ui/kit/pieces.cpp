@@ -171,6 +171,10 @@ Ref<FaceButton> AddShortcut(SceneObject& parent, Box box, const Tone& tone, std:
     return button;
 }
 
+Ref<FaceButton> AddCardButton(SceneObject& parent, Box box, const Tone& tone) {
+    return AddFaceButton(parent, box, tone, CardRelief);
+}
+
 Ref<FaceButton> AddSignButton(SceneObject& parent, Box box, const Tone& tone, std::string_view sign) {
     const Ref<FaceButton> button = AddFaceButton(parent, box, tone, {box.Height * 0.35f, 5, 9, 4, 18, 18});
     const float side = std::min(box.Width, box.Height) * 0.75f;
@@ -209,12 +213,18 @@ SceneObject& AddSpot(SceneObject& parent, Vector2 middle, float size, const Tone
 
 Ref<Label> AddBadge(SceneObject& parent, Vector2 middle, std::string_view number) {
     constexpr float Size = 54;
-    const Ref<Label> label = AddText(AddSpot(parent, middle, Size), {0, 0, Size, Size}, number, Letters::Label);
+    SceneObject& spot = AddSpot(parent, middle, Size);
+    spot.Add<Nods>();
+    const Ref<Label> label = AddText(spot, {0, 0, Size, Size}, number, Letters::Label);
     label->SetOutline(0, Color::Clear());
     return label;
 }
 
-SceneObject& AddDot(SceneObject& parent, Vector2 middle) { return AddSpot(parent, middle, 34); }
+SceneObject& AddDot(SceneObject& parent, Vector2 middle) {
+    SceneObject& dot = AddSpot(parent, middle, 34);
+    dot.Add<Nods>();
+    return dot;
+}
 
 SceneObject& AddTick(SceneObject& parent, Vector2 middle) {
     constexpr float Size = 64;
@@ -240,6 +250,14 @@ Ref<Label> AddPurse(SceneObject& parent, Box box, std::string_view sign) {
     label->SetSize(36);
     label->SetOutline(0, Color::Clear());
     label->Host().Add<CountsUp>();
+    return label;
+}
+
+Ref<Label> AddPrice(SceneObject& parent, Box box, std::string_view sign, std::string_view sum, const Tone& ground) {
+    SceneObject& row = AddRow(parent, box, box.Height * 0.12f);
+    AddRowPicture(row, sign, box.Height);
+    const Ref<Label> label = Write(AddLayer(row, "Sum"), sum, Letters::Head, ground);
+    label->SetSize(box.Height * 0.8f);
     return label;
 }
 
@@ -297,19 +315,27 @@ Ref<Label> AddTimeTag(SceneObject& parent, Vector2 middle, const Tone& tone) {
 }
 
 Ref<UIProgressBarView> AddBar(SceneObject& parent, Box box, const Tone& tone) {
-    const float inset = box.Height > 40 ? 6 : 5;
-    const Ref<Plate> track = AddPlate(parent, box, Track(box.Height));
-    const Ref<UIProgressBarView> bar = track->Host().Add<UIProgressBarView>();
-    const Ref<Plate> fill = AddLayer(track->Host(), "Fill").Add<Plate>();
+    const Ref<UIProgressBarView> bar = AddArea(parent, box, "Bar").Add<UIProgressBarView>();
+    FillBar(*bar, tone);
+    return bar;
+}
+
+void FillBar(UIProgressBarView& bar, const Tone& tone) {
+    SceneObject& track = bar.Host();
+    const Vector2 size = Rectangle::On(track)->Size();
+    const float inset = size.Y > 40 ? 6 : 5;
+    const Ref<Plate> back = track.Add<Plate>();
+    back->SetStyle(Track(size.Y));
+    const Ref<Plate> fill = AddLayer(track, "Fill").Add<Plate>();
     fill->Area().Stretch(inset, inset, inset, inset);
-    fill->SetStyle(Fill(tone, box.Height - 2 * inset));
+    fill->SetStyle(Fill(tone, size.Y - 2 * inset));
     fill->SetFill(ImageFill::FromLeft);
     fill->SetRoundEnds(true);
-    bar->ImgBack = track;
-    bar->Img = fill;
-    bar->LblProgressText = AddText(track->Host(), {20, 0, box.Width - 40, box.Height}, "", Letters::Label, tone);
-    bar->SetProgress(0);
-    return bar;
+    fill->Host().Add<FillsSmoothly>();
+    bar.ImgBack = back;
+    bar.Img = fill;
+    bar.LblProgressText = AddText(track, {20, 0, size.X - 40, size.Y}, "", Letters::Label, tone);
+    bar.SetProgress(0);
 }
 
 Ref<Plate> AddMark(UIProgressBarView& bar, float share, const Tone& tone, std::string_view picture) {

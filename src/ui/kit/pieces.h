@@ -54,6 +54,8 @@ Ref<FaceButton> AddButton(SceneObject& parent, Box box, const Tone& tone, std::s
 /// Beside the bowler on the home page. More pictures, tags, timers, badges and bars can be put on its face.
 Ref<FaceButton> AddShortcut(SceneObject& parent, Box box, const Tone& tone, std::string_view picture = {},
                             std::string_view words = {});
+/// A card that can be pressed; what it shows is put on its Face.
+Ref<FaceButton> AddCardButton(SceneObject& parent, Box box, const Tone& tone);
 Ref<FaceButton> AddSignButton(SceneObject& parent, Box box, const Tone& tone, std::string_view sign);
 Ref<FaceButton> AddCloseButton(SceneObject& parent, Vector2 middle);
 Ref<FaceButton> AddAvatar(SceneObject& parent, Box box, const Tone& tone, std::string_view picture);
@@ -66,12 +68,17 @@ SceneObject& AddTick(SceneObject& parent, Vector2 middle);                      
 Ref<Engine::Label> AddTag(SceneObject& parent, Box box, const Tone& tone, std::string_view words);
 /// A sum with its sign, and room for a button that buys more.
 Ref<Engine::Label> AddPurse(SceneObject& parent, Box box, std::string_view sign);
+/// A sum with its sign, in the middle of its place.
+Ref<Engine::Label> AddPrice(SceneObject& parent, Box box, std::string_view sign, std::string_view sum,
+                            const Tone& ground = Plum);
 Ref<FaceButton> AddPlus(SceneObject& parent, Vector2 middle);
 /// As wide as the time that they show, around a point of their parent.
 Ref<Engine::Label> AddTimer(SceneObject& parent, Vector2 middle, bool hasClock = true);
 Ref<Engine::Label> AddTimeTag(SceneObject& parent, Vector2 middle, const Tone& tone);
 
 Ref<UIProgressBarView> AddBar(SceneObject& parent, Box box, const Tone& tone);
+/// The same in a bar that has its place.
+void FillBar(UIProgressBarView& bar, const Tone& tone);
 /// What waits at a share of the bar.
 Ref<Plate> AddMark(UIProgressBarView& bar, float share, const Tone& tone, std::string_view picture);
 

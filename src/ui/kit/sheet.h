@@ -18,6 +18,15 @@ SceneObject& AddArea(SceneObject& parent, Box box, std::string name = "Area");
 /// One that fills its parent.
 SceneObject& AddLayer(SceneObject& parent, std::string name = "Layer");
 
+/// A widget at its place, laid out, so that its elements can be used at once.
+template <class Widget>
+Ref<Widget> AddWidget(SceneObject& parent, Box box) {
+    SceneObject& object = AddArea(parent, box, "Widget");
+    const Ref<Widget> widget = object.Add<Widget>();
+    if constexpr (requires { widget->LayOut(object); }) widget->LayOut(object);
+    return widget;
+}
+
 enum class Edge { Top, Middle, Bottom };
 
 /// A sheet of 1080 × 1920 units that keeps to an edge of the screen. It is drawn smaller where the screen is narrower.

@@ -16,8 +16,9 @@
 //         fields["List"].Cell<QuestCell>("Quest").Cell<TitleCell>("Title");
 //     }
 //
-// A view or cell with `void LayOut(SceneObject& root)` builds its layout itself, from the pieces of ui/kit. Only what
-// it leaves unset is generated; a child that bears an element's name becomes that element.
+// A view, cell or widget with `void LayOut(SceneObject& root)` builds its layout itself, from the pieces of ui/kit. A
+// child that bears an element's name becomes that element. A list, bar, tab row or widget that has its place but nothing
+// in it is filled; an element that was forgotten is named in the log.
 
 #include <functional>
 #include <string>
@@ -111,6 +112,8 @@ public:
     std::function<void(int index, SceneObject& object)> Bind;
     /// Names the elements inside a bound element.
     std::function<void(int index, Fields& inner)> DescribeInner;
+    /// Lets a bound element lay out itself; false when it has no layout of its own.
+    std::function<bool(int index, SceneObject& object)> LayOutInner;
 
     SceneObject* Object(int index = 0) const;
     bool IsBound() const;
@@ -194,9 +197,18 @@ void ArrangeIfWanted(View& view, Fields& fields) {
 }
 
 template <class View>
+bool LayOutIfAble(View& view, SceneObject& root) {
+    if constexpr (requires { view.LayOut(root); }) {
+        view.LayOut(root);
+        return true;
+    }
+    return false;
+}
+
+template <class View>
 View& AddAndLayOut(SceneObject& root) {
     View& view = *root.Add<View>();
-    if constexpr (requires { view.LayOut(root); }) view.LayOut(root);
+    LayOutIfAble(view, root);
     return view;
 }
 
@@ -222,6 +234,7 @@ Field& Fields::operator()(const char* name, Handle<T>& member) {
     field.DescribeInner = [&member](int, Fields& inner) {
         if constexpr (Describable<T>) member->Describe(inner);
     };
+    field.LayOutInner = [&member](int, SceneObject& object) { return Detail::LayOutIfAble(*member, object); };
     return field;
 }
 
@@ -241,6 +254,9 @@ Field& Fields::operator()(const char* name, std::vector<Handle<T>>& members) {
     field.Bind = [&members](int index, SceneObject& object) { Detail::BindTo(members[index], object); };
     field.DescribeInner = [&members](int index, Fields& inner) {
         if constexpr (Describable<T>) members[index]->Describe(inner);
+    };
+    field.LayOutInner = [&members](int index, SceneObject& object) {
+        return Detail::LayOutIfAble(*members[index], object);
     };
     return field;
 }

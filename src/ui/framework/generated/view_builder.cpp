@@ -16,6 +16,7 @@
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
 #include "ui/framework/generated/element_looks.h"
+#include "ui/framework/generated/placed_elements.h"
 #include "ui/framework/generated/window_frame.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"
@@ -38,14 +39,6 @@ bool EndsWith(std::string_view name, std::string_view end) { return name.ends_wi
 bool IsFigure(std::string_view name) {
     constexpr std::string_view ends[] = {"Value", "Count", "Amount", "Price", "Score", "Points", "Silver", "Gold"};
     return std::ranges::any_of(ends, [name](std::string_view end) { return name.ends_with(end); });
-}
-
-Ref<SceneObject> FindNamed(SceneObject& root, std::string_view name) {
-    for (const Ref<SceneObject>& child : root.Children()) {
-        if (child->Name() == name) return child;
-        if (const Ref<SceneObject> found = FindNamed(*child, name)) return found;
-    }
-    return nullptr;
 }
 
 /// The places of one view where elements may go.
@@ -371,8 +364,14 @@ private:
         }
     }
 
-    /// A framed block that is built in the same way from its own elements.
+    /// A framed block that is built in the same way from its own elements, unless it has a layout of its own.
     void FillWidget(Field& field, int index, SceneObject& object) {
+        if (field.LayOutInner(index, object)) {
+            Wants(object, Rectangle::On(object)->Size());
+            Fields inner;
+            field.DescribeInner(index, inner);
+            return FinishLayout(inner, object, object.Name());
+        }
         Theme::Wear(object, Kit::Well());
         const Ref<Stack> stack = AddStack(object, Stack::Axis::Column, Theme::Gap * 0.4f);
         stack->Inner = {22, 22, 20, 20};
@@ -417,27 +416,6 @@ private:
     SceneObject* _title = nullptr;
 };
 
-/// What a view laid out by itself is called as its elements are, for tests and texts.
-void NameBound(const Fields& fields) {
-    for (const Field& field : fields.All()) {
-        const std::vector<SceneObject*> objects = field.Objects();
-        for (std::size_t i = 0; i < objects.size(); ++i)
-            if (objects[i]) objects[i]->SetName(field.IsList ? field.Name + std::to_string(i + 1) : field.Name);
-    }
-}
-
-void BindHandMade(Fields& fields, SceneObject& root) {
-    NameBound(fields);
-    for (Field& field : fields.All()) {
-        if (field.IsList || field.IsBound()) continue;
-        if (const Ref<SceneObject> found = FindNamed(root, field.Name)) field.Bind(0, *found);
-    }
-}
-
-bool AreAllBound(const Fields& fields) {
-    return !fields.All().empty() && std::ranges::all_of(fields.All(), &Field::IsBound);
-}
-
 /// The panel of a popup or the free part of a page, with a column for the content.
 SceneObject& AddWindowArea(SceneObject& parent, WindowLook look) {
     SceneObject& window = AddChild(parent, "Window");
@@ -461,6 +439,14 @@ float GrowSoftly(float share) {
 
 }    // namespace
 
+void BuildRest(Fields& fields, SceneObject& root) {
+    SceneObject& rest = AddChild(root, "Rest");
+    Rectangle::On(rest)->Place({0, 1}, {}, {500, 0});
+    AddStack(rest, Stack::Axis::Column);
+    rest.Add<FitToContent>()->Height = true;
+    Builder(fields, {&rest, nullptr, nullptr, &root}, InBlock).Build();
+}
+
 void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
     const Ref<Rectangle> whole = Rectangle::On(root);
     whole->Stretch();
@@ -471,8 +457,7 @@ void BuildWindow(SceneObject& root, BaseView& view, WindowLook look) {
 
     Fields fields;
     view.Describe(fields);
-    BindHandMade(fields, root);
-    if (AreAllBound(fields)) return;
+    if (!root.Children().empty()) return FinishLayout(fields, root, root.Name());
 
     const Kit::WindowKind& kind = Theme::KindOf(root.Name());
     if (look == WindowLook::Popup) {
@@ -556,8 +541,7 @@ void BuildCell(SceneObject& root, UIScrollViewCell& cell, bool isTile) {
     cell.SetViewBound(whole);
     Fields fields;
     cell.Describe(fields);
-    BindHandMade(fields, root);
-    if (AreAllBound(fields)) return;    // its layout has given it a size too
+    if (!root.Children().empty()) return FinishLayout(fields, root, root.Name());    // it has given it a size too
 
     whole->Place({0.5f, 0.5f}, {}, {isTile ? TileWidth : RowWidth, LeastHeight});
     const bool isHeading = fields.All().size() == 1 && fields.All().front().Kind == ElementKind::Label;

@@ -18,6 +18,9 @@ class UIScrollViewCell;
 
 void BuildWindow(SceneObject& root, BaseView& view, WindowLook look);
 
+/// Builds in a column of its own, at the upper left, what a layout by hand lacks.
+void BuildRest(Fields& fields, SceneObject& root);
+
 /// Looks like a row of a list, or like a tile of a grid. Its size is that of its content.
 void BuildCell(SceneObject& root, UIScrollViewCell& cell, bool isTile);
 /// Where the template of a cell class lies; a generated one is put there when there is none.

@@ -1,0 +1,177 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/catalogue.h"
+#include "engine/scene/time.h"
+#include "ui/kit/stage.h"
+
+namespace Kit {
+
+namespace {
+
+using Engine::Mesh;
+using Engine::PatchUv;
+
+constexpr float Pi = 3.14159265f;
+constexpr float HalfWidth = 0.85f, Height = 0.84f, HalfDepth = 0.56f, LidHeight = 0.62f;
+constexpr float Middle = -0.15f;    // of the closed chest, from the upper edge of its box
+
+// Where the parts lie on the picture of a chest.
+constexpr PatchUv LidUv{{0, 0}, {1, 0.4f}}, FrontUv{{0, 0.4f}, {1, 0.8f}}, LockUv{{0, 0.8f}, {0.2f, 1}},
+    SideUv{{0.21f, 0.81f}, {0.39f, 0.99f}}, TrimUv{{0.41f, 0.81f}, {0.59f, 0.99f}}, LightUv{{0.61f, 0.81f}, {0.99f, 0.99f}};
+
+/// Each side has its own part of the picture.
+Ref<Mesh> MakeBox(const char* name, Vector3 half, PatchUv front, PatchUv top, PatchUv sides) {
+    return Make<Mesh>(name, [=](Mesh& mesh) {
+        const Vector3 right{2 * half.X, 0, 0}, up{0, 2 * half.Y, 0}, back{0, 0, 2 * half.Z};
+        AddPatch(mesh, {-half.X, -half.Y, -half.Z}, right, up, 0, front);
+        AddPatch(mesh, {-half.X, half.Y, -half.Z}, right, back, 0, top);
+        AddPatch(mesh, {half.X, -half.Y, -half.Z}, back, up, 0, sides);
+        AddPatch(mesh, {-half.X, -half.Y, half.Z}, -back, up, 0, sides);
+        AddPatch(mesh, {half.X, -half.Y, half.Z}, -right, up, 0, sides);
+        AddPatch(mesh, {half.X, -half.Y, -half.Z}, -right, back, 0, sides);
+    });
+}
+
+/// Arched, with its hinge along the x axis; it reaches forwards from there.
+Ref<Mesh> MakeLid() {
+    return Make<Mesh>("lid", [](Mesh& mesh) {
+        constexpr int Steps = 14;
+        const auto rim = [](int step) {    // from the front over the top to the hinge
+            const float angle = Pi * step / Steps;
+            return Vector3{0, LidHeight * std::sin(angle), -HalfDepth - HalfDepth * std::cos(angle)};
+        };
+        const Vector3 left{-HalfWidth, 0, 0}, across{2 * HalfWidth, 0, 0};
+        for (int step = 0; step < Steps; ++step) {
+            const Vector3 from = rim(step), to = rim(step + 1);
+            const float low = LidUv.Max.Y * (1 - float(step) / Steps), high = LidUv.Max.Y * (1 - float(step + 1) / Steps);
+            AddPatch(mesh, left + from, across, to - from, 0, {{0, high}, {1, low}});
+            for (const float side : {-1.0f, 1.0f}) {
+                const Vector3 x{side * HalfWidth, 0, 0}, normal{side, 0, 0};
+                const Vector2 uv = (SideUv.Min + SideUv.Max) * 0.5f;
+                const std::uint32_t corners[] = {mesh.AddVertex({x + Vector3{0, 0, -HalfDepth}, normal, uv}),
+                                                 mesh.AddVertex({x + from, normal, uv}),
+                                                 mesh.AddVertex({x + to, normal, uv})};
+                side > 0 ? mesh.AddTriangle(corners[0], corners[1], corners[2])
+                         : mesh.AddTriangle(corners[0], corners[2], corners[1]);
+            }
+        }
+        AddPatch(mesh, {-HalfWidth, 0, 0}, across, {0, 0, -2 * HalfDepth}, 0, LightUv);    // seen when it is open
+    });
+}
+
+enum Part { Lid, Body, Rim, Inside, Lock, Print, PartCount };
+
+Ref<Engine::AnimatorTable> ChestStates() {
+    const Ref<Engine::AnimatorTable> table = Make<Engine::AnimatorTable>(
+        std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
+                                   {.Name = "Drop", .Seconds = 0.7f},
+                                   {.Name = "Jump", .Seconds = 1.2f},
+                                   {.Name = "Open", .Seconds = 1}});
+    for (const char* state : {"Stay", "Drop", "Jump", "Open"}) table->OnTrigger(state, state);
+    return table;
+}
+
+/// How the chest stands at a moment.
+struct Pose {
+    float Height = 0, Squash = 0, Tilt = 0, Lid = 0;    // units, share, degrees, degrees
+};
+
+Pose Dropping(float share) {
+    constexpr float Landing = 0.55f;
+    if (share < Landing) {
+        const float left = 1 - share / Landing * share / Landing;
+        return {.Height = 3.2f * left, .Squash = -0.06f, .Tilt = 8 * left};
+    }
+    const float after = (share - Landing) / (1 - Landing);
+    return {.Height = 0.22f * std::max(0.0f, std::sin(after * Pi * 1.6f)) * (1 - after),
+            .Squash = 0.14f * std::cos(after * Pi * 2) * (1 - after)};
+}
+
+Pose Jumping(float share) {
+    constexpr float InAir = 0.35f;
+    const float round = share - std::floor(share);
+    if (round < InAir) return {.Height = 0.2f * std::sin(round / InAir * Pi), .Tilt = 4 * std::sin(round / InAir * 2 * Pi)};
+    const float after = (round - InAir) / (1 - InAir);
+    return {.Squash = 0.09f * std::sin(after * Pi * 3) * std::max(0.0f, 1 - after * 1.6f)};
+}
+
+Pose Opening(float share) {
+    constexpr float Shaking = 0.45f, Wide = 105;
+    if (share < Shaking) {
+        const float strength = share / Shaking;
+        return {.Squash = 0.08f * strength, .Tilt = 5 * strength * std::sin(share * 90), .Lid = 5 * strength};
+    }
+    const float after = std::min(1.0f, (share - Shaking) / (1 - Shaking));
+    const float spring = 1 - std::cos(after * Pi * 2.5f) * (1 - after) * (1 - after);
+    return {.Height = 0.1f * std::sin(after * Pi), .Squash = -0.1f * (1 - after) * std::cos(after * 8), .Lid = Wide * spring};
+}
+
+Pose PoseAt(const Engine::AnimatorMoment& moment) {
+    if (moment.State == "Drop") return Dropping(std::min(1.0f, moment.Share));
+    if (moment.State == "Jump") return Jumping(moment.Share);
+    if (moment.State == "Open") return Opening(std::min(1.0f, moment.Share));
+    return {};
+}
+
+}    // namespace
+
+void ChestOnStage::SetTexture(std::string_view name) {
+    const std::string path = "Assets/AssetBundles/Textures/Items/Chests/ItmTextures/" + std::string(name) + ".png";
+    Chest->SetMainTexture(Engine::Catalogue::Load<Picture>(path));
+}
+
+void ChestOnStage::SetSponsor(const Ref<Sprite>& print) {
+    Sponsor->SetMainTexture(print ? print->Source : nullptr);
+    Shown->Things[Print].IsSeen = bool(print);
+}
+
+void ChestOnStage::Update() {
+    const Pose pose = PoseAt(States->Current());
+    Stage& stage = *Shown;
+    const float wide = 1 + pose.Squash * 0.6f, high = 1 - pose.Squash;
+    stage.Stretch = {wide, high, wide};
+    stage.Position.Y = pose.Height - (Height - Middle) * (1 - high);    // its foot stays on the ground
+    stage.Rotation = Quaternion::FromEuler({0, 0, pose.Tilt});
+    stage.Things[Lid].Rotation = Quaternion::FromEuler({pose.Lid, 0, 0});
+    // An open lid stands behind the box, a closed one lies on it.
+    const bool isOpen = pose.Lid > 40;
+    stage.Things[Inside].IsSeen = isOpen;
+    stage.Things[Lid].Order = isOpen ? 0 : 2;
+}
+
+Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view texture) {
+    SceneObject& object = AddArea(parent, box, "Chest");
+    const Ref<Engine::Material> look = Make<Engine::Material>("Unlit"), print = Make<Engine::Material>("Unlit");
+    look->SetColor(Color::White());
+    print->SetColor(Color::White());
+    static const Ref<Mesh> lid = MakeLid(),
+                           body = MakeBox("chest", {HalfWidth, Height / 2, HalfDepth}, FrontUv, TrimUv, SideUv),
+                           rim = MakeBox("rim", {HalfWidth + 0.07f, 0.085f, HalfDepth + 0.06f}, TrimUv, TrimUv, TrimUv),
+                           inside = MakeBox("inside", {HalfWidth - 0.08f, 0.01f, HalfDepth - 0.08f}, LightUv, LightUv, LightUv),
+                           lock = MakeBox("lock", {0.2f, 0.22f, 0.05f}, LockUv, TrimUv, TrimUv),
+                           plate = MakeBox("print", {0.3f, 0.3f, 0.01f}, {}, {}, {});
+    const Ref<Stage> stage = object.Add<Stage>();
+    constexpr float Outline = 0.035f;
+    stage->Things.resize(PartCount);
+    stage->Things[Lid] = {lid, look, {0, -Middle, HalfDepth}, {}, 0.25f, Outline, 2};
+    stage->Things[Body] = {body, look, {0, -Middle - Height / 2, 0}, {}, 0.15f, Outline, 1};
+    stage->Things[Rim] = {rim, look, {0, -Middle, 0}, {}, 0.5f, Outline, 1};
+    stage->Things[Inside] = {inside, look, {0, -Middle + 0.085f, 0}, {}, 0, 0, 1};
+    stage->Things[Lock] = {lock, look, {0, -Middle - 0.1f, -HalfDepth - 0.1f}, {}, 0.6f, Outline, 3};
+    stage->Things[Print] = {plate, print, {0, -Middle - 0.52f, -HalfDepth - 0.02f}, {}, 0, 0, 3, false};
+    stage->FieldOfView = 27;
+
+    const Ref<Engine::Animator> states = object.Add<Engine::Animator>();
+    states->SetTable(ChestStates());
+    const Ref<ChestOnStage> chest = object.Add<ChestOnStage>([&](ChestOnStage& made) {
+        made.Shown = stage;
+        made.States = states;
+        made.Chest = look;
+        made.Sponsor = print;
+    });
+    chest->SetTexture(texture);
+    return chest;
+}
+
+}    // namespace Kit
