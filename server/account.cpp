@@ -73,8 +73,11 @@ Ref<NickAvatarResponse> Respond(Exchange& exchange, const NickAvatarRequest& req
     if (request.Command == Operation::Set) {
         if (!request.Nick.IsBlank() && request.Nick != info.Nick) {
             CheckNick(exchange.World, *request.Nick);
+            auto& changes = exchange.Player.Get<PlayerSharedStat>().NickChangesCount;
+            Require(changes < exchange.World.Get<Configs::PlayerNameSettings>().MaxChangeCount,
+                    ErrorType::MetagameException, "the name has been changed before");
             info.Nick = request.Nick;
-            ++exchange.Player.Get<PlayerSharedStat>().NickChangesCount;
+            ++changes;
         }
         Require(request.Avatar.OrEmpty().size() <= LongestText, ErrorType::MetagameException,
                 "there is no such picture");

@@ -26,14 +26,22 @@ using Shared::Messages::WinChests::Template::WinChestTemplate;
 namespace Server {
 namespace {
 
-const WinChestTemplate& DrawTemplate(World& world, WinChestGrade grade) {
-    const auto& templates = world.Get<Configs::WinChestsConfig>().ChestTemplates;
+/// After so many common ones in a row the next one is better.
+const WinChestTemplate& DrawTemplate(World& world, Player& player, bool isFirst) {
+    const auto& config = world.Get<Configs::WinChestsConfig>();
+    const auto& templates = config.ChestTemplates;
+    const bool isRareDue = player.CommonChests >= config.MaxCommonChestsSequenceLength;
     std::vector<double> weights;
     for (const auto& chest : templates) {
-        const bool isMeant = (chest->Grade == WinChestGrade::Nooby) == (grade == WinChestGrade::Nooby);
+        const bool isMeant = isFirst ? chest->Grade == WinChestGrade::Nooby
+                                     : chest->Grade == WinChestGrade::Rare ||
+                                           (chest->Grade == WinChestGrade::Common && !isRareDue);
         weights.push_back(isMeant ? std::max(1, chest->Weight) : 0);
     }
-    return *templates[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(world.Random)];
+    const auto& drawn =
+        *templates[std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(world.Random)];
+    player.CommonChests = drawn.Grade == WinChestGrade::Common ? player.CommonChests + 1 : 0;
+    return drawn;
 }
 
 /// The first chests of a player are laid down; later ones are drawn.
@@ -41,7 +49,7 @@ Ref<WinChest> MakeChest(World& world, Player& player, std::int32_t roomId) {
     const std::int32_t number = ++player.Get<PlayerSharedStat>().ChestOrder;
     const auto stage = Configs::FindRow(world.Get<Configs::NoobyChestPoolConfig>().NoobyChestStages,
                                         &NoobyChestPool::Template::NoobyChestStage::Order, number);
-    const auto& source = DrawTemplate(world, stage ? WinChestGrade::Nooby : WinChestGrade::Common);
+    const auto& source = DrawTemplate(world, player, bool(stage));
     const auto group = world.Templates.GetTemplate(source.ChestGroupId).As<Entities::Templates::ChestGroupTemplate>();
 
     auto chest = Make<WinChest>();

@@ -39,7 +39,8 @@ struct Player : Record {
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first
            (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
-           (LatestRequest, Ref<DoneRequest>))
+           (LatestRequest, Ref<DoneRequest>),
+           (CommonChests, std::int32_t))    // won in a row
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
         StartEmpty(Tokens, WheelItems, ProfileViews);

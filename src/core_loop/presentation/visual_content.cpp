@@ -67,13 +67,13 @@ Ref<VisualArsenalSectionConfig> MakeSections() {
         {BallPower, "Power balls", "Heavy and fast.\nThey take the most pins when they hit the pocket."},
         {BallAccuracy, "Accurate balls", "Their line is shown furthest.\nGood for single pins that are left."},
         {BallSpinning, "Spinning balls", "They curve late.\nGood for splits and for strikes from the side."},
-        {BallNewbiew, "First balls", "Everybody starts with them.\nThey cannot be upgraded."},
+        {BallNewbiew, "First balls", "Everybody starts with them.\nGood enough for the first wins."},
         {Characters, "Bowlers", "Who throws for you.\nEach has a strength of his own."},
         {Glasses, "Glasses", "They help to keep an eye on the aim."},
-        {Gloves, "Gloves", "A firm grip makes the throw faster."},
-        {Shoes, "Shoes", "Good soles make the aim swing slower."},
+        {Gloves, "Gloves", "A firm grip keeps the aim true."},
+        {Shoes, "Shoes", "Good soles make the run-up, and the ball, faster."},
         {Accessory, "Medallions", "Some say that they bring luck."},
-        {Workout, "Workouts", "Whoever trains throws with a clear head."},
+        {Workout, "Workouts", "Strong arms lift the ball further down the lane."},
     };
     return sections;
 }
