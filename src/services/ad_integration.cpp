@@ -41,13 +41,9 @@ PlacementPlatform Platform() {
 float RetryDelay(int attempt) { return static_cast<float>(1 << std::min(attempt, 6)); }
 
 /// The player's own count, or 0.
-template <class Player>
-std::int32_t WatchedAds(const Player& player) {
-    if constexpr (requires { player.GetAttribute(""); }) {
-        const auto count = player.GetAttribute(DefaultPlayerAttributes::AD_WATCH_COUNT).template As<NumericAttribute>();
-        return count ? count->Value : 0;
-    }
-    return 0;
+std::int32_t WatchedAds(const PlayerData& player) {
+    const auto count = player.GetAttribute(DefaultPlayerAttributes::AD_WATCH_COUNT).As<NumericAttribute>();
+    return count ? count->Value : 0;
 }
 
 }    // namespace

@@ -10,7 +10,7 @@ AdInterstitialHelper::AdInterstitialHelper(const Ref<Services>& services)
     : _playerData(services->Player), _ads(services->Ads) {}
 
 bool AdInterstitialHelper::TryShowInterstitial() {
-    if (!_ads || !_ads->IsInterstitialAvailable()) return false;
+    if (_playerData->AdsDisabled.Value() || !_ads || !_ads->IsInterstitialAvailable()) return false;
     _ads->InterstitialHidden.Attach(Bind<&AdInterstitialHelper::OnInterstitialHidden>(this));
     _ads->TryShowInterstitial();
     return true;

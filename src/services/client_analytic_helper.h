@@ -6,6 +6,10 @@ namespace Tutorial {
 class TutorialModule;
 }
 
+namespace Shared::Messages::Configs {
+struct FameLevelConfig;
+}
+
 namespace Client {
 
 class PlayerData;
@@ -21,9 +25,12 @@ public:
     void FillBaseAnalyticParams(AnalyticData& data);
 
 private:
+    std::int32_t FameLevelOf(std::int64_t followers);
+
     Ref<PlayerData> _playerData;
     Ref<Tutorial::TutorialModule> _tutorial;
-    Handle<QuestModule> _quests;    // it holds the statistics, and they hold this
+    Handle<QuestModule> _quests;                                    // it holds the statistics, and they hold this
+    Ref<Shared::Messages::Configs::FameLevelConfig> _fameLevels;    // from the first event on
 };
 
 }    // namespace Client

@@ -1,3 +1,6 @@
+#include "foundation/util/time_helper.h"
+#include "match_rules/records/player_components.h"
+#include "services/client_analytic_helper.h"
 #include "services/game_analytic_context.h"
 #include "services/service_world.h"
 
@@ -39,4 +42,29 @@ TEST(GameAnalyticContextTest, TellsTheMatchThrowByThrow) {
     EXPECT_EQ(*data.Find("throw_time"), AnalyticValue("[1.3;-;-;-]"));
     EXPECT_EQ(*data.Find("luck_work"), AnalyticValue("[1;-;-;-]"));
     EXPECT_EQ(*data.Find("focus_work"), AnalyticValue("[0;-;-;-]"));
+}
+
+TEST_F(AnalyticsTest, EveryEventDescribesThePlayer) {
+    Services->Analytics->Init(Services->Integrations);
+    Services->Analytics->Helper = Make<ClientAnalyticHelper>(Services);
+    Services->Analytics->TrackEvent("before the login");
+    const AnalyticData stranger = Analytics->Events.back().second;
+    EXPECT_EQ(stranger.Count(), 25u + 7u);
+    EXPECT_EQ(*stranger.Find("status"), AnalyticValue("NonPaying"));
+    EXPECT_EQ(*stranger.Find("date_of_join"), AnalyticValue("-"));
+    EXPECT_EQ(*stranger.Find("collected_epic_items"), AnalyticValue(-1));
+
+    const auto stats = Make<Shared::Messages::Models::PlayerSharedStat>();
+    stats->ShortStat = Make<Shared::Messages::Models::ShortPlayerData::ShortPlayerDataStat>();
+    stats->ShortStat->TotalMatches = 12;
+    stats->DateOfJoin = TimeHelper::UnixNow() - 86400;
+    Services->Player->Stats.Set(stats);
+    Services->Analytics->TrackEvent("in the tutorial", {{"rating", 1}});
+    const AnalyticData player = Analytics->Events.back().second;
+    EXPECT_FALSE(player.Contains("lt_day")) << "a caller's own key ends the list, and the event is sent all the same";
+    EXPECT_TRUE(player.Contains("adset"));
+
+    Services->Analytics->TrackEvent("in the tutorial");
+    EXPECT_EQ(*Analytics->Events.back().second.Find("games"), AnalyticValue(-1));
+    EXPECT_EQ(*Analytics->Events.back().second.Find("lt_day"), AnalyticValue(1));
 }

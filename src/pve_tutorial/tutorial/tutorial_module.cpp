@@ -48,6 +48,8 @@ void TutorialModule::CheckAndStart() {
 }
 
 void TutorialModule::OnAuthorisationCompleted() {
+    const auto complete = _playerData->GetAttribute(TutorialComplete).As<NumericAttribute>();
+    if (complete && complete->Value > 0) CompleteStage(TutorialStage::Eight);
     if (IsEnded()) SaveTutorialComplition();
 }
 

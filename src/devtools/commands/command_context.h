@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/services.h"
+#include "engine/core/log.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/console/console.h"
+#include "foundation/scheduling/director.h"
+#include "network/handlers/network_layer.h"
+
+namespace Console {
+
+/// What the commands work on. They keep it.
+class CommandContext final : public Object {
+public:
+    explicit CommandContext(const Ref<Client::Services>& services)
+        : Services(services), Player(services->Player), Network(services->Network) {}
+
+    const Handle<Client::Services> Services;
+    const Ref<Client::PlayerData> Player;
+    const Ref<Client::Network::Handler::NetworkLayer> Network;
+
+    /// For developers only; the answer changes the player as it says.
+    template <class Response>
+    void Cheat(const Ref<Shared::Messages::BaseMessage>& request, const char* note = nullptr) {
+        Network->RegisterSuccessHandler(Bind<&CommandContext::Apply<Response>>(this));
+        Send(request);
+        if (note) LogInfo("console", note);
+    }
+    void Send(const Ref<Shared::Messages::BaseMessage>& request) {
+        if (ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer) return Network->Send(request);
+        LogWarning("console", "not sent: cheats are for developers");
+    }
+
+    /// T is what the word takes: std::int32_t, float, std::string; void: nothing.
+    template <class T, class Action>
+    Ref<ConsoleCommandBase> Add(std::string id, std::string description, Action action,
+                                std::function<std::string()> liveValue = {}) {
+        Ref<ConsoleCommandBase> command;    // kept by the console
+        if constexpr (std::is_void_v<T>)
+            command = Make<ConsoleCommand>(std::move(id), std::move(description), Engine::Bind(action));
+        else
+            command = Make<ConsoleCommandWithArgument<T>>(std::move(id), std::move(description),
+                                                          Engine::Bind([action](T value) { action(value); }));
+        if (liveValue) command->SetLiveValue(this, std::move(liveValue));
+        Director::Instance().Console().AddCommand(command);
+        return command;
+    }
+
+private:
+    template <class Response>
+    void Apply(const Ref<Response>& answer) {
+        Player->UpdateComponents(answer->GetChangedComponents());
+    }
+};
+
+void AddTuningCommands(const Ref<CommandContext>& context);
+void AddCheatCommands(const Ref<CommandContext>& context);
+void AddToolCommands(const Ref<CommandContext>& context);
+
+}    // namespace Console

@@ -1,0 +1,88 @@
+#include "devtools/commands/console_helper.h"
+
+#include <gtest/gtest.h>
+
+#include "core_loop/player/player_data.h"
+#include "engine/scene/runtime.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/console/console.h"
+#include "foundation/scheduling/director.h"
+#include "gameplay/physics/game_parameters.h"
+#include "model/economy/economy_cheats.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/cheats.h"
+#include "support/temporary_folder.h"
+
+using namespace Shared::Messages;
+
+namespace {
+
+/// Keeps what would go to the server.
+class Outbox : public Client::Network::Handler::INetworkRouter {
+public:
+    std::vector<Ref<BaseMessage>> Sent;
+
+    bool RouteSendedMessage(const Ref<BaseMessage>& message) override {
+        Sent.push_back(message);
+        return true;
+    }
+    bool RouteRecevedMessage(const Ref<BaseMessage>&) override { return false; }
+    void SendMatchComplete() override {}
+    void SetMatchModule(Ref<Kesh::Match::MatchModule>) override {}
+    void SetNetworkReceiver(Client::Network::Handler::INetworkReceiver*) override {}
+    Core::CustomNetworkMode CustomMode() const override { return Core::CustomNetworkMode::Debug; }
+};
+
+class CommandsTest : public testing::Test {
+protected:
+    CommandsTest() {
+        Services->Network = Make<Client::Network::Handler::NetworkLayer>();
+        Services->Network->SetRouter(Out);
+        Services->Player = Make<Client::PlayerData>();
+        ProjectConfiguration::Instance().UserDebugMode = DebugMode::developer;
+        Console::ConsoleHelper::SetupConsoleGlobalCommmand(Services);
+    }
+    void Type(const char* line) { Director::Instance().Console().HandleCommandExecution(line); }
+    template <class T>
+    Ref<T> Last() const {
+        return Out->Sent.empty() ? nullptr : Out->Sent.back().As<T>();
+    }
+
+    TemporaryFolder Folder;
+    Runtime Game;
+    Ref<Outbox> Out = Make<Outbox>();
+    Ref<Client::Services> Services = Make<Client::Services>();
+};
+
+}    // namespace
+
+TEST_F(CommandsTest, CheatsSayWhatWasTyped) {
+    Type("AddRating -30");
+    EXPECT_EQ(Last<CheatRatingRequest>()->AddRating, -30);
+    Type("AddGold -5");
+    EXPECT_EQ(Last<CheatGoldRequest>()->AddGold, std::uint64_t(-5));
+    Type("OfferTier abc");
+    EXPECT_EQ(Last<CheatSpecialOffersTierRequest>()->MonetizeTier, "b");
+    EXPECT_EQ(Last<CheatSpecialOffersTierRequest>()->RecencyTier, "c");
+    Type("SetDateOfJoin 14.04.2024");
+    EXPECT_EQ(Last<SpecialOffer::CheatDateOfJoinRequest>()->Timestamp, 1713052800);
+
+    const std::size_t sent = Out->Sent.size();
+    Type("OfferTier ab");
+    Type("AddGold much");
+    EXPECT_EQ(Out->Sent.size(), sent);
+    ProjectConfiguration::Instance().UserDebugMode = DebugMode::user;
+    Type("AddGold 5");
+    EXPECT_EQ(Out->Sent.size(), sent) << "players do not cheat";
+}
+
+TEST_F(CommandsTest, TuningKeepsToItsLimits) {
+    Type("Toss 150");
+    EXPECT_EQ(Services->Player->PlayerIngameModel.Loft.Value(), 100);
+    Type("Trajectory 150");
+    EXPECT_FLOAT_EQ(Services->Player->BallModel.Trajectory.Value(), 1.5f);
+    const float before = Game::GameParameters::Default()->AimProgressToOverpower;
+    Type("AimOPS 1.5");
+    EXPECT_EQ(Game::GameParameters::Default()->AimProgressToOverpower, 1);
+    Game::GameParameters::Default()->AimProgressToOverpower = before;
+}
