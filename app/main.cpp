@@ -6,12 +6,14 @@
 #include <thread>
 
 #include "app/self_play.h"
+#include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
 #include "gameplay/physics/vibration.h"
+#include "match_flow/constants.h"
 #include "match_flow/lane_shell/free_play.h"
 
 namespace {
@@ -62,6 +64,17 @@ void ConnectVibration() {
     Vibration::SetDevice(std::move(device));
 }
 
+/// From the sign-in to the menu. Without a menu or matches one bowls alone.
+void StartGame() {
+    using namespace Client::CoreLoop;
+    if (!HasStateClass(CoreLoopState::MainMenu) || !HasStateClass(CoreLoopState::Game)) {
+        SceneObject::Create("FreePlay")->Add<Game::FreePlay>();
+        return;
+    }
+    MonoCoreLoop::CreateCoreLoop();
+    Scenes::Load(Game::Constants::INIT_SCENE_NAME);
+}
+
 void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
     using Clock = std::chrono::steady_clock;
     Clock::time_point frameStart = Clock::now();
@@ -86,7 +99,7 @@ int Play(const Options& options) {
     }
     AudioDevice::Open();
     ConnectVibration();
-    SceneObject::Create("FreePlay")->Add<Game::FreePlay>();
+    StartGame();
     RunUntilClosed(runtime, *window);
     Vibration::SetDevice({});
     AudioDevice::Close();

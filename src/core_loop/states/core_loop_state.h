@@ -35,6 +35,7 @@ protected:
 ///     const RegisterState<GameState> game{CoreLoopState::Game};
 using MakeState = Ref<IState<CoreLoopState>> (*)(CoreLoopStateMachine* context);
 void AddStateClass(CoreLoopState name, MakeState make);
+bool HasStateClass(CoreLoopState name);
 template <class State>
 struct RegisterState {
     explicit RegisterState(CoreLoopState name) {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core_loop/states/core_loop_state.h"
+#include "engine/core/task.h"
 #include "engine/scene/scene.h"
 
 class CloudReporter;
@@ -12,6 +13,9 @@ class TransferUi;
 
 namespace Client {
 class MetaNetworkTask;
+}
+namespace UISystem {
+class ReconnectWindowController;
 }
 
 namespace Client::CoreLoop {
@@ -69,6 +73,7 @@ private:
 
     void OnDisconnect();
     void OnReconnect();
+    void OnUnstableConnection(bool isUnstable);
     Task<> LookForMaintenance();
     void ClientVersionOutdated();
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerId);
@@ -76,6 +81,7 @@ private:
 
     const Ref<Client::Services> _services = Make<Client::Services>();
     Ref<MetaNetworkTask> _metaNetworkTask;
+    Ref<UISystem::ReconnectWindowController> _reconnectWindow;
     std::map<std::string, std::vector<Handle<Object>>> _rootObjects;    // by scene
     Ref<IState<CoreLoopState>> _shownState;                             // whose frames run
     Task<> _looking;                                                    // for maintenance

@@ -1,0 +1,182 @@
+#include "core_loop/player/meta_network_task.h"
+
+#include "core_loop/player/player_data.h"
+#include "foundation/config/project_configuration.h"
+#include "match_rules/records/player_shared_model.h"
+#include "model/economy/arsenal_messages.h"
+#include "model/economy/chests.h"
+#include "model/economy/placements.h"
+#include "model/economy/season_pass.h"
+#include "model/economy/special_offer_messages.h"
+#include "model/progression/fame.h"
+#include "model/progression/leagues.h"
+#include "model/progression/news_feed.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/auth.h"
+#include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
+#include "protocol/messages/quests.h"
+#include "protocol/messages/shop.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "services/fb_integration.h"
+#include "services/game_integration_manager.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/store/chests/chest_open_window.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::AdRewardLine;
+using namespace Shared::Messages::Fame;
+using namespace Shared::Messages::Inventory;
+using namespace Shared::Messages::Leagues;
+using namespace Shared::Messages::MainMenuChests;
+using namespace Shared::Messages::Models;
+using namespace Shared::Messages::NewsFeed::Requests;
+using namespace Shared::Messages::Placements;
+using namespace Shared::Messages::RewardLine;
+using namespace Shared::Messages::WheelOfFortune::Requests;
+using namespace Kesh::Pylk::Leagues::Contract::Requests;
+
+namespace Client {
+namespace {
+
+List<Ref<IPlayerSharedComponent>> ComponentsOf(const Ref<PlayerSharedModel>& model) {
+    auto components = List<Ref<IPlayerSharedComponent>>::Empty();
+    if (model)
+        for (const auto& [name, component] : model->Components) components.Add(component);
+    return components;
+}
+
+}    // namespace
+
+MetaNetworkTask::MetaNetworkTask(const Ref<Services>& services) : _services(services) {}
+
+template <class Answer>
+void MetaNetworkTask::Merge(const Ref<Answer>& answer) {
+    TakeOver(answer->ChangedComponents);
+}
+template <class... Answers>
+void MetaNetworkTask::HearChanges() {
+    (_services->Network->RegisterSuccessHandler(
+         Bind<&MetaNetworkTask::Merge<Answers>>(this).During(*_listening)),
+     ...);
+}
+template <class Answer, class Handler>
+void MetaNetworkTask::Hear(Handler handler) {
+    const Callback<const Ref<Answer>&> callback =
+        Bind(this, [handler](const Ref<Answer>& answer) { handler(*answer); });
+    _services->Network->RegisterSuccessHandler(callback.During(*_listening));
+}
+
+void MetaNetworkTask::Start() {
+    _listening = Make<Object>();
+    HearPlayer();
+    HearItems();
+    HearChests();
+    HearChanges<GetQuestRewardResponse, GetSeasonPassResponse, GetSeasonPassRewardResponse, BuySilverForGoldResponse,
+                AdPlacementRewardReceivedResponse, ClaimAdRewardLineItemResponse, GetActualPlacementsResponse,
+                GetProfileFeedResponse, CheckRecommendationsResponse, UpdateSpecialOffersResponse, SpinSpinnerResponse,
+                BuySpinnerTicketResponse, PromoteLeagueResponse, SelectSponsorResponse, PurchaseSaveProgressResponse,
+                GetPveLevelRewardResponse, GainDailyPVEGoldResponse>();
+    if (_services->Ads)
+        _services->Ads->AdRewardForPlacementReceived.Attach(
+            Bind<&MetaNetworkTask::HandleAdForPlacementReceived>(this).During(*_listening));
+}
+
+void MetaNetworkTask::Stop() { _listening = nullptr; }
+
+void MetaNetworkTask::HearPlayer() {
+    PlayerData& player = *_services->Player;
+    Hear<MatchCompleted>([this, &player](MatchCompleted& answer) {
+        player.SetLastMatchResult(&answer);
+        if (!answer.Player) return;
+        player.SetPlayerModel(answer.Player);
+        UpdateProfileMode(ComponentsOf(answer.Player));
+    });
+    Hear<AuthMessageResponse>([this, &player](AuthMessageResponse& answer) {
+        if (!answer.Player) return;
+        player.SetPlayerModel(answer.Player);
+        UpdateProfileMode(ComponentsOf(answer.Player));
+        if (_services->Integrations)
+            _services->Integrations->SetUserID(answer.Player->PlayerId, !player.GetAttribute("IsNewPlayer"));
+    });
+    Hear<MatchSyncResponse>([&player](MatchSyncResponse& answer) { player.SetLastPlayerRoomId(answer.RoomId); });
+    Hear<PlayerAttributesResponse>(
+        [&player](PlayerAttributesResponse& answer) { player.SetPlayerAttributes(answer.Attributes); });
+    Hear<NickAvatarResponse>([this, &player](NickAvatarResponse& answer) {
+        player.SetPlayerVisual(answer);
+        UpdateProfileMode(answer.ChangedComponents);
+    });
+    Hear<GetPlayerTokensResponse>([this](GetPlayerTokensResponse& answer) {
+        for (const auto& token : answer.Tokens.OrEmpty()) {
+            if (!token || token->AuthTokenType != TokenType::Facebook) continue;
+            if (_services->Social) _services->Social->SetFBToken(token->AuthTokenId.OrEmpty());
+            return;
+        }
+    });
+}
+
+void MetaNetworkTask::HearItems() {
+    PlayerData& player = *_services->Player;
+    Hear<ArsenalPresetResponse>([this, &player](ArsenalPresetResponse& answer) {
+        TakeOver(answer.ChangedComponents);
+        player.SetArsenalPresets(answer);
+    });
+    Hear<RackspotPresetResponse>([this, &player](RackspotPresetResponse& answer) {
+        TakeOver(answer.ChangedComponents);
+        player.SetRackspotPreset(answer);
+    });
+    Hear<UpgradeEntityResponse>([this, &player](UpgradeEntityResponse& answer) {
+        TakeOver(answer.ChangedComponents);
+        player.UpgradeItem(answer);
+    });
+    HearChanges<PurchaseItemResponse>();
+    Hear<GetCurrentOneTimeOfferResponse>(
+        [&player](GetCurrentOneTimeOfferResponse& answer) { player.SetCurrentOneTimeOffer(answer.OneTimeOffer); });
+    Hear<GetSpinnerItemsResponse>(
+        [&player](GetSpinnerItemsResponse& answer) { player.SetWheelOfFortuneItems(&answer); });
+}
+
+void MetaNetworkTask::HearChests() {
+    PlayerData& player = *_services->Player;
+    Hear<GetWinChestsResponse>([&player](GetWinChestsResponse& answer) { player.SetWinChestList(answer.Chests); });
+    Hear<GiveTutorialWinChestResponse>([this, &player](GiveTutorialWinChestResponse& answer) {
+        if (answer.WinChest) player.SetWinChestList({answer.WinChest});
+        TakeOver(answer.ChangedComponents);
+    });
+    Hear<GetMainMenuChestResponse>([&player](GetMainMenuChestResponse& answer) { player.SetMMChest(answer.Chest); });
+    HearChanges<ClaimWinChestRewardResponse, UnlockChestWithHardResponse, StartWinChestUnlockResponse,
+                ClaimMainMenuChestRewardResponse>();
+}
+
+void MetaNetworkTask::TakeOver(const Components& components) {
+    _services->Player->UpdateComponents(components);
+    UpdateProfileMode(components);
+}
+
+void MetaNetworkTask::UpdateProfileMode(const Components& components) {
+    for (const auto& component : components.OrEmpty()) {
+        const auto info = component.As<PlayerSharedInfo>();
+        if (!info) continue;
+        ProjectConfiguration::Instance().UserDebugMode =
+            info->ProfileMode == ProfileMode::Debug ? DebugMode::developer : DebugMode::user;
+        return OnDebugModeUpdated.Raise();
+    }
+}
+
+/// The extra card of a chest is dealt like a chest of its own.
+void MetaNetworkTask::HandleAdForPlacementReceived(Placements::Configs::PlacementId placement,
+                                                   const Ref<Entities::BaseEntity>& entity) {
+    if (placement != Placements::Configs::PlacementId::ChestExtraCard || !entity) return;
+    if (_services->Analytics) _services->Analytics->TrackEvent("chest_open_summary_ad_watch_rewardreceived");
+    Ref<Entities::ChestItem> chest = entity.As<Entities::ChestItem>();
+    if (!chest) {
+        chest = Make<Entities::ChestItem>();
+        chest->Items = Map<Text, std::uint32_t>{{entity->TemplateId, 1u}};
+        chest->NewItems = List<Text>::Empty();
+    }
+    WindowsPool::Instance().ShowWindow(Make<UISystem::ChestOpenWindowController>(_services, chest),
+                                       UISystem::Constants::WindowLayer::Blocker);
+}
+
+}    // namespace Client

@@ -1,0 +1,256 @@
+#include "core_loop/states/authorization_state.h"
+
+#include <cmath>
+
+#include "core_loop/player/migration.h"
+#include "core_loop/player/player_data.h"
+#include "core_loop/quality/quality_manager.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "engine/core/device_facts.h"
+#include "engine/scene/delay.h"
+#include "engine/scene/time.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/settings.h"
+#include "foundation/scene/transfer_ui.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_manager.h"
+#include "foundation/util/ui_utils.h"
+#include "gameplay/physics/game_parameters.h"
+#include "match_flow/constants.h"
+#include "meta/progression/modules/journal_module.h"
+#include "model/configs/match/throw_tuning.h"
+#include "model/economy/chests.h"
+#include "model/economy/special_offer_messages.h"
+#include "network/data/config_system.h"
+#include "network/data/connection_module.h"
+#include "network/data/entity_templates_holder.h"
+#include "protocol/messages/auth.h"
+#include "protocol/messages/profile.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "services/fb_integration.h"
+#include "services/game_integration_manager.h"
+#include "services/notification_integration.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/authorization_window.h"
+#include "ui/meta_shell/popups/maintenance_popup.h"
+#include "ui/meta_shell/popups/reconnect_window.h"
+
+using namespace Shared::Messages;
+using Shared::Messages::Models::PlayerLogicState;
+using namespace Shared::Messages::Models::Attributes;
+using Tutorial::TutorialStage;
+using UISystem::Constants::WindowLayer;
+
+namespace Client::CoreLoop {
+namespace {
+
+constexpr float LOADING_TIME = 2;          // seconds that the bar takes at least
+constexpr float MaintenancePause = 30;     // between two questions whether it is over
+constexpr float PatienceSeconds = 4;       // then the player reads what is going on
+
+constexpr const char* IsNewPlayerAttribute = "IsNewPlayer";
+constexpr const char* GeoLocationAttribute = "GeoLocation";
+
+template <class Attribute, class Value>
+Ref<PlayerAttributesRequest> SetAttribute(const char* name, Value value) {
+    const auto attribute = Make<Attribute>();
+    attribute->Name = name;
+    attribute->Value = value;
+    const auto request = Make<PlayerAttributesRequest>();
+    request->Command = Operation::Set;
+    request->Attributes = Make<PlayerAttributes>();
+    request->Attributes->Values.Add(attribute);
+    return request;
+}
+
+std::int32_t TestGroup(const PlayerData& player) {
+    const auto group = player.GetAttribute(DefaultPlayerAttributes::AB_TEST_GROUP).As<NumericAttribute>();
+    return group ? group->Value : 0;
+}
+
+}    // namespace
+
+void AuthorizationState::OnEnter() {
+    _startLoadingTime = Time::Now();    // the login may be quicker than the scene
+    _isAuthorized = false;
+    _authorizationWindowController = Make<UISystem::AuthorizationWindowController>();
+    Listen(_context->OnScenelWasLoaded, Bind<&AuthorizationState::SceneLoaded>(this));
+    Listen(*Services()->Network, Bind<&AuthorizationState::AuthorisationCompleted>(this));
+    Listen(Services()->Configs->OnConfigSystemInited, Bind<&AuthorizationState::OnConfigSystemInited>(this));
+    const std::string scene(Game::Constants::AUTHORIZATION_SCENE_NAME);
+    if (Scenes::Active() && Scenes::Active()->Name() == scene)
+        SceneLoaded(scene);
+    else
+        Scenes::Load(scene);
+}
+
+void AuthorizationState::SceneLoaded(const std::string& name) {
+    if (name != Game::Constants::AUTHORIZATION_SCENE_NAME) return;
+    if (_context->TransferUi) _context->TransferUi->Hide();
+    SoundManager::Instance().PlayMusic(SoundTypes::MenuMusic);
+    _startLoadingTime = Time::Now();
+    WindowsPool::Instance().ShowWindow(_authorizationWindowController, WindowLayer::Default);
+    _authorizationWindowController->UpdateProgress(0, 1, LOADING_TIME);
+    if (!_isAuthorized)
+        Director::Instance().StateScheduler().Schedule(Bind<&AuthorizationState::ShowTrouble>(this), PatienceSeconds);
+    _connecting = ConnectToServer();
+}
+
+Task<> AuthorizationState::ConnectToServer() {
+    const Ref<Client::Services> services = Services();
+    while (true) {
+        const Task<bool> loading = services->Connection->LoadVersion();
+        if (co_await loading) break;
+        ShowMaintenance();
+        const Task<> pause = Delay(MaintenancePause);
+        co_await pause;
+    }
+    HideMaintenance();
+    // A connection that was lost logs in again by itself.
+    if (services->Network->Current()) co_return;
+    services->Network->Connect(services->Connection->ServerAddress, services->Connection->Version,
+                               PlayerStorage::GetToken(PlayerStorage::DeviceToken), services->Social->FBToken());
+}
+
+void AuthorizationState::ShowMaintenance() {
+    HideTrouble();
+    HideMaintenance();    // its words may have changed
+    _maintenancePopup = Make<UISystem::MaintenancePopupController>(Services()->Connection->MaintenanceMessage);
+    WindowsPool::Instance().ShowWindow(_maintenancePopup, WindowLayer::Blocker);
+}
+void AuthorizationState::HideMaintenance() {
+    if (_maintenancePopup) WindowsPool::Instance().HideWindow(_maintenancePopup);
+    _maintenancePopup = nullptr;
+}
+
+void AuthorizationState::ShowTrouble() {
+    if (_isAuthorized || _maintenancePopup || _troubleWindow) return;
+    _troubleWindow = Make<UISystem::ReconnectWindowController>();
+    WindowsPool::Instance().ShowWindow(_troubleWindow, WindowLayer::Blocker);
+}
+void AuthorizationState::HideTrouble() {
+    if (_troubleWindow) WindowsPool::Instance().HideWindow(_troubleWindow);
+    _troubleWindow = nullptr;
+}
+
+void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& response) {
+    if (!response->Player) return;    // refused: an alert says why
+    _isAuthorized = true;
+    HideTrouble();
+    PlayerStorage::SetToken(PlayerStorage::DeviceToken, PlayerStorage::GetToken(PlayerStorage::DeviceToken));
+    Settings::ControlType().Set(Models::ControlType::Slingshot);
+
+    const Ref<Client::Services> services = Services();
+    const bool isNewPlayer = IsNewPlayer();
+    if (isNewPlayer) services->Analytics->TrackEvent("1st_launch", {{"ab_test_group", TestGroup(*services->Player)}});
+    FindPrivacyLaw();
+    services->Analytics->TrackEvent("loading_screen", {{"ab_test_group", TestGroup(*services->Player)}});
+    TellAboutClient();
+
+    // The configs come no sooner than the bar is full; begun seconds count as none.
+    const double elapsed = std::floor(Time::Now() - _startLoadingTime);
+    if (elapsed > 1)
+        InitConfigSystem();
+    else
+        Director::Instance().StateScheduler().Schedule(Bind<&AuthorizationState::InitConfigSystem>(this),
+                                                       LOADING_TIME - static_cast<float>(elapsed));
+
+    services->Notifications->Start(services->Player, services->Quests, isNewPlayer);
+    Migration(isNewPlayer, services->Tutorial).TryMakeMigration();
+    services->Tutorial->CheckAndStart();
+    services->Tutorial->OnAuthorisationCompleted();
+}
+
+bool AuthorizationState::IsNewPlayer() const { return !Services()->Player->GetAttribute(IsNewPlayerAttribute); }
+
+void AuthorizationState::TellAboutClient() {
+    const Ref<Client::Services> services = Services();
+    if (services->Social->FBToken().empty()) {
+        const auto tokens = Make<GetPlayerTokensRequest>();
+        tokens->Version = services->Connection->Version;
+        services->Network->Send(tokens);
+    }
+    const auto info = Make<SendClientInfoRequest>();
+    info->CurrentQuality = UIUtils::GetLowerString(EnumName(Quality::QualityManagerSource::Instance().Quality()));
+    const auto platform = Engine::Device().Platform;
+    info->Platform = platform == DevicePlatform::Android ? "android" : platform == DevicePlatform::Ios ? "ios" : "-";
+    services->Network->Send(info);
+    services->Network->Send(Make<WheelOfFortune::Requests::GetSpinnerItemsRequest>());
+}
+
+/// Some places ask for a choice in the settings. The server remembers where the player is.
+void AuthorizationState::FindPrivacyLaw() {
+    const auto stored = Services()->Player->GetAttribute(GeoLocationAttribute).As<StringAttribute>();
+    if (stored) {
+        const auto location = GeoLocationHelper::LocationData::CreateFromString(stored->Value.OrEmpty());
+        Services()->Integrations->ShowCCPAButton = location && GeoLocationHelper::IsCCPAOrVDPL(*location);
+        return;
+    }
+    GeoLocationHelper::OnLocationReceived().Attach(Bind<&AuthorizationState::OnInitialGeoLocationReceived>(this));
+    GeoLocationHelper::RequestLocation();
+}
+
+void AuthorizationState::OnInitialGeoLocationReceived(const GeoLocationHelper::LocationData& location) {
+    GeoLocationHelper::OnLocationReceived().Detach(Bind<&AuthorizationState::OnInitialGeoLocationReceived>(this));
+    Services()->Network->Send(SetAttribute<StringAttribute>(GeoLocationAttribute, location.ToString()));
+    Services()->Integrations->ShowCCPAButton = GeoLocationHelper::IsCCPAOrVDPL(location);
+}
+
+void AuthorizationState::InitConfigSystem() {
+    const auto source = Make<SetPlayerSourceRequest>();
+    source->Source = Services()->Integrations->InstallSource();
+    Services()->Network->Send(source);
+    Services()->Configs->Init(Services()->Network);
+}
+
+void AuthorizationState::OnConfigSystemInited() {
+    const Ref<Client::Services> services = Services();
+    services->Analytics->TrackEvent("all_configs_received", {{"ab_test_group", TestGroup(*services->Player)}});
+    services->Templates->Setup();
+    services->Journal->Setup();
+    services->Player->UpdateSpecialOffersCustomTiers();
+    if (const auto tuning = ConfigLocator::GetTypedConfig<Configs::GameParametersConfig>())
+        Game::GameParameters::Default()->ApplyConfig(tuning);
+    ReadyPlayGame();
+    services->Ads->Start(services->Player->PlayerId.Value().OrEmpty());
+}
+
+void AuthorizationState::ReadyPlayGame() {
+    const auto& tutorial = *Services()->Tutorial;
+    const bool isInMatch = tutorial.IsStageActive(TutorialStage::First) || tutorial.IsStageActive(TutorialStage::Second) ||
+                           Services()->Player->LogicState.Value() != PlayerLogicState::InMetaGame;
+    _transferedState = isInMatch ? CoreLoopState::MatchLoading : CoreLoopState::MainMenu;
+    if (_context->TransferUi)
+        _context->TransferUi->Show(Bind<&AuthorizationState::OnTransferUIShowed>(this));
+    else
+        OnTransferUIShowed();
+}
+
+void AuthorizationState::OnTransferUIShowed() {
+    if (!IsCurrent()) return;    // the connection went meanwhile
+    if (_transferedState == CoreLoopState::MatchLoading) Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
+    _context->SwitchState(_transferedState);
+}
+
+void AuthorizationState::OnExit() {
+    const Ref<Client::Services> services = Services();
+    if (_isAuthorized && services->Player->LogicState.Value() == PlayerLogicState::InMetaGame) {
+        if (IsNewPlayer()) services->Network->Send(SetAttribute<NumericAttribute>(IsNewPlayerAttribute, 1));
+        services->Network->Send(Make<RewardLine::GetWinChestsRequest>());
+        services->Network->Send(Make<MainMenuChests::GetMainMenuChestRequest>());
+        services->Network->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());
+    }
+    if (_connecting) _connecting.Cancel();
+    _connecting = {};
+    HideMaintenance();
+    HideTrouble();
+    WindowsPool::Instance().HideWindow(_authorizationWindowController);
+}
+
+namespace {
+const RegisterState<AuthorizationState> authorization{CoreLoopState::Authorization};
+}
+
+}    // namespace Client::CoreLoop

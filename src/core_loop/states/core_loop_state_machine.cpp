@@ -1,0 +1,205 @@
+#include "core_loop/states/core_loop_state_machine.h"
+
+#include "core_loop/player/meta_network_task.h"
+#include "core_loop/player/player_data.h"
+#include "devtools/experiment/experiment_module.h"
+#include "engine/core/device_facts.h"
+#include "engine/platform/system.h"
+#include "foundation/config/call_support.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/reporting/cloud_reporter.h"
+#include "foundation/scene/transfer_ui.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
+#include "meta/progression/leagues/league_module.h"
+#include "meta/progression/modules/journal_module.h"
+#include "meta/progression/modules/player_visual_manager.h"
+#include "meta/progression/modules/practice_module.h"
+#include "meta/progression/modules/shop_module.h"
+#include "meta/progression/quests/quest_module.h"
+#include "network/data/config_system.h"
+#include "network/data/connection_module.h"
+#include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "services/client_analytic_helper.h"
+#include "services/fb_integration.h"
+#include "services/game_integration_manager.h"
+#include "services/notification_integration.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/popups/reconnect_window.h"
+
+using UISystem::BaseAlertWindowController;
+using UISystem::HSVButtonType;
+using UISystem::Constants::WindowLayer;
+
+namespace Client::CoreLoop {
+
+CoreLoopStateMachine::CoreLoopStateMachine() {
+    LogEnabled = true;
+    Engine::ChangeDevice().MaySleep = false;
+    MakeNetwork();
+    MakeModules();
+}
+
+void CoreLoopStateMachine::MakeNetwork() {
+    Client::Services& all = *_services;
+    all.CoreLoop = this;
+    all.Network = Make<Network::Handler::NetworkLayer>();
+    all.Network->OnDisconnect.Attach(Bind<&CoreLoopStateMachine::OnDisconnect>(this));
+    all.Network->OnReconnect.Attach(Bind<&CoreLoopStateMachine::OnReconnect>(this));
+    all.Network->OnClientVersionOutdated.Attach(Bind<&CoreLoopStateMachine::ClientVersionOutdated>(this));
+    all.Network->OnAuthFailed.Attach(Bind<&CoreLoopStateMachine::ClientCouldNotBeConnected>(this));
+    all.Network->OnUnstableConnection.Attach(Bind<&CoreLoopStateMachine::OnUnstableConnection>(this));
+    all.Network->StartConnectionCheck();
+    _reconnectWindow = Make<UISystem::ReconnectWindowController>();
+    all.Connection = Make<ConnectionModule>();
+    all.Configs = Make<ConfigSystem>();
+    ConfigLocator::ProvideConfig(all.Configs);
+}
+
+/// Each may take what stands above it.
+void CoreLoopStateMachine::MakeModules() {
+    Client::Services& all = *_services;
+    all.Templates = Make<EntityTemplatesHolder>();
+    all.Player = Make<PlayerData>(all.Templates);
+    all.Integrations = Make<GameIntegrationManager>();
+    all.Social = Make<FBIntegration>();
+    all.Tutorial = Make<Tutorial::TutorialModule>(_services);
+    all.Experiments = Make<Experiment::ExperimentModule>(_services);
+    all.Analytics = Make<ClientAnalytic>(_services);
+    all.Ads = Make<AdIntegration>(_services);
+    _metaNetworkTask = Make<MetaNetworkTask>(_services);
+    _metaNetworkTask->OnDebugModeUpdated.Attach(Bind<&CoreLoopStateMachine::OnDebugModeUpdated>(this));
+    _metaNetworkTask->Start();
+    all.Quests = Make<QuestModule>(_services);
+    all.Leagues = Make<LeagueModule>(_services);
+    all.Journal = Make<JournalModule>(_services);
+    all.Shop = Make<ShopModule>(_services);
+    all.Practice = Make<PracticeModule>();
+    all.Analytics->Helper = Make<ClientAnalyticHelper>(_services);
+    all.Visuals = Make<PlayerVisualManager>(_services);
+    all.Notifications = Make<NotificationIntegration>();
+}
+
+// ---------------------------------------------------------------- states
+
+void CoreLoopStateMachine::SetStartState(CoreLoopState startState) {
+    FiniteStateMachine::SetStartState(startState);
+    CacheState();
+}
+
+void CoreLoopStateMachine::SwitchState(CoreLoopState nextStateType, bool force) {
+    if (CurrentStateType() == CoreLoopState::Init) OnInitializationEnded.Raise();
+    Director::Instance().StateScheduler().UnscheduleAll(false);
+    FiniteStateMachine::SwitchState(nextStateType, force);
+    CacheState();
+}
+
+void CoreLoopStateMachine::SwitchStateWith(CoreLoopState nextStateType, const Parameters& parameters, bool force) {
+    Director::Instance().StateScheduler().UnscheduleAll(false);
+    FiniteStateMachine::SwitchStateWith(nextStateType, parameters, force);
+    CacheState();
+}
+
+void CoreLoopStateMachine::CacheState() { _shownState = CurrentState(); }
+
+void CoreLoopStateMachine::Update(float deltaTime) {
+    if (const auto state = _shownState.As<MonoState>()) state->Update(deltaTime);
+}
+void CoreLoopStateMachine::FixedUpdate(float deltaTime) {
+    if (const auto state = _shownState.As<MonoState>()) state->FixedUpdate(deltaTime);
+}
+
+// ---------------------------------------------------------------- scenes
+
+void CoreLoopStateMachine::HandleSceneLoaded(const Ref<Scene>& scene, LoadMode) {
+    std::vector<Handle<Object>> found;
+    for (const auto& root : scene->Roots())
+        if (const auto holder = root->Find<SceneRootHolder>())
+            found.insert(found.end(), holder->Objects.begin(), holder->Objects.end());
+    if (!found.empty()) _rootObjects[scene->Name()] = std::move(found);
+    CurrentSceneName = scene->Name();
+    OnScenelWasLoaded.Raise(scene->Name());
+}
+void CoreLoopStateMachine::HandleSceneUnloaded(const Ref<Scene>& scene) { _rootObjects.erase(scene->Name()); }
+
+// ---------------------------------------------------------------- connection
+
+void CoreLoopStateMachine::OnDisconnect() {
+    if (_isQuitting) return;
+    try {
+        _services->Ads->Stop();
+        _services->Notifications->Stop();
+        _services->Analytics->TrackEvent("logout");
+    } catch (const std::exception& error) {
+        LogError("core loop", "a service did not stop with the connection: ", error.what());
+    }
+    SwitchState(CoreLoopState::Authorization, true);
+}
+
+/// The server may have been taken away on purpose.
+void CoreLoopStateMachine::OnReconnect() {
+    if (!_looking || _looking.IsDone()) _looking = LookForMaintenance();
+}
+
+Task<> CoreLoopStateMachine::LookForMaintenance() {
+    const Task<bool> loading = _services->Connection->LoadVersion();
+    if (co_await loading) co_return;
+    const Task<> closed = _services->Network->Disconnect();    // the sign-in tells the player why
+    co_await closed;
+}
+
+void CoreLoopStateMachine::OnUnstableConnection(bool isUnstable) {
+    if (isUnstable == _reconnectWindow->IsActive()) return;
+    if (isUnstable)
+        WindowsPool::Instance().ShowWindow(_reconnectWindow, WindowLayer::Blocker);
+    else
+        WindowsPool::Instance().HideWindow(_reconnectWindow);
+}
+
+void CoreLoopStateMachine::ClientVersionOutdated() {
+    const auto alert = Make<BaseAlertWindowController>(
+        "A NEW UPDATE IS ON THE WAY!",
+        "Update the app now or check it back later when the update is available in your region. It may take up to a "
+        "few hours.");
+    alert->AddButton(HSVButtonType::Green, "UPDATE", Bind<&CoreLoopStateMachine::LinkToStore>(this));
+    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
+}
+
+void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string&, const std::string& playerId) {
+    const auto alert = Make<BaseAlertWindowController>(
+        "YOUR ACCOUNT IS BLOCKED",
+        "We've detected suspicious activity \nin your account\n\nIf you believe this is a mistake, \nplease contact "
+        "us.");
+    alert->SwitchWarningSign(true);
+    alert->AddButton(HSVButtonType::Blue, "SUPPORT", Bind(this, [playerId] { UIUtils::CallSupport(playerId); }));
+    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
+}
+
+void CoreLoopStateMachine::LinkToStore() const {
+    const Text page = ProjectConfiguration::Instance().StaticData->StorePage;
+    if (!page.IsBlank()) Engine::OpenAddress(Format(*page, Engine::Device().ApplicationIdentifier));
+}
+
+void CoreLoopStateMachine::OnDebugModeUpdated() {
+    const DebugMode mode = ProjectConfiguration::Instance().UserDebugMode;
+    _services->Analytics->OnUserModeChanged(mode);
+    if (_services->Notifications) _services->Notifications->OnUserModeChanged(mode);
+}
+
+void CoreLoopStateMachine::OnApplicationPause(bool isPaused) {
+    _services->Integrations->OnApplicationPause(isPaused);
+    _services->Analytics->OnApplicationPause(isPaused);
+}
+
+void CoreLoopStateMachine::Quit() {
+    _isQuitting = true;
+    _metaNetworkTask->Stop();
+    _services->Network->Disconnect();
+    if (CloudReporter) CloudReporter->Stop();
+}
+
+}    // namespace Client::CoreLoop

@@ -1,0 +1,104 @@
+#include "core_loop/player/player_data.h"
+#include "core_loop/quality/quality_manager.h"
+#include "core_loop/resources/resource_system.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "devtools/debug/debug_ui.h"
+#include "engine/scene/delay.h"
+#include "engine/scene/runtime.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/config/settings.h"
+#include "foundation/reporting/cloud_reporter.h"
+#include "foundation/scene/transfer_ui.h"
+#include "foundation/scheduling/director.h"
+#include "gameplay/physics/vibration.h"
+#include "match_flow/constants.h"
+#include "services/client_analytic.h"
+#include "services/game_integration_manager.h"
+#include "services/notification_integration.h"
+
+using Client::Quality::LevelOfQuality;
+
+namespace Client::CoreLoop {
+namespace {
+
+void ChooseDebugUi() {
+    ProjectConfiguration& project = ProjectConfiguration::Instance();
+    project.UserDebugMode = project.StaticData->DebugMode;
+    project.UserDebugUIEnable = PlayerStorage::HasKey("debugUIEnabled")
+                                    ? PlayerStorage::GetBool("debugUIEnabled", false)
+                                    : project.StaticData->DebugUIEnable;
+    Settings::IsDebugUIEnable() = project.UserDebugUIEnable;
+    DebugUI::Enable = project.UserDebugUIEnable;
+}
+
+void FollowQuality(LevelOfQuality level) {
+    if (level == LevelOfQuality::Low || level == LevelOfQuality::Medium)
+        Engine::Runtime::Current().SetTargetFrameRate(30);
+    else if (level != LevelOfQuality::Default)
+        Engine::Runtime::Current().SetTargetFrameRate(60);
+}
+
+}    // namespace
+
+/// The first one, once a run: settles how the game runs on this device, and asks for the player's consent.
+class InitState final : public MonoState {
+public:
+    using MonoState::MonoState;
+
+    void OnEnter() override {
+        ChooseDebugUi();
+        auto& quality = Quality::QualityManagerSource::Instance();
+        quality.Reset(false);
+        quality.AutoQualityAdjustmentEnabled = true;
+        quality.EnablePerformanceEvaluation(Quality::QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
+        quality.OnShouldChangeQuality.Attach(Bind<&InitState::HandleQuality>(this));
+        HandleQuality(quality.Quality());
+        Vibration::Enable = Settings::Vibration().Value();
+        Listen(_context->OnScenelWasLoaded, Bind<&InitState::SceneLoaded>(this));
+        StartReporter();
+        ResourceSystem::Initialize();
+    }
+
+private:
+    void HandleQuality(LevelOfQuality level) { FollowQuality(level); }
+
+    void StartReporter() {
+        const Ref<PlayerData> player = Services()->Player;
+        _context->CloudReporter = Make<::CloudReporter>([player] { return player->PlayerId.Value().OrEmpty(); });
+        _context->CloudReporter->Start();
+    }
+
+    void SceneLoaded(const std::string& name) {
+        if (name != Game::Constants::INIT_SCENE_NAME) return;
+        _context->TransferUi = Scenes::FindFirst<::TransferUi>();
+        AskForConsent();
+    }
+
+    Task<> AskForConsent() {
+        const Task<> nextFrame = Delay(0);
+        co_await nextFrame;
+        GameIntegrationManager& integrations = *Services()->Integrations;
+        Listen(integrations.OnGDRPCallback, Bind<&InitState::OnGDPRCallback>(this));
+        Listen(integrations.OnEndCheckingPolicy, Bind<&InitState::OnSecurityFlowEnded>(this));
+        integrations.StartInitProcess();
+    }
+
+    void OnGDPRCallback(bool isAgreed) {
+        if (!isAgreed) Engine::Runtime::Current().RequestQuit();
+    }
+
+    void OnSecurityFlowEnded() {
+        Services()->Integrations->Start();
+        Services()->Analytics->Init(Services()->Integrations);
+        Services()->Notifications->CheckRecevedNotification();
+        Services()->Notifications->RequestNotificationAccess();
+        _context->SwitchState(CoreLoopState::Authorization);
+    }
+};
+
+namespace {
+const RegisterState<InitState> init{CoreLoopState::Init};
+}
+
+}    // namespace Client::CoreLoop

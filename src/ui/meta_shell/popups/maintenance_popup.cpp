@@ -1,0 +1,53 @@
+#include "ui/meta_shell/popups/maintenance_popup.h"
+
+#include "engine/platform/system.h"
+#include "foundation/config/project_configuration.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+class MaintenancePopupView : public BaseView {
+public:
+    ELEMENTS((LblTitle, Engine::Label), (LblMessage, Engine::Label), (BtnFB, UIButton), (BtnInstagram, UIButton),
+             (BtnReddit, UIButton), (BtnGiphy, UIButton))
+
+    void LayOut(SceneObject& root) {
+        AddBackdrop(root, PersonalKind);
+        SceneObject& sheet = AddSheet(root, Edge::Middle);
+        AddGlow(sheet, {40, 60, 1000, 1000}, Orange.Middle, 0.6f);
+        AddPicture(sheet, {240, 240, 600, 600}, "Items/Balls/Large/power_2");
+        SceneObject& panel = AddPanel(sheet, {72, 880, 936, 780}, Plum)->Host();
+        LblTitle = AddText(panel, {30, 50, 876, 220}, "", Letters::Title);
+        AddLine(panel, {44, 290}, 848);
+        LblMessage = AddText(panel, {60, 336, 816, 60}, "News and pictures until then:", Letters::Text);
+        LblMessage->SetTint(SoftLetters);
+        BtnFB = AddButton(panel, {44, 440, 412, 104}, Blue, "FB");
+        BtnInstagram = AddButton(panel, {480, 440, 412, 104}, Blue, "INSTAGRAM");
+        BtnReddit = AddButton(panel, {44, 590, 412, 104}, Blue, "REDDIT");
+        BtnGiphy = AddButton(panel, {480, 590, 412, 104}, Blue, "GIPHY");
+    }
+};
+
+void MaintenancePopupController::OnWindowDidShow() {
+    auto& view = LocalView<MaintenancePopupView>();
+    view.LblTitle->SetText(_title.OrEmpty());
+    const ConfigurationData& pages = *ProjectConfiguration::Instance().StaticData;
+    const auto leadTo = [this](UIButton& button, const Text& page) {
+        Listen(button.Command().OnClick(), Bind(this, [address = page.OrEmpty()](UIButton&) {
+                   if (!address.empty()) Engine::OpenAddress(address);
+               }));
+    };
+    leadTo(*view.BtnFB, pages.FacebookPage);
+    leadTo(*view.BtnInstagram, pages.InstagramPage);
+    leadTo(*view.BtnReddit, pages.RedditPage);
+    leadTo(*view.BtnGiphy, pages.GiphyPage);
+}
+
+namespace {
+const RegisterWindow<MaintenancePopupController, MaintenancePopupView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <memory>
+#include <thread>
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/runtime.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/rectangle.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "match_flow/constants.h"
+#include "server/game_server.h"
+#include "services/consent/user_consent_manager.h"
+#include "support/temporary_folder.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/windows_pool.h"
+
+/// The whole client against a server in the same program, from the first picture on. Its clock goes by frames.
+class WholeGame : public testing::Test {
+protected:
+    using State = Client::CoreLoop::CoreLoopState;
+
+    WholeGame() {
+        Engine::SetContentFolder(CONTENT_FOLDER);
+        Screen::SetSize(540, 960);
+        ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
+        PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);    // he has agreed before
+        for (const State state : {State::MainMenu, State::MatchLoading, State::Game}) StandIn(state);
+        StartServer();
+    }
+
+    void StartServer() {
+        Server = std::make_unique<Server::GameServer>(
+            Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER});
+        _port = Server->Port();
+        ProjectConfiguration::Instance().StaticData->ServerAdress =
+            "ws://127.0.0.1:" + std::to_string(_port) + "/ws";
+    }
+
+    /// As the program does.
+    void Start() {
+        Loop = Client::CoreLoop::MonoCoreLoop::CreateCoreLoop()->StateMachine();
+        Scenes::Load(Game::Constants::INIT_SCENE_NAME);
+    }
+
+    /// Frames until the condition holds, each with a moment for the server.
+    template <class Condition>
+    bool WaitUntil(Condition isMet, float atMostSeconds = 30) {
+        return Running.RunUntil(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                return isMet();
+            },
+            atMostSeconds);
+    }
+    bool WaitForState(State state, float atMostSeconds = 30) {
+        return WaitUntil([&] { return Loop->CurrentStateType() == state; }, atMostSeconds);
+    }
+    template <class Window>
+    Ref<Window> WaitForWindow(float atMostSeconds = 30) {
+        WaitUntil([] { return bool(WindowsPool::Instance().GetActiveController<Window>()); }, atMostSeconds);
+        return WindowsPool::Instance().GetActiveController<Window>();
+    }
+
+    /// Taps an element of an open window by its name, as a finger does.
+    void Tap(const BaseController& window, std::string_view element) {
+        UISystem::Fields fields;
+        window.View()->Describe(fields);
+        SceneObject* object = fields[element].Object();
+        ASSERT_TRUE(object && object->IsActive()) << element;
+        Pointers::Current().Tap(Rectangle::On(*object)->WorldCenter().XY());
+        Running.RunFrame();
+    }
+
+    const Ref<Client::Services>& Services() const { return Loop->Services(); }
+    Client::PlayerData& Player() const { return *Services()->Player; }
+
+private:
+    const TemporaryFolder _folder;
+    std::uint16_t _port = 0;
+
+protected:
+    Runtime Running;
+    std::unique_ptr<Server::GameServer> Server;
+    Ref<Client::CoreLoop::CoreLoopStateMachine> Loop;
+
+private:
+    /// Does nothing, where the game has no such state.
+    static void StandIn(State state) {
+        using namespace Client::CoreLoop;
+        if (!HasStateClass(state)) AddStateClass(state, [](CoreLoopStateMachine* context) -> Ref<IState<State>> {
+            return Make<MonoState>(context);
+        });
+    }
+};
