@@ -6,6 +6,8 @@
 #include <random>
 #include <thread>
 
+#include "app/content/fame_context.h"
+#include "app/content/opponent_gear.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
@@ -15,7 +17,6 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/mirren_schedule.h"
-#include "gameplay/events/event_context.h"
 #include "gameplay/events/gameplay_event_system.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
@@ -30,7 +31,6 @@
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_object_provider.h"
 #include "match_flow/replay/replay_recorder.h"
-#include "match_rules/client/famepoints_module.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/match_rewards.h"
@@ -85,48 +85,6 @@ const Level Levels[] = {
 };
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
-
-/// Earns the fame points of a throw; nobody watches.
-class FameContext final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
-public:
-    FameContext(const TurnParts& parts, Ref<FamepointsModule> fame)
-        : _player(parts.PlayerData), _slingshot(parts.Slingshot), _turn(parts.StateContext), _fame(std::move(fame)) {}
-
-    IThrowEffects& Effects() override { return *this; }
-    std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
-    std::int32_t GetFamePoints() const override { return _turn->FamePoints; }
-    void SetFamePoints(std::int32_t points) override { _turn->FamePoints = points; }
-    std::int32_t CalculateFamepointValue(FamePointsValuesTypes kind, float measured) override {
-        return _fame->CalculateFPValue(kind, measured);
-    }
-    float GetFamepointForCurrentThrowStatus() override {
-        return _fame->GetAccurancyProgress(_slingshot->ThrowStatus().Get());
-    }
-    void AddThrowFamepoints(FamePointsValuesTypes kind, std::int32_t points, const std::string& words) override {
-        _fame->AddThrowFP(kind, points, words);
-    }
-
-    void PlayThrowResultFX(ThrowResult) override {}
-    void PlaySpeedFX(float) override {}
-    void StopSpeedFX() override {}
-    void StopFullScreenExtraFX() override {}
-    void SwitchFPTableState(bool) override {}
-    void PlayBlowFX() override {}
-    void StartBallTrailFX() override {}
-    void StopBallTrailFX() override {}
-    void PlayBallHitLaneFX() override {}
-    void PlayBallHitPinFX() override {}
-    void PlayPinTossed(std::int32_t) override {}
-    void Shake(float) override {}
-    void BlinkSceneGLow() override {}
-    void ContinuousTaptic(float, float, float) override {}
-
-private:
-    Handle<Client::IPlayerData> _player;
-    Handle<SlingshotModule> _slingshot;
-    Ref<TurnContext> _turn;
-    Ref<FamepointsModule> _fame;
-};
 
 struct Inbox : Object {
     Ref<BaseMessage> Message;
@@ -388,14 +346,16 @@ int main(int count, char** arguments) {
                                        .PlayIn(level.Room));
         }
         fs::create_directories(kept);
-        fs::create_directories(lesson.parent_path());
         int least = std::numeric_limits<int>::max();
         for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
-            const auto match = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path())->MatchData->MetaData;
-            if (Levels[match->RoomId - 1].Fits(match->Score)) fs::copy(file, kept);
-            if (match->RoomId != 1 || match->Score >= least) continue;
-            least = match->Score;
-            fs::copy_file(file, lesson, fs::copy_options::overwrite_existing);
+            const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path());
+            const MatchMetaData& match = *recorded->MatchData->MetaData;
+            DressForRoom(*recorded);
+            if (Levels[match.RoomId - 1].Fits(match.Score))
+                Server::WriteRecord(kept / file.path().filename(), recorded);
+            if (match.RoomId != 1 || match.Score >= least) continue;
+            least = match.Score;
+            Server::WriteRecord(lesson, recorded);
         }
         fs::remove_all(data);
     } catch (const std::exception& error) {

@@ -72,7 +72,18 @@ Ref<SceneObject> AddFullPower(SceneObject& parent) {
                 ->Host();
 }
 
-/// Sparks that mark the beat of the swing.
+/// An arrow to each side of the ball.
+Ref<SceneObject> AddSidewaysSign(SceneObject& parent) {
+    const Ref<SceneObject> sign = parent.AddChild("SidewaysSign");
+    for (const float side : {-1.0f, 1.0f})
+        AddSign(*sign, "Arrow", Theme::ShapeOf(Theme::Shape::Arrow), 0.24f, {side * 0.3f, AboveGutters, 0}, Theme::Text)
+            ->Host()
+            .SetLocalAngles({90, side * 90, 0});
+    sign->SetActive(false);
+    return sign;
+}
+
+/// A flash at the tip that marks the beat of the swing.
 Ref<Particles> AddBeat(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Beat");
     object->SetLocalPosition({0, 0.05f, ArrowStart + ArrowLength});
@@ -80,12 +91,12 @@ Ref<Particles> AddBeat(SceneObject& parent) {
         sparks.IsLooping = sparks.PlaysWhenShown = false;
         sparks.Duration = 0.1f;
         sparks.RateOverTime = 0;
-        sparks.Bursts = {{0, 8}};
+        sparks.Bursts = {{0, 1}};
         sparks.Shape = Particles::Emitter::Ball;
-        sparks.ShapeScale = {0.1f, 0.02f, 0.1f};
-        sparks.Speed = {0.2f, 0.7f};
+        sparks.ShapeScale = {};
+        sparks.Speed = {0, 0};
         sparks.Lifetime = {0.15f, 0.3f};
-        sparks.Size = {0.03f, 0.06f};
+        sparks.Size = {0.3f, 0.3f};
         sparks.ColorOverLife = Gradient::Between(Color::White(), Color::White().WithAlpha(0));
         const auto light = Make<Material>("Particles/Additive");
         light->SetMainTexture(Theme::ShapeOf(Theme::Shape::Glow)->Source);
@@ -192,9 +203,11 @@ public:
 
 Ref<AimCue> AddCue(SceneObject& pad) {
     SceneObject &stick = AddArea(pad, "Stick", Middle, {}, {10, 400}),
-                &grip = AddArea(pad, "Grip", Middle, {}, {190, 96});
+                &grip = AddArea(pad, "Grip", Middle, {}, {230, 92});
     Theme::Paint(stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.3f));
-    Theme::Paint(grip, Theme::Shape::Button, Theme::Blue);
+    Theme::Paint(grip, Theme::Shape::Pill, Theme::Line);
+    for (const float ridge : {-92.0f, -80.0f, 80.0f, 92.0f})    // to be dragged, not pressed
+        Theme::Paint(AddArea(grip, "Ridge", Middle, {ridge, 0}, {5, 40}), Theme::Shape::Pill, Theme::Text);
     pad.FindChild("Sign")->SetParent(&grip, SceneObject::Keep::Local);
     return pad.Add<AimCue>([&](AimCue& cue) {
         cue.Grip = &grip;
@@ -284,10 +297,12 @@ Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent, const Re
     const auto carried = root->AddChild("CarriedBall")->Add<BallFollow>();
     const auto lying = AddLyingAim(*root), standing = AddStandingAim(*root);
     const auto flow = AddFlow(*root, ball);
+    const auto sideways = AddSidewaysSign(parent);
 
     const auto slingshot = root->Add<SlingshotObject>([&](SlingshotObject& object) {
         object.Controls = {{ControlType::Slingshot, lying}, {ControlType::Swipe, standing}};
         object.AimFlow = flow;
+        object.SidewaysSign = sideways;
         object.OjbSlingShotBall = ball;
         object.ObjSlingshotBallForGirlAnimation = carried;
     });

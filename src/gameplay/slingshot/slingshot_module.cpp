@@ -343,6 +343,7 @@ void SlingshotModule::StartPull(Vector3 point) {
     const Vector3 step = point - _lastPlanePosition;
     if (step.Z >= 0 || (step.X != 0 && std::abs(step.Z / step.X) <= _controlSens)) {
         _mode.Set(SlingshotMode::Move);
+        ShowSideways(_isMoveModeEnabled);
         return;
     }
     if (_isAimModeEnabled) {
@@ -366,11 +367,18 @@ void SlingshotModule::StartPull(Vector3 point) {
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::ThrowAimDuration, true);
 }
 
+void SlingshotModule::ShowSideways(bool isShown) {
+    if (!_slingshotRoot || !_slingshotRoot->SidewaysSign) return;
+    _slingshotRoot->SidewaysSign->SetActive(isShown);
+    _slingshotRoot->SidewaysSign->SetPosition({_transformPosition.X, 0, 0});
+}
+
 void SlingshotModule::MoveAside(Vector3 point) {
     const float before = _transformPosition.X;
     _transformPosition.X =
         Clamp(before + (point.X - _lastPlanePosition.X) * SidewaysShare, -ClampXMovePosition, ClampXMovePosition);
     _ball->Host().SetPosition(_transformPosition);
+    ShowSideways(true);
     Utilities::RotateBy(_ball->RotatedRoot(), _transformPosition.X - before, 0, RolledBallRadius);
 }
 
@@ -428,6 +436,7 @@ void SlingshotModule::MoveWhileAiming(Vector3 point) {
 }
 
 void SlingshotModule::EndTouch() {
+    ShowSideways(false);
     HelpHand->StartTimer();
     Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::ThrowAimDuration);
     _ball->SwitchFreeze(false);

@@ -135,6 +135,7 @@ private:
     void EndTouch();
     void LetGo();
     void StartPull(Vector3 point);
+    void ShowSideways(bool isShown);
     void MoveAside(Vector3 point);
     void PullBack(Vector3 point);
     void MoveWhileReady(Vector3 point);

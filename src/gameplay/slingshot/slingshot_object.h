@@ -21,7 +21,8 @@ public:
     // Set by the scene.
     std::vector<ControlInfo> Controls;
     Handle<SlingshotAimFlow> AimFlow;
-    Handle<SceneObject> OjbSlingShotBall;                   // the ball that one sees lying in it
+    Handle<SceneObject> SidewaysSign;        // beside a ball that the finger only rolls along the foul line
+    Handle<SceneObject> OjbSlingShotBall;    // the ball that one sees lying in it
     Handle<BallFollow> ObjSlingshotBallForGirlAnimation;    // goes with the ball that the bowler carries
 
     BaseAimControl& ActiveRoot();

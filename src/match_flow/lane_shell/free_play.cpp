@@ -144,10 +144,14 @@ Routine FreePlay::SetUp() {
 void FreePlay::BuildScreen() {
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->Add<Canvas>();
-    const Ref<CanvasScaler> scaler = canvas->Add<CanvasScaler>();
-    const Vector2 reference = scaler->ReferenceResolution();
-    const Vector2 screen = Screen::Size();
-    scaler->SetMatch(screen.X / screen.Y > reference.X / reference.Y ? 1 : 0);    // so that all of it is on the screen
+    CanvasScaler* scaler = canvas->Add<CanvasScaler>().Get();
+    const auto showAll = Bind(this, [scaler] {
+        const Vector2 screen = Screen::Size(), reference = scaler->ReferenceResolution();
+        const float match = screen.X / screen.Y > reference.X / reference.Y ? 1 : 0;
+        if (scaler->Match() != match) scaler->SetMatch(match);
+    });
+    showAll();
+    Rectangle::On(*canvas)->OnResized().Attach(showAll);
     _slingshot = SlingshotContent::BuildOnScreen(*canvas);
     _menu = BuildBallSelectMenu(*canvas);
     _screen = LaneScreen::Build(*canvas);

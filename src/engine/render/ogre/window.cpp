@@ -45,8 +45,24 @@ struct Window::Impl {
     Vector2 FromTopLeft(int x, int y) const { return {float(x), float(Screen::Height() - 1 - y)}; }
 };
 
-Window::Window(const Options& options) : _impl(std::make_unique<Impl>()) {
+namespace {
+
+/// Of the same shape, but no higher than a small laptop has room for.
+Window::Options FittingScreen(Window::Options options) {
+    constexpr int TitleBar = 40;
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.h - TitleBar >= options.Height) return options;
+    const int height = std::max(free.h - TitleBar, 1);
+    options.Width = std::max(options.Width * height / options.Height, 1);
+    options.Height = height;
+    return options;
+}
+
+}    // namespace
+
+Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
     Impl& impl = *_impl;
+    const Options options = FittingScreen(wanted);
     impl.Shown = SDL_CreateWindow(options.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.Width,
                                   options.Height, SDL_WINDOW_SHOWN | SDL_WINDOW_RESIZABLE);
     if (!impl.Shown) throw Error(std::string("no window: ") + SDL_GetError());

@@ -37,9 +37,14 @@ std::string UIDataCollector::GetViewNameForType(const std::type_info& controller
 }
 
 void UIRootPanel::OnCreated() {
-    if (const Ref<CanvasScaler> scaler = Host().Find<CanvasScaler>()) {
-        const Vector2 screen = Interface::Current().ScreenSize(), reference = scaler->ReferenceResolution();
-        scaler->SetMatch(screen.X / screen.Y < reference.X / reference.Y ? 0.5f : 1);
+    if (CanvasScaler* scaler = Host().Find<CanvasScaler>().Get()) {
+        const auto fit = Bind(this, [scaler] {
+            const Vector2 screen = Interface::Current().ScreenSize(), reference = scaler->ReferenceResolution();
+            const float match = screen.X / screen.Y < reference.X / reference.Y ? 0.5f : 1;
+            if (scaler->Match() != match) scaler->SetMatch(match);
+        });
+        fit();
+        Rectangle::On(Host())->OnResized().Attach(fit);    // a window may change its shape
     }
     for (const Ref<SceneObject>& child : Host().Children()) {
         const Ref<BaseView> view = child->Find<BaseView>();

@@ -1,0 +1,62 @@
+#include "app/content/opponent_gear.h"
+
+#include <map>
+
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/match_meta_data.h"
+#include "match_rules/records/player_match_data.h"
+#include "match_rules/records/recorded_replay.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "match_rules/records/short_player_data.h"
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+
+namespace {
+
+struct Gear {
+    int Level;
+    std::vector<const char*> Balls, Worn;    // from the best liked on
+};
+const Gear GearOfRooms[] = {
+    {2,
+     {"newbie_1", "power_1", "newbie_3", "spin_1", "trajectory_1", "newbie_6"},
+     {"character_1", "gloves_1", "shoes_1"}},
+    {4,
+     {"power_2", "trajectory_1", "spin_3", "power_1", "trajectory_2", "spin_4"},
+     {"character_2", "gloves_2", "shoes_3"}},
+    {7,
+     {"power_3", "trajectory_8", "spin_6", "power_2", "trajectory_2", "spin_5"},
+     {"character_3", "gloves_3", "shoes_4"}},
+};
+
+}    // namespace
+
+void DressForRoom(ReplayRecording::RecordedReplay& recorded) {
+    const MatchMetaData& match = *recorded.MatchData->MetaData;
+    const Gear& gear = GearOfRooms[match.RoomId - 1];
+    ShortPlayerData& card = *match.PlayerData;
+
+    std::map<std::string, Text> swapped;
+    std::size_t next = 0;
+    for (const auto& ball : card.Rackspot->BallsState) {
+        const std::string old = *ball->BallTemplateId;
+        ball->BallTemplateId = gear.Balls.at(next++);
+        ball->Level = gear.Level;
+        swapped[old] = ball->BallTemplateId;
+    }
+    const auto swap = [&](Text& ball) {
+        if (!ball.IsBlank()) ball = swapped.at(*ball);
+    };
+    for (Text& ball : card.Rackspot->InitialBallsState) swap(ball);
+    for (const auto& thrown : match.MatchData->Throws) swap(thrown->SelectedBall);
+    for (const auto& turn : recorded.MatchData->Replays) swap(turn->BallId);
+
+    card.Inventory->InventoryState = decltype(card.Inventory->InventoryState)::Empty();
+    for (const char* id : gear.Worn) {
+        auto item = Make<ShortPlayerData::PlayerInventoryState::InventoryEntryState>();
+        item->TemplateId = id;
+        item->Level = gear.Level;
+        card.Inventory->InventoryState.Add(item);
+    }
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Shared::Messages::ReplayRecording {
+struct RecordedReplay;
+}
+
+/// Gives a recorded opponent what players of his room own: his card, his balls and every throw made with them.
+void DressForRoom(Shared::Messages::ReplayRecording::RecordedReplay& recorded);
