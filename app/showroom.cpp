@@ -73,6 +73,12 @@ Ref<BaseController> Show() {
     return page;
 }
 
+Ref<BaseController> ShowPrizes() {
+    const Ref<BaseController> page = Show<Gallery::PrizesController>();
+    page->View().As<Gallery::PrizesView>()->Chest->States->SetTrigger("Open");
+    return page;
+}
+
 constexpr struct {
     const char* Name;
     Ref<BaseController> (*Show)();
@@ -80,7 +86,7 @@ constexpr struct {
              {"reward", ShowReward},
              {"pieces", Show<Gallery::PiecesController>},
              {"controls", Show<Gallery::ControlsController>},
-             {"prizes", Show<Gallery::PrizesController>},
+             {"prizes", ShowPrizes},
              {"table", Show<Gallery::TableController>}};
 
 /// The best of several runs: other programs may take their share of the machine.

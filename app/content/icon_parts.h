@@ -13,7 +13,7 @@ inline const Color White = Hex(0xffffff), Cream = Hex(0xfff4df), Red = Hex(0xe23
                    DarkWood = Hex(0x6f3f22), Violet = Hex(0x9a5cf0), Ink = Hex(0x2a2f55), Skin = Hex(0xf3bd94),
                    Diamond = Hex(0x7fe6ff);
 
-constexpr int Small = 192;
+constexpr int Small = 256;
 
 // Signs that also stand inside other icons, about two units high.
 IconBrush::Shape Crown(float size = 1);
@@ -39,6 +39,7 @@ void AddBalls(IconList& to);
 void AddGear(IconList& to);
 void AddRewards(IconList& to);
 void AddChests(IconList& to);
+void AddSeason(IconList& to);
 void AddFaces(IconList& to);
 void AddPlaces(IconList& to);
 void AddSigns(IconList& to);

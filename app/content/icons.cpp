@@ -2,6 +2,6 @@
 
 IconList AllIcons() {
     IconList icons;
-    for (const auto add : {AddBalls, AddGear, AddRewards, AddChests, AddFaces, AddPlaces, AddSigns}) add(icons);
+    for (const auto add : {AddBalls, AddGear, AddRewards, AddChests, AddSeason, AddFaces, AddPlaces, AddSigns}) add(icons);
     return icons;
 }

@@ -81,7 +81,7 @@ void AddBalls(IconList& to) {
     if (const auto balls = Catalogue::Load<Sheets::ballsVisual>("Assets/Data/ExportData/ballsVisual.asset"))
         for (const auto& ball : balls->dataArray)
             to.Add("Items/Balls/ItmIcons/" + *ball->icon, [ball] {
-                IconBrush brush(Small);
+                IconBrush brush(384);    // they fill a third of the screen when they are won
                 BallPicture(brush, {0, 0.02f}, 0.86f, ReadColor(ball->color), PaintOfBall(ball->maincube));
                 return brush.Result();
             });

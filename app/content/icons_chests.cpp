@@ -47,8 +47,13 @@ void Joint(IconBrush& brush, const IconBrush::Shape& within, float y, const Ches
     brush.Stain(Both(within, Box({0, y - 0.014f}, {2, 0.006f}, 0)), White.WithAlpha(0.22f), 0.006f);
 }
 
-void Rivet(IconBrush& brush, Vector2 at, const ChestLook& look) {
-    brush.Draw(Disc(at, 0.032f), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f), {0.012f, 0.03f, 0.5f});
+/// The spread-out lid is shown higher than it is drawn.
+IconBrush::Shape Lower(const IconBrush::Shape& shape, float middle, float by) {
+    return [=](Vector2 p) { return shape({p.X, middle + (p.Y - middle) * by}); };
+}
+
+void Rivet(IconBrush& brush, Vector2 at, const ChestLook& look, float lower = 1) {
+    brush.Draw(Lower(Disc(at, 0.032f), at.Y, lower), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f), {0.012f, 0.03f, 0.5f});
 }
 
 void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& look) {
@@ -57,12 +62,12 @@ void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& lo
                    {0.022f, 0.06f, 0.4f});
 }
 
-void Gems(IconBrush& brush, float y, const ChestLook& look) {
+void Gems(IconBrush& brush, float y, const ChestLook& look, float lower = 1) {
     const float size = look.Gems == 1 ? 1 : 0.82f;
     for (int gem = 0; gem < look.Gems; ++gem) {
         const Vector2 at{(gem - (look.Gems - 1) * 0.5f) * 0.3f, y};
-        brush.Draw(Disc(at, 0.185f * size), look.TrimTop(0.25f), look.TrimLow(), {0.02f, 0.05f, 0.4f});
-        brush.Draw(Star(at, 4, 0.14f * size, 0.08f * size), Lerp(Diamond, White, 0.4f), Hex(0x2fa8ef),
+        brush.Draw(Lower(Disc(at, 0.185f * size), y, lower), look.TrimTop(0.25f), look.TrimLow(), {0.02f, 0.05f, 0.4f});
+        brush.Draw(Lower(Star(at, 4, 0.14f * size, 0.08f * size), y, lower), Lerp(Diamond, White, 0.4f), Hex(0x2fa8ef),
                    {0.012f, 0.05f, 0.6f});
     }
 }
@@ -96,6 +101,7 @@ Ref<Picture> ClosedChest(const ChestLook& look) {
 /// The sides of a chest that has depth, spread out: above the lid from its back to its front, below it the front of
 /// the box, then lock, side, metal and the light inside.
 Ref<Picture> SpreadChest(const ChestLook& look) {
+    constexpr float LidSquash = 2.6f;
     IconBrush brush(512);
     const IconBrush::Shape lid = Box({0, 0.6f}, {1.1f, 0.41f}, 0), box = Box({0, -0.2f}, {1.1f, 0.41f}, 0);
     const IconBrush::Look flat{0, 0, 0};
@@ -106,9 +112,10 @@ Ref<Picture> SpreadChest(const ChestLook& look) {
     const float across = 1 / 0.85f;    // the picture is as wide as the box
     for (const float x : {-BandAt * across, BandAt * across}) {
         brush.Draw(Box({x, 0.2f}, {0.135f, 1}, 0.02f), look.TrimTop(0.25f), look.TrimLow(), {0.022f, 0.06f, 0.4f});
-        for (const float y : {0.78f, 0.42f, 0.06f, -0.46f}) Rivet(brush, {x, y}, look);
+        for (const float y : {0.5f, 0.3f}) Rivet(brush, {x, y}, look, LidSquash);
+        for (const float y : {0.06f, -0.46f}) Rivet(brush, {x, y}, look);
     }
-    Gems(brush, 0.5f, look);
+    Gems(brush, 0.42f, look, LidSquash);
 
     const auto fill = [&](float middle, Color top, Color bottom) {
         brush.Draw(Box({middle, -0.8f}, {0.2f, 0.199f}, 0), top, bottom, flat);

@@ -80,7 +80,5 @@ void AddPlaces(IconList& to) {
     to.Add("UI/Fame/separator", [] { return Plate(Gold, DeepGold, 540, 24, 0.5f); });
     to.Add("UI/Fame/bridge", [] { return Plate(Hex(0xe6b981), Hex(0xa8683a), 96, 192, 0.12f); });
 
-    to.Add("SeasonPass/Banners/season_1", [] { return Banner(768, 256); });
-    to.Add("SeasonPass/Prints/season_1", [] { return Banner(512, 512); });
     to.Add("UI/Offers/PIC_pattern_pins", PinPattern);
 }

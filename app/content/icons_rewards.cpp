@@ -19,7 +19,7 @@ IconBrush::Shape Shield() {
 }
 
 Ref<Picture> League(Color light, Color deep, int stars) {
-    IconBrush brush(256);
+    IconBrush brush(512);
     for (const float side : {-1.0f, 1.0f})    // wings grow with the league
         for (int feather = 0; feather < stars; ++feather)
             brush.Draw(Bar({side * 0.5f, 0.2f - feather * 0.2f}, {side * 0.88f, 0.46f - feather * 0.24f}, 0.07f), Cream,

@@ -74,6 +74,16 @@ void Stage::PaintThing(const Thing& thing, const Eye& eye, const Engine::Paintin
             }
         painting.List.AddTriangles(source, painting.Clip, corners, towardsEye);
     };
+    if (!edges.empty()) {    // its own edge would be jagged: half of it reaches a little further
+        std::vector<PaintVertex> soft = edges;
+        for (std::size_t i = 0; i < count; ++i) {
+            const Vector2 out = edges[i].Position - faces[i].Position;
+            const float length = std::max(0.01f, out.Length());
+            soft[i].Position = edges[i].Position + out * (0.7f / length);
+            soft[i].Color = Engine::PackColor(Color::FromHex(0x1a1030).WithAlpha(opacity * 0.45f));
+        }
+        paint(soft, nullptr);
+    }
     paint(edges, nullptr);
     if (picture) picture->NeedPixels();
     paint(faces, picture);

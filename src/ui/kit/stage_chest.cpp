@@ -52,8 +52,8 @@ Ref<Mesh> MakeLid() {
                 const std::uint32_t corners[] = {mesh.AddVertex({x + Vector3{0, 0, -HalfDepth}, normal, uv}),
                                                  mesh.AddVertex({x + from, normal, uv}),
                                                  mesh.AddVertex({x + to, normal, uv})};
-                side > 0 ? mesh.AddTriangle(corners[0], corners[1], corners[2])
-                         : mesh.AddTriangle(corners[0], corners[2], corners[1]);
+                side > 0 ? mesh.AddTriangle(corners[0], corners[2], corners[1])
+                         : mesh.AddTriangle(corners[0], corners[1], corners[2]);
             }
         }
         AddPatch(mesh, {-HalfWidth, 0, 0}, across, {0, 0, -2 * HalfDepth}, 0, LightUv);    // seen when it is open

@@ -1,0 +1,75 @@
+#include <algorithm>
+#include <cmath>
+
+#include "gameplay/scene/hall_plan.h"
+#include "icon_parts.h"
+
+using namespace Engine;
+
+namespace {
+
+/// The picture that hangs over the pins, as seen at a point: 0 to 1 from its upper left corner.
+Color MuralAt(const Picture& mural, Vector2 at) {
+    const float x = at.X * mural.Width - 0.5f, y = at.Y * mural.Height - 0.5f;
+    const int left = int(std::floor(x)), top = int(std::floor(y));
+    const auto pixel = [&](int column, int row) {
+        column = std::clamp(column, 0, mural.Width - 1);
+        row = std::clamp(row, 0, mural.Height - 1);
+        return UnpackColor(mural.Pixels[std::size_t(row) * mural.Width + column]);
+    };
+    const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
+    return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
+}
+
+void DrawSun(IconBrush& brush, Vector2 middle, float horizon) {
+    constexpr int Bands = 40;
+    const IconBrush::Shape sun = Both(Disc(middle, 0.735f), [=](Vector2 p) { return horizon - p.Y; });
+    for (int band = 0; band < Bands; ++band) {    // from cream above to orange at the hills
+        const float top = middle.Y + 0.74f - band * 0.0235f;
+        brush.Stain(Both(sun, [=](Vector2 p) { return p.Y - top; }),
+                    Lerp(Hex(0xfff6c4), Hex(0xff9d62), float(band) / (Bands - 1)), 0.004f);
+    }
+}
+
+void DrawPins(IconBrush& brush) {
+    for (int row = 3; row >= 0; --row) {
+        for (int pin = 0; pin <= row; ++pin) {
+            const Vector2 at{(pin - row * 0.5f) * 0.28f, 0.02f - (3 - row) * 0.075f};
+            const float size = 0.34f + (3 - row) * 0.025f;
+            const IconBrush::Shape shape = Moved(PinShape(), at, size);
+            brush.Glow(Oval(at + Vector2{0, -size}, {size * 0.36f, 0.02f}), Hex(0x4a1747, 0.5f), 0.05f);
+            brush.Draw(shape, White, Hex(0xe6c4d4), {0.016f, 0.08f, 0.35f});
+            for (const float y : {0.32f, 0.44f})
+                brush.Stain(Both(shape, Box(at + Vector2{0, y * size}, {0.2f, 0.017f}, 0)), Red);
+        }
+    }
+}
+
+/// Pins on their lane, before the sun that sinks behind the hills.
+Ref<Picture> SunsetLanes(int width, int height) {
+    using namespace Gameplay::Hall;
+    const Ref<Picture>& mural = PaintOf(Mural, Styles()[0]);
+    mural->NeedPixels();
+    const float ratio = float(width) / height, share = ratio / (float(mural->Width) / mural->Height);
+    IconBrush brush(width, height);
+    brush.Fill([&](Vector2 p) { return MuralAt(*mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
+    DrawSun(brush, {0, -0.28f}, -0.445f);
+    brush.Draw(Area({{-0.58f, -0.27f}, {0.58f, -0.27f}, {1.7f, -1.2f}, {-1.7f, -1.2f}}, 0), Hex(0xf0b878), Hex(0xb86a3c),
+               {0.02f, 0.02f, 0.1f});
+    for (const float x : {-0.8f, -0.48f, -0.16f, 0.16f, 0.48f, 0.8f})
+        brush.Stain(Area({{x * 0.58f - 0.004f, -0.28f},
+                          {x * 0.58f + 0.004f, -0.28f},
+                          {x * 1.7f + 0.01f, -1.2f},
+                          {x * 1.7f - 0.01f, -1.2f}},
+                         0),
+                    Hex(0x7a3a20, 0.45f), 0.01f);
+    DrawPins(brush);
+    return brush.Result();
+}
+
+}    // namespace
+
+void AddSeason(IconList& to) {
+    to.Add("SeasonPass/Prints/season_1", [] { return SunsetLanes(940, 620); });
+    to.Add("SeasonPass/Banners/season_1", [] { return SunsetLanes(960, 400); });
+}

@@ -1,0 +1,35 @@
+#include "ui/kit/stage.h"
+#include "ui/ui_test.h"
+
+namespace {
+
+/// How high and how wide what is painted reaches, in pixels.
+Rect PaintedArea() {
+    PaintList list;
+    Interface::Current().Paint(list);
+    Rect area{list.Vertices.at(0).Position, list.Vertices[0].Position};
+    for (const Engine::PaintVertex& vertex : list.Vertices) {
+        area.Min = {std::min(area.Min.X, vertex.Position.X), std::min(area.Min.Y, vertex.Position.Y)};
+        area.Max = {std::max(area.Max.X, vertex.Position.X), std::max(area.Max.Y, vertex.Position.Y)};
+    }
+    return area;
+}
+
+TEST_F(UiTest, AChestFallsLandsAndOpens) {
+    const Ref<Kit::ChestOnStage> chest = Kit::AddChest(*Panel, {240, 400, 600, 800}, "win_rare_chest");
+    Game.RunFor(0.1f);
+    const Rect resting = PaintedArea();
+    EXPECT_GT(resting.Min.X, 240);
+    EXPECT_LT(resting.Max.X, 840);
+
+    chest->States->SetTrigger("Drop");
+    Game.RunFor(0.05f);
+    EXPECT_GT(PaintedArea().Min.Y, resting.Max.Y);
+    Game.RunFor(1);
+    EXPECT_NEAR(PaintedArea().Min.Y, resting.Min.Y, 3);
+    chest->States->SetTrigger("Open");
+    Game.RunFor(1.5f);
+    EXPECT_GT(PaintedArea().Max.Y, resting.Max.Y + 20);    // the lid stands up
+}
+
+}    // namespace
