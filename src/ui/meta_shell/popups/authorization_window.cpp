@@ -3,26 +3,83 @@
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/popups/authorization_window_paralax.h"
 
 using namespace Kit;
 
 namespace UISystem {
+
+namespace {
+
+/// From now on it turns about its middle.
+SceneObject& TurnAboutMiddle(Image& picture, float degrees) {
+    const Ref<Rectangle> rectangle = Rectangle::On(picture.Host());
+    const Vector2 size = rectangle->Size();
+    rectangle->SetAnchoredPosition(rectangle->AnchoredPosition() + Vector2{size.X / 2, -size.Y / 2});
+    rectangle->SetPivot({0.5f, 0.5f});
+    picture.Host().SetAngles({0, 0, degrees});
+    return picture.Host();
+}
+
+/// The ball before the fill of the loading bar, on its way to the pin.
+class RollsAhead : public Component {
+public:
+    Handle<UIProgressBarView> Bar;
+
+    void OnActivated() override { _start = Rectangle::On(Host())->AnchoredPosition(); }
+    void Update() override {
+        const float way = (Rectangle::On(Bar->Host())->Size().X - 60) * Bar->Progress();
+        Rectangle::On(Host())->SetAnchoredPosition(_start + Vector2{way, 0});
+        Host().SetAngles({0, 0, -way});    // it rolls
+    }
+
+private:
+    Vector2 _start;
+};
+
+}    // namespace
 
 class AuthorizationWindowView : public BaseView {
 public:
     ELEMENTS((LoadingBar, UIProgressBarView))
 
     void LayOut(SceneObject& root) {
-        AddBackdrop(root, PersonalKind);
+        SceneObject& back = AddSheet(root, Edge::Middle);
+        AddPicture(back, {-150, -266, 1380, 2453}, "UI/Start/hall");
+        AddTint(root, {{0, Night.Foot.WithAlpha(0.85f)},
+                       {0.3f, Night.Foot.WithAlpha(0)},
+                       {0.75f, Night.Foot.WithAlpha(0)},
+                       {1, Night.Foot.WithAlpha(0.95f)}});
+        AddGlow(back, {-110, 380, 1300, 1100}, Orange.Middle, 0.6f);
         AddLayer(root, "Confetti").Add<Confetti>();
-        SceneObject& middle = AddSheet(root, Edge::Middle);
-        AddRays(middle, {-210, 180, 1500, 1500}, Gold.Middle, 0.35f);
-        AddGlow(middle, {90, 520, 900, 900}, Orange.Middle, 0.6f);
-        AddPicture(middle, {190, 620, 700, 700}, "Items/Balls/Large/power_2");
+
+        SceneObject& front = AddSheet(root, Edge::Middle);
+        const auto bowlers = AddPicture(front, {-32, -62, 1144, 2034}, "UI/Start/bowlers");
+        const auto pin = AddPicture(front, {826, 1120, 196, 527}, "UI/Start/pin");
+        TurnAboutMiddle(*pin, -34);
+        AddPicture(front, {300, 1200, 480, 480}, "Items/Balls/Large/power_2");
+        const auto nearPin = AddPicture(front, {-160, 960, 390, 883}, "UI/Start/pin_near");
+        TurnAboutMiddle(*nearPin, 30);
         SceneObject& top = AddSheet(root, Edge::Top);
-        AddText(top, {40, 150, 1000, 260}, "BOWLING", Letters::Huge, Wine)->SetSize(210);
-        LoadingBar = AddBar(AddSheet(root, Edge::Bottom), {110, 1774, 860, 60}, Gold);
+        const auto logo = AddPicture(top, {22, 96, 1036, 333}, "UI/Start/logo");
+        ComeIn(bowlers->Host(), Way::ShootsUp);
+        ComeIn(logo->Host(), Way::Drops, 0.2f);
+        root.Add<AuthorizationWindowParalax>([&](AuthorizationWindowParalax& paralax) {
+            paralax.Layers = {{Rectangle::On(logo->Host()), {0.1f, 0.2f}},
+                              {Rectangle::On(bowlers->Host()), {0.2f, 0}},
+                              {Rectangle::On(pin->Host()), {0.3f, 0.5f}},
+                              {Rectangle::On(nearPin->Host()), {0.8f, 1}}};
+        });
+        LayOutBar(AddSheet(root, Edge::Bottom));
+    }
+
+private:
+    void LayOutBar(SceneObject& sheet) {
+        LoadingBar = AddBar(sheet, {110, 1774, 860, 60}, Gold);
         LoadingBar->Extension()->SetTitleType(ProgressBarTitleType::None);
+        AddPicture(sheet, {930, 1692, 62, 167}, "UI/Start/pin");
+        const auto ball = AddPicture(sheet, {82, 1746, 116, 116}, "Items/Balls/Large/power_2");
+        TurnAboutMiddle(*ball, 0).Add<RollsAhead>([&](RollsAhead& rolls) { rolls.Bar = LoadingBar; });
     }
 };
 

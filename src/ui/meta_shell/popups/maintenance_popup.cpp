@@ -15,11 +15,13 @@ public:
              (BtnReddit, UIButton), (BtnGiphy, UIButton))
 
     void LayOut(SceneObject& root) {
-        AddBackdrop(root, PersonalKind);
         SceneObject& sheet = AddSheet(root, Edge::Middle);
-        AddGlow(sheet, {40, 60, 1000, 1000}, Orange.Middle, 0.6f);
-        AddPicture(sheet, {240, 240, 600, 600}, "Items/Balls/Large/power_2");
-        SceneObject& panel = AddPanel(sheet, {72, 880, 936, 780}, Plum)->Host();
+        AddPicture(sheet, {-150, -266, 1380, 2453}, "UI/Start/hall");
+        AddTint(root, {{0, Night.Foot.WithAlpha(0.8f)}, {0.4f, Night.Foot.WithAlpha(0.4f)}, {1, Night.Foot}});
+        SceneObject& front = AddSheet(root, Edge::Middle);
+        AddGlow(front, {40, 60, 1000, 1000}, Orange.Middle, 0.6f);
+        AddPicture(front, {176, 150, 680, 1206}, "UI/Start/waving");
+        SceneObject& panel = AddPanel(front, {72, 880, 936, 780}, Plum)->Host();
         LblTitle = AddText(panel, {30, 50, 876, 220}, "", Letters::Title);
         AddLine(panel, {44, 290}, 848);
         LblMessage = AddText(panel, {60, 336, 816, 60}, "News and pictures until then:", Letters::Text);
