@@ -2,6 +2,7 @@
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/resources/resource_system.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "devtools/commands/console_helper.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/scene/delay.h"
 #include "engine/scene/runtime.h"
@@ -48,6 +49,7 @@ public:
 
     void OnEnter() override {
         ChooseDebugUi();
+        Console::ConsoleHelper::SetupConsoleGlobalCommmand(Services());
         auto& quality = Quality::QualityManagerSource::Instance();
         quality.Reset(false);
         quality.AutoQualityAdjustmentEnabled = true;
