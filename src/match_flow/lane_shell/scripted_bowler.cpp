@@ -32,8 +32,9 @@ Routine ScriptedBowler::Bowl(Ref<TurnStateMachine> turn) {
     Pointers::Current().Tap(Rectangle::On(ball.Host())->WorldCenter().XY(), Finger);
     co_await Seconds(Between(1.5f, 2) * Manner.Haste);
 
-    const float x = ChooseLine(*parts.ObjectHolder->PinHolder);
-    if (std::abs(x) > 0.02f) {
+    const float lying = parts.ObjectHolder->BallObject()->Position().X;    // aside in an experiment
+    const float x = std::abs(lying) > 0.1f ? lying : ChooseLine(*parts.ObjectHolder->PinHolder);
+    if (std::abs(x - lying) > 0.02f) {
         // The first step only tells that the ball is to roll.
         const float start = std::copysign(0.02f, x);
         Pointers::Current().Down(Finger, OnScreen(*turn, Vector3{0, TouchHeight, 0}));

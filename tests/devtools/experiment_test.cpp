@@ -1,0 +1,99 @@
+// The experiments for developers, thrown by a scripted finger.
+
+#include <gtest/gtest.h>
+
+#include "core_loop/resources/resource_system.h"
+#include "devtools/experiment/experiment_ingame_step_controller.h"
+#include "engine/math/random.h"
+#include "engine/render/screen.h"
+#include "engine/scene/data_asset.h"
+#include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "foundation/console/console.h"
+#include "foundation/scheduling/director.h"
+#include "gameplay/physics/experiment_scene_holder.h"
+#include "gameplay/physics/pin_holder.h"
+#include "match_flow/constants.h"
+#include "match_flow/lane_shell/scripted_bowler.h"
+#include "model/configs/config_set.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
+#include "support/temporary_folder.h"
+
+using namespace Experiment;
+
+TEST(ExperimentTest, ConditionsFollowTheirSeries) {
+    using Control = Conditions::ControlType;
+    EXPECT_EQ(ConditionsOf(ExperimentStage::TestBounciness, 1).Message, "Test Bounciness\nThrow: 2, bounce: 1");
+    EXPECT_FLOAT_EQ(*ConditionsOf(ExperimentStage::TestBackWall, 3).BackWallZ, 0.4f);
+    EXPECT_FLOAT_EQ(*ConditionsOf(ExperimentStage::TestBackWall, 4).BackWallZ, 0.57f);
+    EXPECT_EQ(ConditionsOf(ExperimentStage::TestBackWall, 4).PinTopBounciness, 1);
+    EXPECT_EQ(ConditionsOf(ExperimentStage::TestWallBounciness, 14).WallBounciness, 1);
+    EXPECT_EQ(ConditionsOf(ExperimentStage::TestExtraPower, 8).ExtraPower, 0);
+    EXPECT_FLOAT_EQ(ConditionsOf(ExperimentStage::TestExtraPower, 9).ExtraPower, 1);
+    EXPECT_EQ(ConditionsOf(ExperimentStage::TextSlingshot, 12).Control, Control::Slingshot);
+}
+
+TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
+    const TemporaryFolder folder;
+    Engine::SetContentFolder(CONTENT_FOLDER);
+    Runtime game;
+    Client::ResourceSystem::Initialize();
+    Screen::SetSize(540, 960);
+    Random::Seed(5);
+    const Shared::Messages::Configs::ConfigSet configs(CONTENT_FOLDER "/configs");
+    const auto system = Make<Client::ConfigSystem>();
+    system->Spare = [&](const std::string& name) -> Ref<Shared::Messages::Configs::BaseConfig> {
+        for (const auto& config : configs.All())
+            if (ShortTypeName(typeid(*config)) == name) return config;
+        return nullptr;
+    };
+    Client::ConfigLocator::ProvideConfig(system);
+    Scenes::LoadAdditive(Game::Constants::GAME_VISUAL_SCENE_NAME);
+    Scenes::LoadAdditive(Game::Constants::GAME_SCENE_NAME);
+    ASSERT_TRUE(game.RunUntil([] { return Scenes::FindFirst<Game::ObjectHolder>() != nullptr; }, 10));
+
+    const auto templates = Make<Client::EntityTemplatesHolder>();
+    templates->Setup();
+    const auto player = Make<Client::PlayerData>(templates);
+    for (auto* stat : {&player->PlayerItemStats.SpeedStat, &player->PlayerItemStats.LoftStat,
+                       &player->PlayerItemStats.AccuracyStat, &player->PlayerItemStats.ConcentrationStat})
+        stat->Set(40);
+    const auto pins = Scenes::FindFirst<Game::ObjectHolder>()->PinTopMaterial;
+    const auto box = Scenes::FindFirst<Game::ExperimentSceneHolder>();
+    const Vector3 wall = box->GOPinBoxBackWall->LocalPosition();
+
+    for (const ExperimentStage stage :
+         {ExperimentStage::TestBounciness, ExperimentStage::TestBackWallAndWallBounciness}) {
+        SCOPED_TRACE(EnumName(stage));
+        const auto object = SceneObject::Create("Experiment");
+        const auto experiment = object->Add<ExperimentIngameStepController>([&](auto& controller) {
+            controller.Player = player;
+            controller.Templates = templates;
+            controller.Stage = stage;
+        });
+        const auto bowler = object->Add<Game::ScriptedBowler>();
+        std::vector<float> bounciness;
+        bool hasEnded = false;
+        int hits = 0;
+        experiment->OnThrowBegan.Attach(Bind([&] {
+            bounciness.push_back(pins->Bounciness);
+            bowler->Throw(experiment->Turn());
+            experiment->Turn()->OnTurnEnded.Attach(
+                Bind([&] { hits += experiment->Turn()->Parts.ObjectHolder->PinHolder->PinsUpCount() < 10; }));
+        }));
+        experiment->OnExperimentEnded.Attach(Bind([&] { hasEnded = true; }));
+        ASSERT_TRUE(game.RunUntil([&] { return hasEnded; }, 900)) << experiment->FinishedThrows() << " throws";
+
+        EXPECT_EQ(std::ssize(bounciness), ThrowCount(stage));
+        EXPECT_NE(std::ranges::count(bounciness, 1.0f), 0);
+        EXPECT_GT(hits, ThrowCount(stage) / 2);
+        EXPECT_EQ(Director::Instance().Console().Messages.size(), bounciness.size());
+        Director::Instance().Console().Messages.clear();
+        EXPECT_FLOAT_EQ(pins->Bounciness, 0.7f);
+        EXPECT_FLOAT_EQ(box->PMATPinBox->Bounciness, 0.9f);
+        EXPECT_EQ(box->GOPinBoxBackWall->LocalPosition(), wall);
+        object->Destroy();
+        game.RunFrame();
+    }
+}
