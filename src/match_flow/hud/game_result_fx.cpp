@@ -81,7 +81,7 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     holder->_hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
 
     const Ref<Rectangle> cheer = Rectangle::Create("Cheer", &root);
-    cheer->SetAnchors({0.5f, 0.5f});
+    cheer->SetAnchors({0.5f, 0.66f});    // above the pins
     cheer->SetSize({1060, 420});
     holder->_cheer = &cheer->Host();
     holder->_shine = AddGlow(cheer->Host(), {-120, -70, 1300, 560}, Color::Clear());

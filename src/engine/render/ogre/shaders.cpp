@@ -100,6 +100,7 @@ void main() {
 const std::string Pin = R"(
 vec4 Paint() { return texture(_MainTex, uv) * _Color; }
 float Open(vec3 n) { return clamp(0.8 + place.y * 3.0 + n.y * 0.3, 0.5, 1.5); }    // the deck is near
+float Lamp(vec3 n, vec3 towards) { return 0.0; }
 )";
 
 const std::string Ball = R"(
@@ -113,6 +114,8 @@ vec4 Paint() {
     return vec4(paint.rgb * mix(vec3(1.0), _Color.rgb, paint.a) * (1.0 - 0.94 * hole), 1.0);
 }
 float Open(vec3 n) { return clamp(0.9 + n.y * 0.7 + place.y * 0.5, 0.15, 1.6); }
+// A soft lamp beside the camera: dark balls keep their shape.
+float Lamp(vec3 n, vec3 towards) { return 0.35 * max(dot(n, towards), 0.0); }
 )";
 
 const std::string Polished = R"(
@@ -135,7 +138,7 @@ void main() {
 
     vec2 at = Fold(n);
     vec3 light = mix(texture(_NearLight, at).rgb, texture(_FarLight, at).rgb, far) * 2.0;
-    vec3 lit = base.rgb * light * Open(n) * (_AmbientPower > 0.0 ? _AmbientPower : 1.0);
+    vec3 lit = base.rgb * (light * Open(n) * (_AmbientPower > 0.0 ? _AmbientPower : 1.0) + Lamp(n, towards));
 
     vec3 back = reflect(-towards, n);
     at = Fold(back);
