@@ -9,6 +9,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
+#include "engine/core/device_facts.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
@@ -91,6 +92,7 @@ void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
 int Play(const Options& options) {
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
     DebugUI::Enable = false;    // who only plays wants no figures on the lane
+    Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
     if (options.IsByItself) {

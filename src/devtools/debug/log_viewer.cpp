@@ -33,6 +33,14 @@ void LogViewer::OnDeactivated() {
     _lines = nullptr;
 }
 
+std::string LogViewer::Text() const {
+    std::string text;
+    if (!_lines) return text;
+    const std::scoped_lock lock(_lines->Guard);
+    for (const std::string& line : _lines->Latest) text += line + "\n";
+    return text;
+}
+
 void LogViewer::Draw(Engine::Widgets& widgets) {
     const Vector2 corner{Screen::Width() - ButtonSize.X, Screen::Height() * 0.2f};
     if (_isOpen) {

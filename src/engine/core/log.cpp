@@ -6,6 +6,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/core/stack_trace.h"
+
 namespace Engine {
 namespace {
 
@@ -35,8 +37,10 @@ void PrintToTerminal(const LogEntry& entry) {
 
 void WriteLog(LogEntry entry) {
     if (entry.Kind >= g_terminalKind.load(std::memory_order_relaxed)) PrintToTerminal(entry);
+    const auto listeners = CurrentListeners();
+    if (entry.Kind >= LogKind::Error && entry.StackTrace.empty() && !listeners->empty()) entry.StackTrace = StackTrace(1);
     // Called without the lock: a listener may log, add or remove.
-    for (const Listener& listener : *CurrentListeners()) listener.Call(entry);
+    for (const Listener& listener : *listeners) listener.Call(entry);
 }
 
 int AddLogListener(LogListener listener) {
