@@ -47,12 +47,22 @@ Vector2 Label::PreferredSize(float width) const { return LayOutText(_text, _styl
 
 namespace {
 
+/// Of the longest word: a line must not be narrower, or it would break that.
+float WidestWord(std::string text, const TextStyle& style) {
+    bool isInTag = false;
+    for (char& letter : text) {
+        if (letter == '<' || letter == '>') isInTag = letter == '<';
+        if (letter == ' ' && !isInTag) letter = '\n';
+    }
+    return LayOutText(text, style, 0).Size.X;
+}
+
 /// Breaks a centred text into lines of about the same length instead of leaving one word for the last.
 void Balance(TextLayout& layout, const std::string& text, const TextStyle& style, float room) {
     constexpr int MostLines = 4, Rounds = 5;
     if (style.Align != TextAlign::Center || layout.LineCount < 2 || layout.LineCount > MostLines) return;
 
-    float least = room * 0.5f, most = room;
+    float least = std::max(room * 0.5f, WidestWord(text, style)), most = room;
     for (int round = 0; round < Rounds; ++round) {
         const float width = (least + most) / 2;
         TextLayout narrower = LayOutText(text, style, width);

@@ -3,9 +3,15 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 
+namespace UISystem {
+class NewFameLevelWindowController;
+class SponsorSelectWindowController;
+}    // namespace UISystem
+
 namespace Client {
 
-/// Leads the player who has reached a new fame level to its sponsors. Made anew with each visit of the menu.
+/// Leads the player who has reached a new fame level to its sponsors: the level, their offers, the one he has signed.
+/// Made anew with each visit of the menu.
 class NewFameLevelHelper : public Object {
 public:
     explicit NewFameLevelHelper(const Ref<Services>& services) : _services(services) {}
@@ -17,7 +23,13 @@ public:
     Event<> OnNewFameLevelPopupShowed;    // the last window has been closed
 
 private:
+    void HandleNewFameLevelClosed();
+    void HandleNewSponsorSignClicked();
+    void HandleSponsorSeen() { OnNewFameLevelPopupShowed.Raise(); }
+
     const Ref<Services> _services;
+    Ref<UISystem::NewFameLevelWindowController> _newFameLevelController;
+    Ref<UISystem::SponsorSelectWindowController> _newSponsorSignController;
 };
 
 }    // namespace Client

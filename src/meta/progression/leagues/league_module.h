@@ -10,7 +10,14 @@ namespace Shared::Messages::Configs {
 struct LeaguesConfig;
 }
 namespace Shared::Messages::Leagues {
+struct GetRatingRequest;
+struct GetRatingResponse;
+struct LeagueInfo;
 struct RatingSlot;
+enum class RatingKind : std::int32_t;
+}    // namespace Shared::Messages::Leagues
+namespace Shared::Messages::Models {
+struct PlayerSharedLeagues;
 }
 
 namespace Client {
@@ -28,8 +35,8 @@ public:
     ~LeagueModule() override;
 
     // False from a request until its answer.
-    IReadOnlyBindType<bool>& CurrentLeagueRatingUpdated() { return _currentLeagueRatingUpdated; }
-    IReadOnlyBindType<bool>& PreviousLeagueRatingUpdated() { return _previousLeagueRatingUpdated; }
+    IReadOnlyBindType<bool>& CurrentLeagueRatingUpdated() { return _current.IsUpdated; }
+    IReadOnlyBindType<bool>& PreviousLeagueRatingUpdated() { return _previous.IsUpdated; }
 
     Ref<Shared::Messages::Configs::LeaguesConfig> LeaguesConfig() const;
 
@@ -40,6 +47,9 @@ public:
     void CheckLeagues();                                                         // asks for both tables
     void RequestLeagueInfo(const Text& leagueId, std::int32_t seasonVersion);    // asks for that one
 
+    /// The player has earned since the present table came: it is asked for anew.
+    void FollowOwnProgress();
+
     // Rows of a table, the first place first. A table that is neither of the two has none.
     int GetLeaguePlayerCount(const Text& leagueId, std::int32_t seasonVersion) const;
     Ref<RatingSlot> GetLeagueRatingSlotByIndex(const Text& leagueId, std::int32_t seasonVersion, int index) const;
@@ -47,7 +57,30 @@ public:
                                             const Text& playerId) const;    // or -1
 
 private:
-    BindType<bool> _currentLeagueRatingUpdated, _previousLeagueRatingUpdated;
+    /// The rows of one season of one league.
+    struct Table {
+        Text LeagueId = "";
+        std::int32_t Version = -1;
+        std::vector<Ref<RatingSlot>> Rows;
+        BindType<bool> IsUpdated;
+        Ref<Shared::Messages::Leagues::GetRatingRequest> Request;    // that it waits for; older answers are not its own
+
+        bool IsThis(const Text& leagueId, std::int32_t version) const {
+            return LeagueId == leagueId && Version == version;
+        }
+    };
+
+    void HandleLeaguesChanged(const Ref<Shared::Messages::Models::PlayerSharedLeagues>& leagues);
+    void Follow(Table& table, const Ref<Shared::Messages::Leagues::LeagueInfo>& info,
+                Shared::Messages::Leagues::RatingKind kind);
+    void Ask(Table& table, Shared::Messages::Leagues::RatingKind kind);
+    void HandleRating(const Ref<Shared::Messages::Leagues::GetRatingResponse>& answer);
+    void AskAgain();    // what went down with the connection
+    const Table* Find(const Text& leagueId, std::int32_t seasonVersion) const;
+
+    const Ref<PlayerData> _player;
+    const Ref<Network::Handler::NetworkLayer> _network;
+    Table _current, _previous;
 };
 
 }    // namespace Client

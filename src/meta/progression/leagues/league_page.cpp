@@ -1,8 +1,110 @@
 #include "meta/progression/leagues/league_page.h"
 
+#include "core_loop/player/player_data.h"
+#include "match_rules/records/player_components.h"
+#include "meta/progression/leagues/league_module.h"
+#include "meta/progression/quests/quest_module.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
 namespace UISystem {
 
-LeagueMenuController::LeagueMenuController(const Ref<Client::Services>& services) : _services(services) {}
-LeagueMenuController::~LeagueMenuController() = default;
+// ---- The view ----
+
+namespace {
+constexpr float NavigationHeight = 176;
+constexpr float SheetWidth = 1080;
+}    // namespace
+
+void LeagueMenuView::LayOut(SceneObject& root) {
+    SwipedPage = root.Add<UISwipedPage>();
+    AddBackdrop(root, LeagueKind);
+    SceneObject& body = AddArea(AddSheet(root, Edge::Top), {0, 0, SheetWidth, 1920}, "Body");
+    LeagueBody =
+        UISystem::LeagueBody::Add(body, {.Head = {36, 238, 1008, 224}, .ListTop = 486, .ListBottom = NavigationHeight});
+    LayOutLock(root);
+    Rectangle::On(root)->OnResized().Attach(Bind<&LeagueMenuView::FitToScreen>(this));
+}
+
+void LeagueMenuView::FitToScreen() {
+    const Vector2 screen = Rectangle::On(Host())->Size();
+    const float scale = std::min(1.0f, screen.X / SheetWidth);
+    if (scale > 0) Rectangle::On(LeagueBody->Host())->SetSizeDelta({SheetWidth, screen.Y / scale});
+}
+
+void LeagueMenuView::LayOutLock(SceneObject& root) {
+    SceneObject& lock = AddLayer(root, "InitialLock");
+    lock.Add<Touchable>();
+    constexpr Color dusk = Forest.Outline;
+    AddTint(lock, {{0, dusk.WithAlpha(0.75f)}, {0.45f, dusk.WithAlpha(0.4f)}, {1, dusk.WithAlpha(0.82f)}});
+    SceneObject& sheet = AddSheet(lock, Edge::Middle);
+    AddRays(sheet, {-260, -60, 1600, 1600}, Gold.Middle, 0.22f);
+    AddGlow(sheet, {40, 240, 1000, 1000}, Gold.Middle, 0.6f);
+    const Box shields[] = {{60, 640, 220, 220}, {250, 400, 256, 256}, {574, 400, 256, 256}, {800, 640, 220, 220}};
+    for (int i = 0; i < 4; ++i) AddPicture(sheet, shields[i], "Leagues/league_" + std::to_string(i + 1));
+    AddFloorShadow(sheet, {310, 1070, 460, 80});
+    AddPicture(sheet, {310, 640, 460, 460}, "UI/Icons/lock")->Host().Add<Hops>();
+    AddText(sheet, {0, 1180, SheetWidth, 70}, "UNLOCKS IN", Letters::Head, Forest)->SetSize(54);
+    AddText(sheet, {0, 1250, SheetWidth, 170}, "TOUR 2", Letters::Huge, Forest)->SetSize(150);
+    ObjInitialLock = &lock;
+    lock.SetActive(false);
+}
+
+// ---- The controller ----
+
+Ref<UISwipedPage> LeagueMenuController::SwipedPage() const { return Shown().SwipedPage.Lock(); }
+
+bool LeagueMenuController::IsUnlocked() const {
+    const auto leagues = _services->Player->Leagues.Get();
+    return leagues && leagues->CurrentLeagueInfo && _services->Player->LastUnlockerRoomId.Get() > 1;
+}
+
+void LeagueMenuController::OnWindowDidShow() {
+    Listen(Shown().LeagueBody->OnLeagueTimerEnded, Bind<&LeagueMenuController::HandleSeasonEnded>(this));
+    Listen(_services->Player->Leagues, Bind<&LeagueMenuController::HandleLeagues>(this));
+}
+
+void LeagueMenuController::OnWindowWillHide() {
+    Shown().LeagueBody->Clear();
+    _isSetUp = false;
+}
+
+/// The leagues may come, or the page be unlocked, at any time.
+void LeagueMenuController::Refresh() {
+    const bool isUnlocked = IsUnlocked();
+    Shown().ObjInitialLock->SetActive(!isUnlocked);
+    Shown().LeagueBody->Host().SetActive(isUnlocked);
+    if (!isUnlocked || !IsPageActive()) return;
+    if (!std::exchange(_isSetUp, true)) Shown().LeagueBody->Setup(_services, "mm_leagues");
+    _services->Leagues->FollowOwnProgress();
+    Shown().LeagueBody->ToCurrentLeague();
+    Shown().LeagueBody->SwitchToPlayerLayout();
+}
+
+void LeagueMenuController::SetPageActive(bool isActive) {
+    const bool becomesActive = isActive && !IsPageActive();
+    MetaPageController::SetPageActive(isActive);
+    if (becomesActive) Refresh();
+}
+
+void LeagueMenuController::OnPageFocus() {
+    MetaPageController::OnPageFocus();
+    if (!IsUnlocked()) return;
+    _services->Leagues->SetLeagueAppearance(Client::LeagueModule::LeagueAppearanceState::Opened);
+    Refresh();
+}
+
+/// The answer brings all that has changed with the new season, the player's league too.
+void LeagueMenuController::HandleSeasonEnded() {
+    if (_services->Quests) _services->Quests->CheckSeasonPass();
+}
+
+namespace {
+const RegisterWindow<LeagueMenuController, LeagueMenuView> window{WindowLook::FullPage};
+}
 
 }    // namespace UISystem

@@ -3,10 +3,19 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 
+namespace Shared::Messages::Leagues {
+struct PromoteLeagueResponse;
+}
+namespace UISystem {
+class BaseController;
+class LeagueInfoPopupController;
+class TransparentBlockerWindowController;
+}    // namespace UISystem
+
 namespace Client {
 
-/// Plays the end of a league season that the player has finished well: the final table, his chest, the new league.
-/// Made anew with each visit of the menu.
+/// Plays the end of a league season that the player has finished well, a window after another: the final table, his
+/// chest, the new league, and that league in the list of all. Made anew with each visit of the menu.
 class LeaguePromotionModule : public Object {
 public:
     explicit LeaguePromotionModule(const Ref<Services>& services) : _services(services) {}
@@ -18,7 +27,24 @@ public:
     Event<> OnLeaguePromotionEnded;    // also when the server refuses
 
 private:
+    using Window = const Ref<UISystem::BaseController>&;
+
+    bool HasStayedAtTheTop() const;
+    void HandleLeaguePromotionResponse(const Ref<Shared::Messages::Leagues::PromoteLeagueResponse>& answer);
+    void AskAgain();    // the answer may have gone down with the connection
+    void StopWaiting();
+    void ShowFinalTable(const Ref<Shared::Messages::Leagues::PromoteLeagueResponse>& answer);
+    void ShowChest(Window);
+    void ShowNewLeague(Window);
+    void ShowPromotedLeague(Window);
+    void End(Window);
+    void ShowNext(const Ref<UISystem::BaseController>& window, const Callback<Window>& next);
+
     const Ref<Services> _services;
+    Ref<UISystem::TransparentBlockerWindowController> _waitingWindow;
+    Ref<UISystem::LeagueInfoPopupController> _leagueInfoPopup;
+    Ref<Shared::Messages::Leagues::PromoteLeagueResponse> _promoteResponse;
+    Callback<Window> _next;    // when the present window closes
 };
 
 }    // namespace Client

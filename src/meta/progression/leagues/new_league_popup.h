@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/render/picture.h"
+#include "engine/ui/label.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_controller.h"
+
+namespace UISystem {
+
+class NewLeaguePopupView : public BaseView {
+public:
+    ELEMENTS((ImgLeagueIcon, Engine::Image), (LblLeagueTitle, Engine::Label), (BtnClose, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// Celebrates the league that the player has risen to. It can be closed once that has been seen.
+class NewLeaguePopupController : public BaseController {
+public:
+    /// Before it is shown.
+    void SetLeagueIcon(const Text& leagueName, Ref<Sprite> leagueIcon);
+
+    void OnWindowDidShow() override;
+
+private:
+    void ShowClose();
+    void Close(UIButton&);
+
+    std::string _title;
+    Ref<Sprite> _leagueIcon;
+};
+
+}    // namespace UISystem

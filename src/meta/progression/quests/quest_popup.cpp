@@ -1,0 +1,119 @@
+#include "meta/progression/quests/quest_popup.h"
+
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+
+// Seconds.
+constexpr float SlideTime = 0.2f, BeforeProgressTime = 0.2f, FillTime = 0.5f, CompletionTime = 0.3f, StayTime = 1.1f,
+                HideDelayTime = 0.4f;
+
+constexpr Vector2 CardSize{1024, 216};
+constexpr Vector2 OpenPlace{28, -40}, ClosedPlace{28, 280};    // of the card's upper left corner, y upwards
+
+PlateStyle PaperStyle() {
+    PlateStyle style = Raised(Cream, CardRelief);
+    style.Rounding = 48;
+    return style;
+}
+PlateStyle GoldenStyle() {
+    PlateStyle style = Raised(Gold, CardRelief);
+    style.Rounding = 48;
+    return style;
+}
+
+}    // namespace
+
+void QuestPopupView::LayOut(SceneObject& root) {
+    constexpr Color dusk = Night.Foot;
+    AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.08f, dusk.WithAlpha(0.9f)}, {0.21f, dusk.WithAlpha(0)}});
+    SceneObject& sheet = AddSheet(root, Edge::Top);
+    BackShine = &AddGlow(sheet, {-60, -160, 1200, 560}, Gold.Middle, 0.9f)->Host();
+    _card = AddPlate(sheet, {0, 0, CardSize.X, CardSize.Y}, PaperStyle());
+    SceneObject& card = _card->Host();
+    ObjCard = &card;
+    SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, 48);
+    _rays = &AddRays(clip, {-260, -290, 800, 800}, Cream.Middle, 0.7f)->Host();
+
+    SceneObject& sign = AddCard(card, {28, 28, 156, 152}, Teal)->Host();
+    AddPicture(sign, {14, 10, 128, 128}, "UI/Stats/accuracy");
+    SceneObject& tick = AddPicture(sign, {76, 70, 108, 108}, "UI/Icons/check")->Host();
+    ComeIn(tick, Way::PopsUp);
+    ObjTick = &tick;
+    Title = AddLeftText(card, {224, 26, 770, 76}, "", Letters::Title, Gold);
+    Title->SetSize(54);
+    Bar = AddBar(card, {224, 116, 760, 64}, Blue);
+    Bar->LblProgressText->SetSize(42);
+    _fill = Bar->Img.Lock().As<Plate>();
+}
+
+void QuestPopupView::ShowCompleted(bool isCompleted) {
+    for (const Handle<SceneObject>& light : {BackShine, ObjTick, _rays}) light->SetActive(isCompleted);
+    _card->SetStyle(isCompleted ? GoldenStyle() : PaperStyle());
+    _fill->SetStyle(Fill(isCompleted ? Green : Blue, 52));
+    Title->SetTint(isCompleted ? Color::White() : BrownLetters);
+    Title->SetOutline(isCompleted ? 6.0f : 0.0f, Gold.Outline, isCompleted ? 2.0f : 0.0f);
+}
+
+void QuestPopupController::OnWindowDidShow() {
+    auto& view = LocalView<QuestPopupView>();
+    view.ShowCompleted(false);
+    view.Title->SetText(_progress.Title);
+    const Ref<UIProgressBarExtention> bar = view.Bar->Extension();
+    bar->Reset(true);
+    bar->SetTitleType(ProgressBarTitleType::Value);
+    bar->SetMaxValue(static_cast<float>(_progress.TargetValue));
+    bar->SetCurrentValue(static_cast<float>(_progress.PrevValue));
+    Play();
+}
+
+void QuestPopupController::OnWindowWillHide() { _course->Kill(); }
+
+/// One course for all, so that a popup ends whatever the game does meanwhile.
+void QuestPopupController::Play() {
+    const Ref<Rectangle> card = Rectangle::On(*LocalView<QuestPopupView>().ObjCard);
+    card->SetAnchoredPosition(ClosedPlace);
+    const auto slide = [&card](Vector2 to, Engine::Ease ease) {
+        return TweenValue<Vector2>(
+            card.Get(), [place = card.Get()] { return place->AnchoredPosition(); },
+            [place = card.Get()](const Vector2& position) { place->SetAnchoredPosition(position); }, to, SlideTime,
+            ease);
+    };
+    _course = Make<Sequence>();
+    _course->Append(slide(OpenPlace, Engine::Ease::OutBack));
+    _course->AppendPause(BeforeProgressTime);
+    _course->AppendCall(Bind<&QuestPopupController::FillBar>(this));
+    _course->AppendPause(FillTime);
+    if (_progress.IsCompleted()) {
+        _course->AppendCall(Bind<&QuestPopupController::ShowCompletion>(this));
+        _course->AppendPause(CompletionTime);
+    }
+    _course->AppendPause(StayTime);
+    _course->Append(slide(ClosedPlace, Engine::Ease::InQuad));
+    _course->AppendPause(HideDelayTime);
+    _course->AppendCall(Bind<&QuestPopupController::Close>(this));
+    _course->Play();
+}
+
+void QuestPopupController::FillBar() {
+    const Ref<UIProgressBarExtention> bar = LocalView<QuestPopupView>().Bar->Extension();
+    bar->AnimationType = ProgressBarAnimationType::ConstantTime;
+    bar->AnimationTime = FillTime;
+    bar->RunAnimatedProgress(static_cast<float>(_progress.CurrentValue));
+}
+
+void QuestPopupController::ShowCompletion() { LocalView<QuestPopupView>().ShowCompleted(true); }
+void QuestPopupController::Close() { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<QuestPopupController, QuestPopupView> window{WindowLook::Overlay};
+}
+
+}    // namespace UISystem

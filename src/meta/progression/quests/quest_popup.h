@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "engine/animation/tween.h"
+#include "engine/ui/label.h"
+#include "engine/ui/plate.h"
+#include "ui/framework/controls/progress_bar_view.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_controller.h"
+
+namespace UISystem {
+
+/// How far a quest has come since the player last heard of it.
+struct QuestProgress {
+    std::string Title;
+    std::int64_t PrevValue = 0, CurrentValue = 0, TargetValue = 0;
+
+    bool IsCompleted() const { return TargetValue > 0 ? CurrentValue >= TargetValue : CurrentValue > 0; }
+};
+
+/// A card at the upper edge of the screen; nothing on it can be pressed.
+class QuestPopupView : public BaseView {
+public:
+    ELEMENTS((ObjCard, SceneObject), (Title, Engine::Label), (Bar, UIProgressBarView), (BackShine, SceneObject),
+             (ObjTick, SceneObject))
+    void LayOut(SceneObject& root);
+
+    /// Golden, with light behind it and a green bar.
+    void ShowCompleted(bool isCompleted);
+
+private:
+    Handle<Engine::Plate> _card, _fill;
+    Handle<SceneObject> _rays;
+};
+
+/// Slides in, fills its bar from the old count to the new one and leaves by itself.
+class QuestPopupController : public BaseController {
+public:
+    void Setup(QuestProgress progress) { _progress = std::move(progress); }
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void Play();
+    void FillBar();
+    void ShowCompletion();
+    void Close();
+
+    QuestProgress _progress;
+    Ref<Engine::Sequence> _course;
+};
+
+}    // namespace UISystem
