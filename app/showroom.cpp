@@ -9,18 +9,23 @@
 #include <functional>
 #include <iostream>
 
+#include "core_loop/player/player_data.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/render/ogre/window.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
+#include "foundation/util/time_helper.h"
 #include "match_flow/constants.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit_windows.h"
-#include "ui/meta_shell/pages/home_page.h"
+#include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/pages/reward_page.h"
+#include "ui/meta_shell/profile/change_windows.h"
+#include "ui/meta_shell/profile/profile_window.h"
+#include "ui/meta_shell/profile/settings_window.h"
 
 namespace {
 
@@ -30,27 +35,60 @@ double MillisecondsSince(Clock::time_point start) {
     return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
 }
 
+/// A player in the middle of his first season, without a server.
+Ref<Client::Services> ExamplePlayer() {
+    using Shared::Messages::Models::WinChest;
+    const auto services = Make<Client::Services>();
+    services->Player = Make<Client::PlayerData>();
+    services->Player->Nick.Set("Robin");
+    services->Player->AvatarID.Set("avatar_1");
+    services->Player->CurrenrySilver.Set(12450);
+    services->Player->CurrenryGold.Set(380);
+    services->Player->Rating.Set(1284);
+    const std::int32_t now = TimeHelper::UnixNow();
+    std::vector<Ref<WinChest>> chests;
+    for (const int started : {0, 1, 2}) {
+        const auto chest = Make<WinChest>();
+        chest->Order = started + 1;
+        chest->RoomId = 2;
+        chest->UnlockTimeInSeconds = 3600;
+        chest->OpenPrice = 4;
+        chest->ChestUnlockTimeInSeconds = chest->UnlockTimeInSeconds;
+        if (started > 0) {
+            chest->StartTimestamp = now - (started == 1 ? 900 : 7200);
+            chest->State = Shared::Messages::WinChests::Template::WinChestState::UnlockStarted;
+        }
+        chests.push_back(chest);
+    }
+    services->Player->SetWinChestList(chests);
+    return services;
+}
+
+const Ref<Client::Services>& Services() {
+    static const Ref<Client::Services> services = ExamplePlayer();
+    return services;
+}
+
 Ref<BaseController> ShowHome() {
-    const auto page = Make<UISystem::HomePageController>();
-    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
-    UISystem::HomePageView& view = page->Shown();
-    view.LblSilver->SetText("12 450");
-    view.LblGold->SetText("380");
-    view.LblRating->SetText("1 284");
-    view.BarFame->SetProgress(0.68f);
-    view.BarFame->SetStatusTitle("To LOCAL HERO");
-    view.BarFame->SetProgressTitle("340/500");
-    view.LblNews->SetText("Max has won an <color=#8a2be0>epic ball!</color>");
-    view.LblOffer->SetText("60% OFF");
-    view.LblOfferTime->SetText("23h : 14m");
-    view.LblSeason->SetText("SUNSET LANES SEASON");
-    view.BarSeason->SetProgress(0.6f);
-    view.LblSeasonLevel->SetText("5");
-    view.Chests[1]->ShowLocked({"Items/Chests/ItmIcons/win_common_chest", "TOUR 2"}, "1h");
-    view.Chests[2]->ShowOpening({"Items/Chests/ItmIcons/win_rare_chest", "TOUR 2"}, "1h : 24m", "4");
-    view.Chests[2]->BtnWatchAd->Host().SetActive(true);
-    view.Chests[3]->ShowReady({"Items/Chests/ItmIcons/win_newbie_chest", "TOUR 2"});
-    return page;
+    static Ref<UISystem::MetaMenuHolder> menu;
+    if (menu) menu->Hide();
+    menu = Make<UISystem::MetaMenuHolder>(Services());
+    menu->Show();
+    return WindowsPool::Instance().FocusedWindow().Get();
+}
+
+Ref<BaseController> ShowProfile() {
+    const auto profile = Make<UISystem::ProfileMenuController>(Services());
+    WindowsPool::Instance().ShowWindow(profile, WindowLayer::High);
+    profile->ShowOwnProfile(UISystem::ProfileMenuController::ProfileShowSource::mm);
+    return profile;
+}
+
+template <class Window, class... Rest>
+Ref<BaseController> ShowOf(Rest... rest) {
+    const auto window = Make<Window>(Services(), rest...);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    return window;
 }
 
 Ref<BaseController> ShowReward() {
@@ -83,6 +121,10 @@ constexpr struct {
     const char* Name;
     Ref<BaseController> (*Show)();
 } Pages[] = {{"home", ShowHome},
+             {"profile", ShowProfile},
+             {"settings", [] { return ShowOf<UISystem::SettingsController>(true); }},
+             {"avatar", [] { return ShowOf<UISystem::ChangeAvatarWindowController>(); }},
+             {"name", [] { return ShowOf<UISystem::ChangeNameWindowController>(); }},
              {"reward", ShowReward},
              {"pieces", Show<Gallery::PiecesController>},
              {"controls", Show<Gallery::ControlsController>},

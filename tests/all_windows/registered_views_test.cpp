@@ -132,9 +132,9 @@ TEST_F(RegisteredViews, AWindowOpensAtOnceAndLeavesNothingBehind) {
 
 TEST_F(RegisteredViews, AnElementIsTappedByItsName) {
     using namespace Gallery;
-    const Ref<SettingsController> settings = Make<SettingsController>();
+    const Ref<OptionsController> settings = Make<OptionsController>();
     WindowsPool::Instance().ShowWindow(settings, WindowLayer::High);
-    SettingsView& view = settings->Shown();
+    OptionsView& view = settings->Shown();
     EXPECT_THROW(UISystem::TapElement(view, "SwitchMusic"), std::logic_error);    // it has not grown yet
     Game.RunFor(0.6f);
     UISystem::TapElement(view, "SwitchMusic");

@@ -97,7 +97,7 @@ void MenuController::Open(UIButton& button) {
     const std::string& name = button.Host().Name();
     if (name == "BtnAlert") show(Make<AlertController>());
     if (name == "BtnReward") show(Make<RewardController>());
-    if (name == "BtnSettings") show(Make<SettingsController>());
+    if (name == "BtnSettings") show(Make<OptionsController>());
     if (name == "BtnProfile") show(Make<ProfileController>());
     if (name == "BtnSwipedPages") show(Make<SwipedController>());
     if (name == "BtnAvatars") {
@@ -126,7 +126,7 @@ const RegisterWindow<MenuController, MenuView> menu{WindowLook::FullPage};
 const RegisterWindow<SwipedController, SwipedView> swiped{WindowLook::FullPage};
 const RegisterWindow<AlertController, AlertView> alert{WindowLook::Popup};
 const RegisterWindow<RewardController, RewardView> reward{WindowLook::Popup};
-const RegisterWindow<SettingsController, SettingsView> settings{WindowLook::Popup};
+const RegisterWindow<OptionsController, OptionsView> settings{WindowLook::Popup};
 const RegisterWindow<ProfileController, ProfileView> profile{WindowLook::Popup};
 const RegisterWindow<AvatarsController, AvatarsView> avatars{WindowLook::Popup};
 const RegisterWindow<QuestsController, QuestsView> quests{WindowLook::Page};

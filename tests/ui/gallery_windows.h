@@ -36,7 +36,7 @@ public:
     }
 };
 
-class SettingsView : public BaseView {
+class OptionsView : public BaseView {
 public:
     ELEMENTS((BtnClose, UIButton), (BtnFullsizeClose, UIButton), (LblTitle, Label), (SwitchMusic, Toggle),
              (SwitchSound, Toggle), (SwitchVibration, Toggle), (InputName, TextInput), (BarDownload, UIProgressBarView),
@@ -201,7 +201,7 @@ private:
 
 class AlertController : public Controller<AlertView> {};
 class RewardController : public Controller<RewardView> {};
-class SettingsController : public Controller<SettingsView> {};
+class OptionsController : public Controller<OptionsView> {};
 class ProfileController : public Controller<ProfileView> {};
 class AvatarsController : public Controller<AvatarsView> {};
 class LoadingController : public Controller<LoadingView> {};

@@ -122,7 +122,7 @@ TEST_F(WindowsTest, SparksAreDrawnInTheirWindow) {
 TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
     const Ref<AlertController> low = Open<AlertController>(WindowLayer::Normal);
     const Ref<RewardController> same = Open<RewardController>(WindowLayer::High);
-    const Ref<SettingsController> above = Open<SettingsController>(WindowLayer::Blocker);
+    const Ref<OptionsController> above = Open<OptionsController>(WindowLayer::Blocker);
     const auto shown = [](const Ref<BaseController>& window) { return window->View()->Host().IsActive(); };
 
     const Ref<FullScreenController> cover = Make<FullScreenController>();

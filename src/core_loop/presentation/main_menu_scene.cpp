@@ -8,6 +8,7 @@
 #include "gameplay/scene/hall.h"
 #include "gameplay/scene/hall_plan.h"
 #include "match_flow/constants.h"
+#include "ui/meta_shell/frame/main_menu_camera.h"
 
 namespace {
 
@@ -36,7 +37,9 @@ void BuildMainMenu() {
     Gameplay::Hall::Build(Gameplay::Hall::Styles()[0]);
     AddBowler();
 
-    const Ref<SceneObject> eye = SceneObject::Create("MainMenuCamera");
+    const Ref<SceneObject> carrier = SceneObject::Create("MainMenuCameraRoot");
+    carrier->Add<MainMenuCameraControl>();
+    const Ref<SceneObject> eye = SceneObject::Create("MainMenuCamera", carrier.Get());
     eye->SetPosition({0, 0.97f, -3.45f});
     eye->SetAngles({2.2f, 0, 0});
     eye->Add<SlowSway>();

@@ -3,6 +3,7 @@
 #include "engine/core/describe.h"
 
 namespace Client {
+class PlayerData;
 struct Services;
 namespace Network::Handler {
 class NetworkLayer;
@@ -28,6 +29,7 @@ public:
     void DeactivateTutorialRouter();
 
 private:
+    Ref<Client::PlayerData> _playerData;
     Ref<Client::Network::Handler::NetworkLayer> _networkLayer;
     ExperimentStage _currentStage = ExperimentStage::Empty;
 };

@@ -40,10 +40,15 @@ void PlayerVisualManager::ChangeAvatar(const Text& avatarId) {
     _network->Send(request);
 }
 
-bool PlayerVisualManager::IsAvatarWindowShowed() const { return PlayerStorage::GetBool(AvatarShowed, false); }
+bool PlayerVisualManager::IsAvatarWindowShowed() const {
+    return PlayerStorage::GetBool(AvatarShowed, false) || _player->AvatarID.Get() != DEFAULT_AVATAR;
+}
 void PlayerVisualManager::SetAvatarWindowShowed(bool isShowed) { PlayerStorage::SetBool(AvatarShowed, isShowed); }
 
-void PlayerVisualManager::HandleLogin(const Ref<AuthMessageResponse>&) { RequestVisualData(); }
+void PlayerVisualManager::HandleLogin(const Ref<AuthMessageResponse>&) {
+    if (!_player->GetAttribute("IsNewPlayer")) ChangeAvatar(DEFAULT_AVATAR);
+    RequestVisualData();
+}
 
 void PlayerVisualManager::HandleVisualData(const Ref<NickAvatarResponse>& answer) {
     if (answer->Error) return OnChangeFailed.Raise(answer->Error);

@@ -25,6 +25,8 @@ float FrameSeconds() {
 
 Rectangle& UISwipedPage::AreaRectangle() const { return *Rectangle::On(DragAreaView->Host()); }
 
+bool UISwipedPage::IsOnePiece() const { return ScrolledRoot == &AreaRectangle(); }
+
 void UISwipedPage::OnCreated() {
     Host().GetOrAdd<Touchable>();
     if (!DragAreaView) DragAreaView = Host().GetOrAdd<UIDragAreaView>();
@@ -82,7 +84,8 @@ void UISwipedPage::Update() {
 
 void UISwipedPage::ScrollToProgress(float progress) {
     _scrollProgress = progress;
-    ScrolledRoot->SetAnchoredPosition({PageWidth() * progress, ScrolledRoot->AnchoredPosition().Y});
+    const float place = IsOnePiece() ? _place + progress : progress;
+    ScrolledRoot->SetAnchoredPosition({PageWidth() * place, ScrolledRoot->AnchoredPosition().Y});
 }
 
 void UISwipedPage::HandleScrollEnded() {
@@ -97,6 +100,7 @@ void UISwipedPage::ResetPage() {
 
 void UISwipedPage::KeepPlace() {
     ScrollToProgress(_scrollProgress);
+    if (IsOnePiece()) return;
     AreaRectangle().SetAnchoredPosition({PageWidth() * _place, AreaRectangle().AnchoredPosition().Y});
 }
 

@@ -45,6 +45,7 @@ private:
     void EndMove();
     void KeepPlace();    // also when the width of the pages has changed
     Rectangle& AreaRectangle() const;
+    bool IsOnePiece() const;    // the content is the drag area itself
 
     Vector2 _prevDragPosition;
     float _distanceDrag = 0;

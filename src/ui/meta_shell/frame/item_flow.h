@@ -1,10 +1,28 @@
 #pragma once
 
 #include "core_loop/presentation/visual_configs.h"
-#include "foundation/sound/sound_types.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/base_view.h"
 
 namespace UISystem {
+
+class ItemFlowView : public BaseView {
+public:
+    ELEMENTS((Items, std::vector<Engine::Image>), (Sound, SoundBehaviour))
+    void LayOut(SceneObject& root);
+
+    Event<> OnFirstArrived, OnAllArrived;
+
+    void Fly(Vector3 from, Vector3 to, const Ref<Sprite>& picture);    // world positions
+
+    void Update() override;
+
+private:
+    Vector3 _from, _to;
+    float _time = -1;    // none fly
+};
 
 /// Lets coins, points or followers fly from one place of the screen to another. Its opener shows it, calls Play and
 /// hides it when the flow has ended.
@@ -17,6 +35,15 @@ public:
 
     /// From the middle of the screen without a start.
     void Play(SceneObject* start, SceneObject* end, FlowType type, SoundTypes sound = SoundTypes::None);
+
+    void OnWindowDidShow() override;
+
+private:
+    ItemFlowView& Shown() const { return LocalView<ItemFlowView>(); }
+    void HandleFirst();
+    void HandleEnd() { OnFlowEnded.Raise(); }
+
+    bool _hasReachedEnd = false;
 };
 
 }    // namespace UISystem

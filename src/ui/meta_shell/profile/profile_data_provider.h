@@ -3,8 +3,12 @@
 #include <vector>
 
 #include "core_loop/services.h"
-#include "foundation/state/bind_type.h"
+#include "foundation/state/subscriptions.h"
 #include "match_rules/records/short_player_data.h"
+
+namespace Shared::Messages::Configs {
+struct ProfileDataFallbackConfig;
+}
 
 namespace UISystem {
 
@@ -18,24 +22,35 @@ public:
         Text TemplateID;
         std::int32_t Level = 1;
     };
+    /// What is shown.
+    struct Profile {
+        Text PlayerID, CurrentLeagueId = "";
+        std::int32_t Rating = 0;
+        double Charisma = 0;    // percent
+        std::int64_t ProfileViews = 0;
+        std::uint64_t EquipRate = 0, Silver = 0;
+        std::vector<ItemInfo> Balls, Gears;
+        Ref<ShortPlayerData::ShortPlayerDataStat> PlayerStats = Make<ShortPlayerData::ShortPlayerDataStat>();
+    };
 
-    explicit PlayerProfileDataProvider(const Ref<Client::Services>& services);
+    explicit PlayerProfileDataProvider(const Ref<Client::Services>& services) : _services(services) {}
 
-    void Setup();                                    // the player's own profile
+    void Setup();                                    // the player's own profile; follows his name and picture
     void Setup(const Ref<ShortPlayerData>& card);    // anybody's
-    void Clear();                                    // no longer follows the player's own name and picture
+    void Clear() { _subscriptions.End(); }
 
     BindType<Text> Nick, AvatarID;
-    Text PlayerID, CurrentLeagueId;
-    std::int32_t Rating = 0;
-    double Charisma = 0;    // percent
-    std::int64_t ProfileViews = 0;
-    std::uint64_t EquipRate = 0, Silver = 0;
-    std::vector<ItemInfo> Balls, Gears;
-    Ref<ShortPlayerData::ShortPlayerDataStat> PlayerStats;
+    Profile Shown;
 
 private:
+    void FillFrom(const ShortPlayerData& card);
+    void MakeUp(const Shared::Messages::Configs::ProfileDataFallbackConfig& likely);
+    void HandleNick(const Text& nick) { Nick.Set(nick); }
+    void HandleAvatar(const Text& avatarId) { AvatarID.Set(avatarId); }
+    Text OwnLeagueId() const;
+
     const Ref<Client::Services> _services;
+    Subscriptions _subscriptions;
 };
 
 }    // namespace UISystem

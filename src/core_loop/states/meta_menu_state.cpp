@@ -1,0 +1,349 @@
+#include "core_loop/states/meta_menu_state.h"
+
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/unit_main_menu_animator.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "core_loop/quality/quality_manager.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/scene/transfer_ui.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_manager.h"
+#include "foundation/util/format.h"
+#include "match_flow/constants.h"
+#include "match_flow/vocabulary.h"
+#include "meta/progression/fame/new_fame_level_helper.h"
+#include "meta/progression/leagues/league_info_popup.h"
+#include "meta/progression/leagues/league_module.h"
+#include "meta/progression/leagues/league_promotion_module.h"
+#include "meta/progression/modules/journal_module.h"
+#include "meta/progression/modules/practice_module.h"
+#include "meta/progression/modules/shop_module.h"
+#include "meta/progression/quests/quest_module.h"
+#include "model/configs/match/fame_levels.h"
+#include "model/economy/chests.h"
+#include "model/economy/special_offer_messages.h"
+#include "model/progression/fame.h"
+#include "network/data/config_system.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/profile.h"
+#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "ui/framework/windows/root_panel.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/meta_menu_holder.h"
+#include "ui/meta_shell/frame/track.h"
+
+using namespace Game::Constants;
+using namespace Shared::Messages;
+using Shared::Messages::WheelOfFortune::SpinnerType;
+using UISystem::Track;
+
+namespace Client::CoreLoop {
+
+namespace {
+constexpr const char* FirstSponsorLevelAquired = "FirstSponsorLevelAquired";
+}
+
+// ---- Coming ----
+
+void MetaMenuState::OnEnter() {
+    Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(
+        Quality::QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
+    SoundManager::Instance().PlayMusic(SoundTypes::MenuMusic);
+    _metaMenuHolder = Make<UISystem::MetaMenuHolder>(Services());
+    _isBuilt = false;
+    _windowsToShow.clear();
+    Listen(_context->OnScenelWasLoaded, Bind<&MetaMenuState::SceneLoaded>(this));
+    LoadScenes();
+    if (const auto& network = Services()->Network) {
+        network->Send(Make<RewardLine::GetWinChestsRequest>());
+        network->Send(Make<MainMenuChests::GetMainMenuChestRequest>());
+    }
+    StateReady();
+}
+
+void MetaMenuState::LoadScenes() {
+    _scenesToLoad.clear();
+    const auto isMissing = [this](std::string_view name) {
+        if (Scenes::Find(name)) return false;
+        _scenesToLoad.emplace_back(name);
+        return true;
+    };
+    if (isMissing(MAIN_MENU_SCENE_NAME)) Scenes::Load(MAIN_MENU_SCENE_NAME);
+    if (isMissing(MAIN_MENU_VISUAL_SCENE_NAME)) Scenes::LoadAdditive(MAIN_MENU_VISUAL_SCENE_NAME);
+}
+
+void MetaMenuState::SceneLoaded(const std::string& name) {
+    std::erase(_scenesToLoad, name);
+    StateReady();
+}
+
+void MetaMenuState::StateReady() {
+    if (!_scenesToLoad.empty() || std::exchange(_isBuilt, true)) return;
+    Init();
+}
+
+void MetaMenuState::Init() {
+    if (_context->TransferUi) _context->TransferUi->Hide();
+    const Ref<Client::Services>& services = Services();
+    Listen(services->Player->OneTimeOfferData.OnOneTimeOfferUpdated, Bind<&MetaMenuState::OnOneTimeOfferUpdated>(this));
+    _metaMenuHolder->CameraControl = Scenes::FindFirst<UISystem::MainMenuCameraControl>();
+    Listen(_metaMenuHolder->OnMatchStart, Bind<&MetaMenuState::OnPlayClick>(this));
+    Listen(_metaMenuHolder->OnPracticeStart, Bind<&MetaMenuState::OnPracticePlayClick>(this));
+    _metaMenuHolder->Show();
+    StartModules();
+    if (!services->Tutorial || services->Tutorial->IsEnded()) Track(*services, "mm");
+    if (_context->IsFirstLoad) {
+        TickTimer& timer = Director::Instance().SimpleTimer();
+        timer.StopTimer(TickTimer::TimerType::MMLoading);
+        Track(*services, "mm_loading_time",
+              {{"mm_loading_time", timer.GetTimeSec(TickTimer::TimerType::MMLoading)},
+               {"bundle_loading_time", timer.GetTimeSec(TickTimer::TimerType::BundleLoading)}});
+    }
+    ShowWhatTheMatchBrought();
+}
+
+void MetaMenuState::StartModules() {
+    const Ref<Client::Services>& services = Services();
+    if (services->Quests) {
+        services->Quests->CheckQuests();
+        services->Quests->CheckSeasonPass();
+    }
+    if (services->Shop) services->Shop->CheckShop();
+    if (services->Leagues) services->Leagues->CheckLeagues();
+    if (services->Journal) services->Journal->CheckNews();
+    if (services->Quests) services->Quests->StartShowQuestPopups();
+    _newFameLevelHelper = Make<NewFameLevelHelper>(services);
+    _leaguePromotionModule = Make<LeaguePromotionModule>(services);
+    using State = LeagueModule::LeagueAppearanceState;
+    if (services->Leagues && services->Player->LastUnlockerRoomId.Get() > 1 &&
+        services->Leagues->LeagueAppearance() == State::Closed)
+        services->Leagues->SetLeagueAppearance(State::Unlocked);
+}
+
+void MetaMenuState::ShowWhatTheMatchBrought() {
+    const Ref<Client::Services>& services = Services();
+    const Ref<LastPVEMatchData> tower = services->Player->LastPVEMatchData.Get();
+    if (tower && !tower->IsEmpty()) {
+        _metaMenuHolder->SwitchToActivities(false);
+        tower->Clear();
+    } else if (services->Practice && services->Practice->HasPracticeInfo) {
+        _metaMenuHolder->ShowRoomMenu();
+    } else if (services->Tutorial && services->Tutorial->IsStageActive(Tutorial::TutorialStage::Six)) {
+        OnLastMatchRewardShowed();
+    } else {
+        _metaMenuHolder->ShowLastMatchReward(Bind<&MetaMenuState::OnLastMatchRewardShowed>(this));
+    }
+}
+
+void MetaMenuState::Update(float deltaTime) {
+    if (_metaMenuHolder) _metaMenuHolder->Update(deltaTime);
+}
+
+// ---- What is new ----
+
+void MetaMenuState::OnLastMatchRewardShowed() {
+    if (!_isBuilt || TryShowNewActivityUnlock()) return;
+    _windowsToShow = {&MetaMenuState::TryShowNewFameLevel,   &MetaMenuState::TryShowLeagues,
+                      &MetaMenuState::TryShowWheelOfFortune, &MetaMenuState::TryShowOneTimeOffer,
+                      &MetaMenuState::TryShowSpecialOffer,   &MetaMenuState::TryShowSponsorActivitiesHand};
+    CheckForWindowsToShow();
+}
+
+void MetaMenuState::CheckForWindowsToShow() {
+    while (!_windowsToShow.empty()) {
+        const Check check = _windowsToShow.front();
+        _windowsToShow.pop_front();
+        if ((this->*check)()) return;
+    }
+}
+
+template <class E>
+void MetaMenuState::GoOnAfter(E& event) {
+    if constexpr (requires { event.Attach(Bind<&MetaMenuState::GoOn>(this)); })
+        _waiting.Listen(event, Bind<&MetaMenuState::GoOn>(this));
+    else
+        _waiting.Listen(event, Bind<&MetaMenuState::HandleWindowHide>(this));
+}
+
+void MetaMenuState::GoOn() {
+    _waiting.End();
+    CheckForWindowsToShow();
+}
+
+bool MetaMenuState::TryShowNewActivityUnlock() {
+    const PlayerData& player = *Services()->Player;
+    const auto before = player.Stats.GetPrev(), now = player.Stats.Get();
+    const auto fame = player.FameInfo.Get();
+    const auto progress = fame ? fame->GetCurrent() : nullptr;
+    if (!before || !before->ShortStat || !now || !now->ShortStat || !progress || progress->SelectedSponsor.IsBlank())
+        return false;
+    const std::int64_t followersBefore = before->ShortStat->Followers, followers = now->ShortStat->Followers;
+    const auto levels = ConfigLocator::GetTypedConfig<Configs::FameLevelConfig>();
+    if (followers == followersBefore || !levels) return false;
+    const auto stepOf = [&](std::int64_t count) {
+        const auto level = levels->GetFameLevel(count);
+        return level ? level->GetFameStep(std::int32_t(count)) : nullptr;
+    };
+    const auto step = stepOf(followers);
+    constexpr std::string_view Shown = Game::Vocabulary::LAST_SHOWED_FAME_STEP_GUID;
+    if (!step || step == stepOf(followersBefore) || step->FameStepId == PlayerStorage::GetString(Shown)) return false;
+
+    const auto& looks = Game::LocalConfigHolder::Default()->VisualFameLevelConfig;
+    const auto* level = looks->GetFameLvlData(levels->GetFameLevel(followers)->Id);
+    if (!level) return true;
+    Track(*Services(), "pve_step_unlock_popup_show", {{"pve_step_id", step->FameStepId}});
+    const auto* stepLooks = level->GetStepData(step->FameStepId);
+    const auto popup = Make<UISystem::NewStepUnlockedPopupController>(stepLooks ? stepLooks->Title : "");
+    Listen(popup->OkBtnClicked, Bind(this, [this] { _metaMenuHolder->SwitchToActivities(true); }));
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+    PlayerStorage::SetString(Shown, step->FameStepId.OrEmpty());
+    return true;
+}
+
+bool MetaMenuState::TryShowNewFameLevel() {
+    const auto stats = Services()->Player->Stats.Get();
+    if (!stats || !stats->ShortStat) return false;
+    const std::int64_t followers = stats->ShortStat->Followers;
+    if (!_newFameLevelHelper->CanShowNewFameLevelPopups(followers)) return false;
+    GoOnAfter(_newFameLevelHelper->OnNewFameLevelPopupShowed);
+    _newFameLevelHelper->ShowNewFameLevelPopups(followers);
+    return true;
+}
+
+bool MetaMenuState::TryShowLeagues() {
+    const PlayerData& player = *Services()->Player;
+    if (player.LastUnlockerRoomId.Get() <= 1) return false;
+    if (_leaguePromotionModule->ShouldShowLeaguePromotion()) {
+        GoOnAfter(_leaguePromotionModule->OnLeaguePromotionEnded);
+        _leaguePromotionModule->ShowLeaguePromotion();
+        return true;
+    }
+    if (!_context->IsFirstLoad || !player.Leagues.Get()) return false;
+    Track(*Services(), "leagues_show_status_popup", {{"leagues_show_status_popup_source", "login"}});
+    const auto popup = Make<UISystem::LeagueInfoPopupController>(Services());
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
+    if (!popup->IsActive()) return false;
+    GoOnAfter(popup->OnWindowHide());
+    return true;
+}
+
+bool MetaMenuState::TryShowWheelOfFortune() {
+    constexpr std::int32_t Complete = 3;
+    for (const int stage : {1, 2})
+        if (PlayerStorage::GetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, stage)) != Complete)
+            return false;
+    const auto rewards = Services()->Player->WheelOfFortuneRewards.Get();
+    const auto& tutorial = Services()->Tutorial;
+    if ((tutorial && !tutorial->IsEnded()) || !rewards || rewards->SpinnerType != SpinnerType::Free) return false;
+    const Ref<BaseController> wheel = _metaMenuHolder->ShowWheelOfFortune();
+    if (!wheel) return false;
+    GoOnAfter(wheel->OnWindowHide());
+    return true;
+}
+
+bool MetaMenuState::TryShowOneTimeOffer() {
+    if (!Services()->Player->OneTimeOfferData.Offer) return false;
+    _metaMenuHolder->ShowSpecialOffer(Bind<&MetaMenuState::OnOneTimeOfferShowed>(this));
+    return true;
+}
+
+bool MetaMenuState::TryShowSpecialOffer() {
+    SpecialOffersData& offers = Services()->Player->SpecialOffersData;
+    const Text id = offers.GetActiveOfferId();
+    if (!offers.HasAnyOfferToShow() || id.IsBlank() || offers.IsOfferWasShowed(id)) return false;
+    offers.MarkOfferAsSeen(id);
+    _metaMenuHolder->ShowSpecialOffer(Bind<&MetaMenuState::GoOn>(this));
+    return true;
+}
+
+bool MetaMenuState::TryShowSponsorActivitiesHand() {
+    const auto fame = Services()->Player->FameInfo.Get();
+    const auto progress = fame ? fame->GetCurrent() : nullptr;
+    if (!progress || progress->FameLevel < 1 || HasAttribute(FirstSponsorLevelAquired)) return false;
+    SetAttribute(FirstSponsorLevelAquired);
+    _metaMenuHolder->ShowSponsorActivitiesHand();
+    return true;
+}
+
+// ---- The offer that is made once ----
+
+void MetaMenuState::OnOneTimeOfferShowed() {
+    Services()->Player->OneTimeOfferData.ExpireLastOffer();
+    GoOn();
+    if (Services()->Network) Services()->Network->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());
+}
+
+/// Whoever must not be interrupted holds the offer back; then it waits for its turn.
+void MetaMenuState::OnOneTimeOfferUpdated() {
+    OneTimeOfferData& once = Services()->Player->OneTimeOfferData;
+    if (!once.Offer) return;
+    if (!once.CanShowOneTimeOffer.Get()) {
+        const auto wait = Bind<&MetaMenuState::HandleCanShowOneTimeOffer>(this);
+        once.CanShowOneTimeOffer.Detach(wait);
+        once.CanShowOneTimeOffer.Bind(wait, true);
+        return;
+    }
+    once.CanShowOneTimeOffer.Detach(Bind<&MetaMenuState::HandleCanShowOneTimeOffer>(this));
+    if (std::ranges::find(_windowsToShow, &MetaMenuState::TryShowOneTimeOffer) != _windowsToShow.end()) return;
+    _windowsToShow.push_front(&MetaMenuState::TryShowOneTimeOffer);
+    CheckForWindowsToShow();
+}
+
+// ---- Attributes ----
+
+bool MetaMenuState::HasAttribute(const char* name) const {
+    const auto attribute = Services()->Player->GetAttribute(name).As<Models::Attributes::BooleanAttribute>();
+    return attribute && attribute->Value;
+}
+
+void MetaMenuState::SetAttribute(const char* name) {
+    const auto attribute = Make<Models::Attributes::BooleanAttribute>();
+    attribute->Name = name;
+    attribute->Value = true;
+    const auto request = Make<PlayerAttributesRequest>();
+    request->Command = Operation::Set;
+    request->Attributes = Make<Models::Attributes::PlayerAttributes>();
+    request->Attributes->Values.Add(attribute);
+    if (Services()->Network) Services()->Network->Send(request);
+}
+
+// ---- Going ----
+
+void MetaMenuState::ToMatch() {
+    Scenes::Load(MATCH_LOADING_SCENE_NAME);
+    _context->SwitchState(CoreLoopState::MatchLoading);
+}
+
+void MetaMenuState::OnPlayClick() { ToMatch(); }
+
+void MetaMenuState::OnPracticePlayClick(std::int32_t roomId, const Text&) {
+    if (Services()->Practice) Services()->Practice->PlayPracticeInRoom(roomId);
+    ToMatch();
+}
+
+void MetaMenuState::OnExit() {
+    _context->IsFirstLoad = false;
+    PlayerData& player = *Services()->Player;
+    player.SpecialOffersData.RotateOffers();
+    player.OneTimeOfferData.CanShowOneTimeOffer.Detach(Bind<&MetaMenuState::HandleCanShowOneTimeOffer>(this));
+    _waiting.End();
+    _windowsToShow.clear();
+    if (std::exchange(_isBuilt, false)) _metaMenuHolder->Hide();
+    _metaMenuHolder = nullptr;
+    _newFameLevelHelper = nullptr;
+    _leaguePromotionModule = nullptr;
+    if (_context->TransferUi) _context->TransferUi->Show();
+    Scenes::Unload(MAIN_MENU_VISUAL_SCENE_NAME);
+    if (Services()->Quests) Services()->Quests->StopShowQuestPopup(true);
+}
+
+namespace {
+const RegisterScene scene{MAIN_MENU_SCENE_NAME, [] { UISystem::CreateRootPanel(); }};
+const RegisterState<MetaMenuState> state{CoreLoopState::MainMenu};
+}    // namespace
+
+}    // namespace Client::CoreLoop

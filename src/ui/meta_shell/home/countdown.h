@@ -1,0 +1,24 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "foundation/util/format.h"
+#include "match_flow/vocabulary.h"
+
+namespace UISystem {
+
+/// "1h : 5m", in the last hour "59m : 3s".
+inline std::string CountdownText(std::int64_t seconds) {
+    if (seconds >= 3600) return Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, seconds / 3600, seconds / 60 % 60);
+    return Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, seconds / 60, seconds % 60);
+}
+
+/// "24h", "1.5h", "30s"; nothing for no time.
+inline std::string DurationText(std::int64_t seconds) {
+    if (seconds <= 0) return "";
+    if (seconds >= 3600) return Format("{0}h", double(seconds) / 3600);
+    return seconds >= 60 ? Format("{0}m", double(seconds) / 60) : Format("{0}s", seconds);
+}
+
+}    // namespace UISystem

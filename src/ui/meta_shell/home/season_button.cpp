@@ -1,0 +1,66 @@
+#include "ui/meta_shell/home/season_button.h"
+
+#include "match_flow/vocabulary.h"
+#include "meta/progression/quests/quest_module.h"
+#include "model/configs/find.h"
+#include "model/configs/meta/seasons.h"
+#include "model/economy/season_pass.h"
+#include "model/economy/season_templates.h"
+#include "network/data/config_system.h"
+#include "ui/kit/movement.h"
+
+using namespace Kit;
+using namespace Shared::Messages::Configs;
+using namespace Shared::Messages::RewardLine::Template;
+
+namespace UISystem {
+
+Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
+    const Ref<FaceButton> button = AddShortcut(parent, box, Violet);
+    const Ref<MMRewards> season = button->Host().Add<MMRewards>();
+    SceneObject& face = button->Face->Host();
+    SceneObject& highlight = AddLayer(face, "Highlight");
+    AddGlow(highlight, {-50, -50, box.Width + 100, box.Height + 100}, Gold.Middle, 0.8f);
+    AddPicture(face, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass")->Host().Add<Hops>();
+    season->ClaimButton = button;
+    season->_objHighlight = &highlight;
+    season->_lblTitle = AddText(face, {4, 108, 200, 66}, "", Letters::Tiny, Violet);
+    SceneObject& progress = AddLayer(face, "Progress");
+    season->_objBar = &progress;
+    season->_bar = AddBar(progress, {20, 194, 148, 34}, Gold);
+    AddPicture(progress, {132, 174, 76, 76}, "UI/Icons/star");
+    season->_lblLevel = AddText(progress, {132, 194, 76, 40}, "", Letters::Label, Gold);
+    return season;
+}
+
+void MMRewards::UpdateRewardButton() {
+    const auto season = _services->Quests ? _services->Quests->CurrentSeason() : nullptr;
+    Host().SetActive(bool(season));
+    if (!season) return;
+    const bool hasReward = _services->Quests->HadUnclaimedRewardInCurrentSeasonPass();
+    QuestBtnState = hasReward ? QuestButtonState::SeasonPassReward : QuestButtonState::Default;
+    _objHighlight->SetActive(hasReward);
+    _objBar->SetActive(!hasReward);
+    if (hasReward) return _lblTitle->SetText(Game::Vocabulary::NEW_REWARD_LABEL);
+
+    SetupRewardPointBar();
+    const auto seasons = Client::ConfigLocator::GetTypedConfig<SeasonsConfig>();
+    const auto known = seasons ? FindRow(seasons->SeasonTemplates.OrEmpty(), &SeasonTemplate::Id, season->Id) : nullptr;
+    _lblTitle->SetText((known ? known->Name.OrEmpty() : "") + "\nSEASON");
+}
+
+void MMRewards::SetupRewardPointBar() {
+    const auto& season = _services->Quests->CurrentSeason();
+    const auto config = Client::ConfigLocator::GetTypedConfig<RewardLevelConfig>();
+    std::int32_t nextLevel = 1, from = 0, to = 0;
+    for (const auto& level :
+         config ? config->RewardLevelTemplates.OrEmpty() : std::vector<Ref<RewardLevelTemplate>>()) {
+        from = std::exchange(to, level->RewardPoints);
+        nextLevel = level->Level;
+        if (nextLevel > season->Level) break;
+    }
+    _lblLevel->SetText(std::to_string(nextLevel));
+    _bar->SetProgress(to > from ? float(season->RewardPoints - from) / float(to - from) : 0);
+}
+
+}    // namespace UISystem

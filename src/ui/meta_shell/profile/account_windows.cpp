@@ -1,0 +1,132 @@
+#include "ui/meta_shell/profile/account_windows.h"
+
+#include "engine/core/log.h"
+#include "engine/platform/system.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/util/ui_utils.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/auth.h"
+#include "services/fb_integration.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/controls.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+
+// Pages of the game.
+constexpr const char* PrivacyPolicy = "https://www.example.com/bowling/privacy";
+constexpr const char* TermsOfService = "https://www.example.com/bowling/terms";
+constexpr const char* FacebookPage = "https://www.example.com/bowling/facebook";
+constexpr const char* InstagramPage = "https://www.example.com/bowling/instagram";
+constexpr const char* RedditPage = "https://www.example.com/bowling/reddit";
+constexpr const char* GiphyPage = "https://www.example.com/bowling/giphy";
+
+constexpr float Width = 936, Left = 84, ButtonWidth = 768;
+
+auto Opens(Object* window, const char* address) {
+    return Bind(window, [address](UIButton&) { Engine::OpenAddress(address); });
+}
+
+}    // namespace
+
+// ---- Privacy ----
+
+void PrivacyPopupView::LayOut(SceneObject& root) {
+    const Kit::Window window = Kit::AddWindow(root, {72, 600, Width, 680}, PersonalKind, "PRIVACY");
+    SceneObject& panel = window.Panel->Host();
+    BtnClose = window.BtnClose;
+    BtnPrivacy = AddButton(panel, {Left, 120, ButtonWidth, 120}, Blue, "PRIVACY POLICY");
+    BtnTermOfUse = AddButton(panel, {Left, 272, ButtonWidth, 120}, Blue, "TERMS OF SERVICE");
+    AddLine(panel, {Left, 440}, ButtonWidth);
+    BtnDeleteAccount = AddButton(panel, {Left, 488, ButtonWidth, 120}, Red, "DELETE ACCOUNT");
+}
+
+void PrivacyPopupController::OnWindowDidShow() {
+    PrivacyPopupView& shown = LocalView<PrivacyPopupView>();
+    Listen(shown.BtnClose->Command().OnClick(), Bind<&PrivacyPopupController::HandleClose>(this));
+    Listen(shown.BtnDeleteAccount->Command().OnClick(), Bind<&PrivacyPopupController::HandleDelete>(this));
+    Listen(shown.BtnPrivacy->Command().OnClick(), Opens(this, PrivacyPolicy));
+    Listen(shown.BtnTermOfUse->Command().OnClick(), Opens(this, TermsOfService));
+}
+
+void PrivacyPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+void PrivacyPopupController::HandleDelete(UIButton&) {
+    WindowsPool::Instance().ShowWindow(Make<DeleteAccountConfirmationController>(_services), WindowLayer::High);
+}
+
+// ---- Deleting the account ----
+
+void DeleteAccountConfirmationView::LayOut(SceneObject& root) {
+    const Kit::Window window = Kit::AddWindow(root, {72, 560, Width, 640}, PersonalKind, "DELETE ACCOUNT");
+    SceneObject& panel = window.Panel->Host();
+    BtnClose = window.BtnClose;
+    AddText(panel, {60, 100, Width - 120, 130}, "Everything you have won will be gone.\nType “delete” to go on.",
+            Letters::Text);
+    InputDelete = AddField(panel, {Left, 260, ButtonWidth, 110}, "delete");
+    BtnCancel = AddButton(panel, {Left, 440, 368, 120}, Blue, "CANCEL");
+    BtnDelete = AddButton(panel, {484, 440, 368, 120}, Red, "DELETE");
+}
+
+void DeleteAccountConfirmationController::OnWindowDidShow() {
+    Listen(Shown().BtnClose->Command().OnClick(), Bind<&DeleteAccountConfirmationController::HandleClose>(this));
+    Listen(Shown().BtnCancel->Command().OnClick(), Bind<&DeleteAccountConfirmationController::HandleClose>(this));
+    Listen(Shown().BtnDelete->Command().OnClick(), Bind<&DeleteAccountConfirmationController::HandleDelete>(this));
+    Listen(Shown().InputDelete->OnChanged(), Bind<&DeleteAccountConfirmationController::HandleText>(this));
+    Shown().InputDelete->SetText("");
+    HandleText("");
+    if (_services->Network)
+        ListenWithErrors(*_services->Network, Bind<&DeleteAccountConfirmationController::HandleAnswer>(this));
+}
+
+void DeleteAccountConfirmationController::HandleText(const std::string& text) {
+    Shown().BtnDelete->SetEnable(UIUtils::GetLowerString(text) == "delete");
+}
+
+void DeleteAccountConfirmationController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+void DeleteAccountConfirmationController::HandleDelete(UIButton&) {
+    if (_services->Network) _services->Network->Send(Make<Shared::Messages::WipePlayerRequest>());
+}
+
+void DeleteAccountConfirmationController::HandleAnswer(const Ref<Shared::Messages::WipePlayerResponse>& answer) {
+    if (answer->Error) return LogError("account", "not deleted: ", answer->Error->Type, "; everything is kept");
+    PlayerStorage::DeleteAll();
+    if (_services->Social) _services->Social->Logout();
+    _leaving = _services->Network->Disconnect();    // the game starts anew
+}
+
+// ---- The game's pages ----
+
+void SocialPopupView::LayOut(SceneObject& root) {
+    const Kit::Window window = Kit::AddWindow(root, {72, 560, Width, 760}, PersonalKind, "SOCIAL");
+    SceneObject& panel = window.Panel->Host();
+    BtnClose = window.BtnClose;
+    BtnFB = AddButton(panel, {Left, 110, ButtonWidth, 120}, Blue, "FACEBOOK");
+    BtnInstagram = AddButton(panel, {Left, 262, ButtonWidth, 120}, Pink, "INSTAGRAM");
+    BtnReddit = AddButton(panel, {Left, 414, ButtonWidth, 120}, Orange, "REDDIT");
+    BtnGiphy = AddButton(panel, {Left, 566, ButtonWidth, 120}, Violet, "GIPHY");
+}
+
+void SocialPopupController::OnWindowDidShow() {
+    SocialPopupView& shown = LocalView<SocialPopupView>();
+    Listen(shown.BtnClose->Command().OnClick(), Bind<&SocialPopupController::HandleClose>(this));
+    Listen(shown.BtnFB->Command().OnClick(), Opens(this, FacebookPage));
+    Listen(shown.BtnInstagram->Command().OnClick(), Opens(this, InstagramPage));
+    Listen(shown.BtnReddit->Command().OnClick(), Opens(this, RedditPage));
+    Listen(shown.BtnGiphy->Command().OnClick(), Opens(this, GiphyPage));
+}
+
+void SocialPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<PrivacyPopupController, PrivacyPopupView> privacy{WindowLook::Popup};
+const RegisterWindow<DeleteAccountConfirmationController, DeleteAccountConfirmationView> deletion{WindowLook::Popup};
+const RegisterWindow<SocialPopupController, SocialPopupView> social{WindowLook::Popup};
+}    // namespace
+
+}    // namespace UISystem

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/core/task.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Shared::Messages {
+struct WipePlayerResponse;
+}
+
+namespace UISystem {
+
+class PrivacyPopupView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (BtnPrivacy, UIButton), (BtnTermOfUse, UIButton), (BtnDeleteAccount, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// The rules, and the way to delete the account.
+class PrivacyPopupController : public BaseController {
+public:
+    explicit PrivacyPopupController(const Ref<Client::Services>& services) : _services(services) {}
+
+    void OnWindowDidShow() override;
+
+private:
+    void HandleClose(UIButton&);
+    void HandleDelete(UIButton&);
+
+    const Ref<Client::Services> _services;
+};
+
+class DeleteAccountConfirmationView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (InputDelete, Engine::TextInput), (BtnCancel, UIButton), (BtnDelete, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// Deletes the account once the player has typed that he wants it. Until the server agrees nothing is lost: the
+/// device keeps its way into the account.
+class DeleteAccountConfirmationController : public BaseController {
+public:
+    explicit DeleteAccountConfirmationController(const Ref<Client::Services>& services) : _services(services) {}
+
+    void OnWindowDidShow() override;
+
+private:
+    DeleteAccountConfirmationView& Shown() const { return LocalView<DeleteAccountConfirmationView>(); }
+    void HandleText(const std::string& text);
+    void HandleClose(UIButton&);
+    void HandleDelete(UIButton&);
+    void HandleAnswer(const Ref<Shared::Messages::WipePlayerResponse>& answer);
+
+    const Ref<Client::Services> _services;
+    Task<> _leaving;
+};
+
+class SocialPopupView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (BtnFB, UIButton), (BtnInstagram, UIButton), (BtnReddit, UIButton),
+             (BtnGiphy, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// The game's pages elsewhere.
+class SocialPopupController : public BaseController {
+public:
+    void OnWindowDidShow() override;
+
+private:
+    void HandleClose(UIButton&);
+};
+
+}    // namespace UISystem

@@ -1,0 +1,178 @@
+#include "ui/meta_shell/profile/change_windows.h"
+
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "match_flow/vocabulary.h"
+#include "meta/progression/modules/player_visual_manager.h"
+#include "model/configs/meta/player_start.h"
+#include "network/data/config_system.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/controls.h"
+#include "ui/kit/window.h"
+#include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/popups/alert_window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+
+const std::vector<AvatarData>& Offered() { return Game::LocalConfigHolder::Default()->VisualPlayerConfig->AvatarData; }
+
+}    // namespace
+
+// ---- The picture ----
+
+void ChangeAvatarWindowView::LayOut(SceneObject& root) {
+    constexpr int InRow = 4;
+    constexpr float Side = 196, StepX = 217, StepY = 238;
+    AddVeil(root);
+    const int rows = (int(Offered().size()) + InRow - 1) / InRow;
+    const float height = 344 + StepY * float(rows);
+    SceneObject& panel =
+        AddPanel(AddSheet(root, Edge::Middle), {72, 960 - height / 2, 936, height}, PersonalKind.Panel)->Host();
+    AddRibbon(panel, {138, -56, 660, 120}, PersonalKind.Ribbon, "YOUR AVATAR");
+    for (int i = 0; i < int(Offered().size()); ++i) {
+        const Box box{44 + StepX * float(i % InRow), 112 + StepY * float(i / InRow), Side, Side};
+        Avatars.push_back(AddAvatar(panel, box, Violet, "Avatars/" + Offered()[i].ID));
+    }
+    ObjTick = &AddTick(panel, {0, 0});
+    BtnCancel = AddButton(panel, {44, height - 180, 330, 128}, Red, "CANCEL");
+    BtnChange = AddButton(panel, {410, height - 180, 482, 128}, Green, "CHANGE");
+}
+
+void ChangeAvatarWindowController::OnWindowDidShow() {
+    if (_services->Visuals) {
+        _services->Visuals->SetAvatarWindowShowed(true);
+        Listen(_services->Visuals->OnAvatarChanged, Bind<&ChangeAvatarWindowController::HandleChanged>(this));
+        Listen(_services->Visuals->OnChangeFailed, Bind<&ChangeAvatarWindowController::HandleFailed>(this));
+    }
+    Listen(Shown().BtnCancel->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleCancel>(this));
+    Listen(Shown().BtnChange->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleChange>(this));
+    for (const Handle<UIButton>& avatar : Shown().Avatars)
+        Listen(avatar->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleAvatar>(this));
+    Shown().BtnCancel->SetEnable(true);
+    Select(_services->Player->AvatarID.Get().OrEmpty());
+}
+
+void ChangeAvatarWindowController::Select(const std::string& avatarId) {
+    _selectedAvatarId = avatarId;
+    const auto place = std::ranges::find(Offered(), avatarId, &AvatarData::ID);
+    Shown().ObjTick->SetActive(place != Offered().end());
+    if (place != Offered().end()) {
+        const Ref<Rectangle> chosen = Rectangle::On(Shown().Avatars[place - Offered().begin()]->Host());
+        Rectangle::On(*Shown().ObjTick)
+            ->SetAnchoredPosition(chosen->AnchoredPosition() + Vector2{chosen->Width() - 50, 50 - chosen->Height()});
+    }
+    Shown().BtnChange->SetEnable(avatarId != _services->Player->AvatarID.Get().OrEmpty());
+}
+
+void ChangeAvatarWindowController::HandleAvatar(UIButton& button) {
+    const auto place = std::ranges::find_if(Shown().Avatars, [&](const auto& known) { return known == &button; });
+    Select(Offered()[place - Shown().Avatars.begin()].ID);
+}
+
+void ChangeAvatarWindowController::SetButtonsEnabled(bool areEnabled) {
+    Shown().BtnChange->SetEnable(areEnabled);
+    Shown().BtnCancel->SetEnable(areEnabled);
+}
+
+void ChangeAvatarWindowController::HandleCancel(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+void ChangeAvatarWindowController::HandleChange(UIButton&) {
+    if (_selectedAvatarId.empty() || !_services->Visuals) return;
+    Track(*_services, "profile_userpic_change",
+          {{"cur_userpic", _services->Player->AvatarID.Get()}, {"new_userpic", _selectedAvatarId}});
+    SetButtonsEnabled(false);
+    _services->Visuals->ChangeAvatar(_selectedAvatarId);
+}
+
+void ChangeAvatarWindowController::HandleChanged(const Text&) { WindowsPool::Instance().HideWindow(this); }
+void ChangeAvatarWindowController::HandleFailed(const Ref<Shared::Messages::BaseError>&) { SetButtonsEnabled(true); }
+
+// ---- The name ----
+
+void ChangeNameWindowView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    SceneObject& panel = AddPanel(AddSheet(root, Edge::Middle), {72, 560, 936, 600}, PersonalKind.Panel)->Host();
+    AddRibbon(panel, {158, -56, 620, 120}, PersonalKind.Ribbon, "YOUR NAME");
+    NameInputField = AddField(panel, {54, 116, 828, 140}, "");
+    LblNameDescription = AddText(panel, {40, 290, 856, 60}, "You can change it only once.", Letters::Text);
+    LblNameDescription->SetTint(SoftLetters);
+    SceneObject& error = AddLayer(panel, "Error");
+    ObjErrorHolder = &error;
+    AddPlate(error, {54, 272, 828, 104}, Raised(Red, TagRelief));
+    AddText(error, {70, 276, 796, 94}, "Sorry, this seems wierd\nTry again!", Letters::Label, Red);
+    BtnCancel = AddButton(panel, {54, 404, 320, 128}, Red, "CANCEL");
+    BtnChange = AddButton(panel, {410, 404, 472, 128}, Green, "CHANGE");
+}
+
+void ChangeNameWindowController::OnWindowDidShow() {
+    const auto rules = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PlayerNameSettings>();
+    Engine::TextInput& field = *Shown().NameInputField;
+    field.SetCharacterLimit(rules ? rules->MaxLength : 25);
+    field.SetText("");
+    Listen(field.OnChanged(), Bind<&ChangeNameWindowController::HandleText>(this));
+    Listen(field.OnSelected(), Bind<&ChangeNameWindowController::HandleEdit>(this));
+    Listen(Shown().BtnCancel->Command().OnClick(), Bind<&ChangeNameWindowController::HandleCancel>(this));
+    Listen(Shown().BtnChange->Command().OnClick(), Bind<&ChangeNameWindowController::HandleChange>(this));
+    if (_services->Visuals) {
+        Listen(_services->Visuals->OnNameChanged, Bind<&ChangeNameWindowController::HandleChanged>(this));
+        Listen(_services->Visuals->OnChangeFailed, Bind<&ChangeNameWindowController::HandleFailed>(this));
+    }
+    Shown().BtnCancel->SetEnable(true);
+    Shown().BtnChange->SetEnable(false);
+    ShowError(false);
+}
+
+void ChangeNameWindowController::ShowError(bool isWrong) {
+    Shown().ObjErrorHolder->SetActive(isWrong);
+    Shown().LblNameDescription->Host().SetActive(!isWrong);
+}
+
+void ChangeNameWindowController::HandleText(const std::string& text) {
+    Shown().BtnChange->SetEnable(text != _services->Player->Nick.Get().OrEmpty());
+}
+
+void ChangeNameWindowController::SetButtonsEnabled(bool areEnabled) {
+    Shown().BtnChange->SetEnable(areEnabled);
+    Shown().BtnCancel->SetEnable(areEnabled);
+}
+
+void ChangeNameWindowController::HandleCancel(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+void ChangeNameWindowController::HandleChange(UIButton&) {
+    _alert = Make<BaseAlertWindowController>("Change username now?", "You’ll be unable\nto change it again.");
+    _alert->AddButton(HSVButtonType::Red, std::string(Game::Vocabulary::CANCEL_LABEL),
+                      Bind(this, [this] { WindowsPool::Instance().HideWindow(_alert); }));
+    _alert->AddButton(HSVButtonType::Green, std::string(Game::Vocabulary::CHANGE_LABEL),
+                      Bind<&ChangeNameWindowController::HandleConfirmed>(this));
+    WindowsPool::Instance().ShowWindow(_alert, Layer);
+}
+
+void ChangeNameWindowController::HandleConfirmed() {
+    WindowsPool::Instance().HideWindow(_alert);
+    const std::string name = Shown().NameInputField->Written();
+    Track(*_services, "profile_username_change",
+          {{"cur_username", _services->Player->Nick.Get()}, {"new_username", name}});
+    if (!_services->Visuals) return;
+    SetButtonsEnabled(false);
+    _services->Visuals->ChangeName(name);
+}
+
+void ChangeNameWindowController::HandleChanged(const Text&) { WindowsPool::Instance().HideWindow(this); }
+void ChangeNameWindowController::HandleFailed(const Ref<Shared::Messages::BaseError>&) {
+    SetButtonsEnabled(true);
+    ShowError(true);
+}
+
+namespace {
+const RegisterWindow<ChangeAvatarWindowController, ChangeAvatarWindowView> avatar{WindowLook::Popup};
+const RegisterWindow<ChangeNameWindowController, ChangeNameWindowView> name{WindowLook::Popup};
+}    // namespace
+
+}    // namespace UISystem

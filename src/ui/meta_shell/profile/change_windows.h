@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Shared::Messages {
+struct BaseError;
+}
+
+namespace UISystem {
+
+class BaseAlertWindowController;
+
+class ChangeAvatarWindowView : public BaseView {
+public:
+    ELEMENTS((BtnCancel, UIButton), (BtnChange, UIButton), (Avatars, std::vector<UIButton>), (ObjTick, SceneObject))
+    void LayOut(SceneObject& root);
+};
+
+/// The player chooses a new picture.
+class ChangeAvatarWindowController : public BaseController {
+public:
+    explicit ChangeAvatarWindowController(const Ref<Client::Services>& services) : _services(services) {}
+
+    void OnWindowDidShow() override;
+
+private:
+    ChangeAvatarWindowView& Shown() const { return LocalView<ChangeAvatarWindowView>(); }
+    void Select(const std::string& avatarId);
+    void SetButtonsEnabled(bool areEnabled);
+    void HandleAvatar(UIButton& button);
+    void HandleCancel(UIButton&);
+    void HandleChange(UIButton&);
+    void HandleChanged(const Text&);
+    void HandleFailed(const Ref<Shared::Messages::BaseError>&);
+
+    const Ref<Client::Services> _services;
+    std::string _selectedAvatarId;
+};
+
+class ChangeNameWindowView : public BaseView {
+public:
+    ELEMENTS((NameInputField, Engine::TextInput), (LblNameDescription, Engine::Label), (ObjErrorHolder, SceneObject),
+             (BtnCancel, UIButton), (BtnChange, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// The player chooses a new name, and says so twice: there is no way back.
+class ChangeNameWindowController : public BaseController {
+public:
+    explicit ChangeNameWindowController(const Ref<Client::Services>& services) : _services(services) {}
+
+    void OnWindowDidShow() override;
+
+private:
+    ChangeNameWindowView& Shown() const { return LocalView<ChangeNameWindowView>(); }
+    void ShowError(bool isWrong);
+    void SetButtonsEnabled(bool areEnabled);
+    void HandleText(const std::string& text);
+    void HandleEdit(const std::string&) { ShowError(false); }
+    void HandleCancel(UIButton&);
+    void HandleChange(UIButton&);
+    void HandleConfirmed();
+    void HandleChanged(const Text&);
+    void HandleFailed(const Ref<Shared::Messages::BaseError>&);
+
+    const Ref<Client::Services> _services;
+    Ref<BaseAlertWindowController> _alert;
+};
+
+}    // namespace UISystem
