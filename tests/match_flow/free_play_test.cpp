@@ -8,8 +8,11 @@
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/interface.h"
 #include "foundation/config/project_configuration.h"
 #include "gameplay/physics/pin_holder.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/lane_shell/lane_screen.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "support/full_disk.h"
@@ -93,6 +96,32 @@ TEST(FreePlayTest, GameAfterGameByTheRules) {
         cheers.clear();
         Pointers::Current().Tap(Rectangle::On(play->Display().AgainButton().Host())->WorldCenter().XY());
         ASSERT_TRUE(game.RunUntil([&] { return !play->Score().IsCompleted; }, 2));
+    }
+}
+
+TEST(FreePlayTest, TheControlsStayInAWindowThatChangesItsShape) {
+    const TemporaryFolder folder;
+    Engine::SetContentFolder(CONTENT_FOLDER);
+    Runtime game;
+    ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:1/ws";
+    Interface::Current().SetScreenSize({540, 960});
+    const Ref<FreePlay> play = SceneObject::Create("FreePlay")->Add<FreePlay>();
+    ASSERT_TRUE(game.RunUntil([&] { return play->Turn() != nullptr; }, 10));
+    game.RunFor(2);
+    Pointers::Current().Tap(
+        Rectangle::On(play->Turn()->Parts.BallSelectMenu->BallButtons[0]->Host())->WorldCenter().XY());
+    game.RunFor(2);
+
+    const Ref<SlingshotControlHolder> pads = Scenes::FindFirst<SlingshotControlHolder>();
+    for (const Vector2 window : {Vector2{720, 960}, {1366, 728}, {540, 1170}, {540, 960}}) {
+        Interface::Current().SetScreenSize(window);
+        game.RunFor(0.1f);
+        for (const auto& pad : {pads->DirectionControl, pads->TwistControl}) {
+            ASSERT_TRUE(pad->Host().IsActive());
+            for (const Vector3& corner : Rectangle::On(pad->Host())->WorldCorners())
+                EXPECT_TRUE(corner.X >= 0 && corner.X <= window.X && corner.Y >= 0 && corner.Y <= window.Y)
+                    << pad->Host().Name() << " at " << corner << " in " << window.X << " x " << window.Y;
+        }
     }
 }
 
