@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core_loop/resources/resource_system.h"
+#include "devtools/commands/console_helper.h"
 #include "devtools/experiment/experiment_ingame_step_controller.h"
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
@@ -19,6 +20,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "support/temporary_folder.h"
+#include "support/whole_game.h"
 
 using namespace Experiment;
 
@@ -96,4 +98,24 @@ TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
         object->Destroy();
         game.RunFrame();
     }
+}
+
+TEST_F(WholeGame, AnExperimentIsPlayedFromTheMenuAndLeadsBack) {
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    Console::ConsoleHelper::AddMetaMenuCommands(Services(), nullptr);
+    Console::Console& console = Director::Instance().Console();
+    console.HandleCommandExecution("Experiment Nonsense");
+    EXPECT_NE(console.Messages.back().find("TestBackWall"), std::string::npos);
+
+    console.HandleCommandExecution("Experiment TestBounciness");
+    ASSERT_TRUE(WaitForState(State::ExperimentGame));
+    Running.RunFrame();
+    const auto experiment = Scenes::FindFirst<ExperimentIngameStepController>();
+    ASSERT_TRUE(experiment);
+    const auto bowler = experiment->Host().Add<Game::ScriptedBowler>();
+    experiment->OnThrowBegan.Attach(Bind([&] { bowler->Throw(experiment->Turn()); }));
+    EXPECT_TRUE(Running.RunUntil([&] { return experiment->FinishedThrows() == 10; }, 300));
+    EXPECT_TRUE(WaitForState(State::MainMenu));
 }

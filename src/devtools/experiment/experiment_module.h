@@ -3,7 +3,6 @@
 #include "engine/core/describe.h"
 
 namespace Client {
-class PlayerData;
 struct Services;
 namespace Network::Handler {
 class NetworkLayer;
@@ -29,7 +28,6 @@ public:
     void DeactivateTutorialRouter();
 
 private:
-    Ref<Client::PlayerData> _playerData;
     Ref<Client::Network::Handler::NetworkLayer> _networkLayer;
     ExperimentStage _currentStage = ExperimentStage::Empty;
 };
