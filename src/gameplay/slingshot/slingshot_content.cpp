@@ -237,6 +237,8 @@ Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Pads");
     Rectangle::On(*object)->Stretch();
     const auto direction = AddPad(*object, "DirectionPad", "AIM"), twist = AddPad(*object, "SpinPad", "SPIN");
+    // The hand that shows how to pull passes over the middle.
+    Rectangle::On(*twist->Host().FindChild("Sign"))->SetAnchoredPosition({-170, 0});
     const auto bar = AddBar(twist->Host());
     return object->Add<SlingshotControlHolder>([&](SlingshotControlHolder& holder) {
         holder.DirectionControl = direction;
