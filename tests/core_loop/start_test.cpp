@@ -1,8 +1,13 @@
 // From the first picture to the menu, with a server and without one.
 
+#include <atomic>
+
+#include "engine/math/random.h"
 #include "network/handlers/network_layer.h"
+#include "support/local_web_server.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/popups/maintenance_popup.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
 
 namespace {
@@ -13,7 +18,7 @@ using UISystem::ReconnectWindowController;
 TEST_F(WholeGame, LeadsToTheMenuAndBackToItAfterALostConnection) {
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
     Start();
-    ASSERT_TRUE(WaitForState(State::MainMenu, 6));
+    ASSERT_TRUE(WaitForState(State::MainMenu, 3.2f));    // the bar takes two seconds
     EXPECT_NE(Player().PlayerId.Value(), "1");
     EXPECT_GT(Player().CurrenrySilver.Value(), 0u);
     EXPECT_FALSE(Player().UnlockedRooms.Value().IsBlank());
@@ -43,6 +48,45 @@ TEST_F(WholeGame, AnOutdatedClientIsLedToTheStore) {
     Start();
     EXPECT_TRUE(WaitForWindow<BaseAlertWindowController>(10));
     EXPECT_EQ(Loop->CurrentStateType(), State::Authorization);
+}
+
+TEST_F(WholeGame, MaintenanceIsToldAndWaitedFor) {
+    std::atomic<bool> isClosed = true;
+    const LocalWebServer directory([&](const LocalWebServer::Request&, LocalWebServer::Answer& answer) {
+        answer.body() = isClosed ? R"({"MaintenanceMessage": "Back at 18:00!", "Items": []})" : R"({"Items": []})";
+    });
+    const auto settings = ProjectConfiguration::Instance().StaticData;
+    settings->IsTutorialOn = false;
+    settings->UseVersiontoURLAddress = true;
+    settings->VersionToURLAdress = directory.Address();
+    Start();
+    const auto notice = WaitForWindow<UISystem::MaintenancePopupController>(10);
+    ASSERT_TRUE(notice);
+    isClosed = false;
+    ASSERT_TRUE(WaitForState(State::MainMenu, 60));
+    EXPECT_FALSE(notice->IsActive());
+}
+
+TEST_F(WholeGame, ConnectionsLostAtAnyMomentLeaveNothingBehind) {
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 6));
+    Running.RunFor(1);
+    const std::size_t windows = WindowsPool::Instance().ActiveWindows().size();
+    Random::Seed(11);
+    for (int walk = 0; walk < 15; ++walk) {
+        SCOPED_TRACE(walk);
+        if (Random::Below(3) == 0)
+            StartServer();    // anew: the old one cuts all connections
+        else
+            Services()->Network->Disconnect();
+        WaitUntil([] { return false; }, Random::Between(0, 4));
+    }
+    ASSERT_TRUE(WaitUntil([&] { return Loop->CurrentStateType() == State::MainMenu && Services()->Network->IsConected(); },
+                          60));
+    Running.RunFor(1);
+    EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), windows);
+    EXPECT_FALSE(WindowsPool::Instance().GetActiveController<ReconnectWindowController>());
 }
 
 }    // namespace

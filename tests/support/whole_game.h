@@ -38,6 +38,7 @@ protected:
     }
 
     void StartServer() {
+        Server = nullptr;    // frees the port
         Server = std::make_unique<Server::GameServer>(
             Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER});
         _port = Server->Port();

@@ -20,6 +20,7 @@
 #include "network/data/config_system.h"
 #include "network/data/connection_module.h"
 #include "network/data/entity_templates_holder.h"
+#include "protocol/messages/auth.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
 #include "services/client_analytic.h"
@@ -53,6 +54,7 @@ void CoreLoopStateMachine::MakeNetwork() {
     all.Network->OnClientVersionOutdated.Attach(Bind<&CoreLoopStateMachine::ClientVersionOutdated>(this));
     all.Network->OnAuthFailed.Attach(Bind<&CoreLoopStateMachine::ClientCouldNotBeConnected>(this));
     all.Network->OnUnstableConnection.Attach(Bind<&CoreLoopStateMachine::OnUnstableConnection>(this));
+    all.Network->RegisterSuccessHandler(Bind<&CoreLoopStateMachine::HandleLogin>(this));
     all.Network->StartConnectionCheck();
     _reconnectWindow = Make<UISystem::ReconnectWindowController>();
     all.Connection = Make<ConnectionModule>();
@@ -166,7 +168,7 @@ void CoreLoopStateMachine::ClientVersionOutdated() {
         "Update the app now or check it back later when the update is available in your region. It may take up to a "
         "few hours.");
     alert->AddButton(HSVButtonType::Green, "UPDATE", Bind<&CoreLoopStateMachine::LinkToStore>(this));
-    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
+    ShowRefusal(alert);
 }
 
 void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string&, const std::string& playerId) {
@@ -176,7 +178,20 @@ void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string&, const s
         "us.");
     alert->SwitchWarningSign(true);
     alert->AddButton(HSVButtonType::Blue, "SUPPORT", Bind(this, [playerId] { UIUtils::CallSupport(playerId); }));
-    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
+    ShowRefusal(alert);
+}
+
+/// One at a time, however often the client tries.
+void CoreLoopStateMachine::ShowRefusal(const Ref<BaseAlertWindowController>& alert) {
+    if (_refusal && _refusal->IsActive()) return;
+    _refusal = alert;
+    WindowsPool::Instance().ShowWindow(_refusal, WindowLayer::System);
+}
+
+void CoreLoopStateMachine::HandleLogin(const Ref<Shared::Messages::AuthMessageResponse>& response) {
+    if (!response->Player || !_refusal) return;
+    WindowsPool::Instance().HideWindow(_refusal);
+    _refusal = nullptr;
 }
 
 void CoreLoopStateMachine::LinkToStore() const {

@@ -14,7 +14,11 @@ class TransferUi;
 namespace Client {
 class MetaNetworkTask;
 }
+namespace Shared::Messages {
+struct AuthMessageResponse;
+}
 namespace UISystem {
+class BaseAlertWindowController;
 class ReconnectWindowController;
 }
 
@@ -77,11 +81,14 @@ private:
     Task<> LookForMaintenance();
     void ClientVersionOutdated();
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerId);
+    void ShowRefusal(const Ref<UISystem::BaseAlertWindowController>& alert);
+    void HandleLogin(const Ref<Shared::Messages::AuthMessageResponse>& response);
     void OnDebugModeUpdated();
 
     const Ref<Client::Services> _services = Make<Client::Services>();
     Ref<MetaNetworkTask> _metaNetworkTask;
     Ref<UISystem::ReconnectWindowController> _reconnectWindow;
+    Ref<UISystem::BaseAlertWindowController> _refusal;    // why the server does not let the player in
     std::map<std::string, std::vector<Handle<Object>>> _rootObjects;    // by scene
     Ref<IState<CoreLoopState>> _shownState;                             // whose frames run
     Task<> _looking;                                                    // for maintenance
