@@ -2,6 +2,7 @@
 
 #include "services/consent/user_consent_manager.h"
 #include "services/service_world.h"
+#include "support/whole_game.h"
 
 using namespace Client;
 
@@ -53,4 +54,16 @@ TEST_F(ConsentTest, SpeaksTheDevicesLanguageOrItsNearest) {
     EXPECT_EQ(texts->GetLocalization("ja-JP")->languageIso, "en-US");
     EXPECT_EQ(BreakLongName("POLITIQUE DE VIE PRIVÉE"), "POLITIQUE DE VIE\nPRIVÉE");
     EXPECT_EQ(BreakLongName("PRIVACY POLICY"), "PRIVACY POLICY");
+}
+
+TEST_F(WholeGame, ANewPlayerAcceptsTheTermsBeforeHeGetsToTheMenu) {
+    PlayerStorage::DeleteKey(UserConsentManager::ConsentPreferenceKey);
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    const auto window = WaitForWindow<GDPRWindowController>();
+    ASSERT_TRUE(window);
+    Running.RunFor(5, 0.1f);
+    EXPECT_EQ(Loop->CurrentStateType(), State::Init);
+    Tap(*window, "BtnAccept");
+    EXPECT_TRUE(WaitForState(State::MainMenu));
 }

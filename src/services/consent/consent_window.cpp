@@ -1,6 +1,8 @@
 #include "services/consent/consent_window.h"
 
 #include "engine/platform/system.h"
+#include "engine/scene/scene.h"
+#include "match_flow/constants.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -11,11 +13,17 @@ using namespace Kit;
 namespace Client {
 
 void GDPRWindowView::LayOut(SceneObject& root) {
-    AddBackdrop(root, PersonalKind);
+    constexpr Color Dusk = Color::FromHex(0x2a0f35), Dark = Color::FromHex(0x1a0828);
+    AddTint(root, {{0, Dusk.WithAlpha(0.56f)},
+                   {0.2f, Dusk.WithAlpha(0)},
+                   {0.46f, Dusk.WithAlpha(0)},
+                   {0.78f, Dark.WithAlpha(0.97f)},
+                   {1, Dark.WithAlpha(0.97f)}});
     SceneObject& sheet = AddSheet(root, Edge::Bottom);
     SceneObject& panel = AddPanel(sheet, {54, 1070, 972, 480}, Plum)->Host();
     LblHeader = AddRibbon(panel, {166, -60, 640, 128}, Violet, "WELCOME!");
     LblDescription = AddText(panel, {50, 100, 872, 190}, "", Letters::Text);
+    LblDescription->SetSize(42);
     BtnTerms = AddButton(panel, {48, 308, 422, 112}, Blue, "TERMS OF USE");
     BtnPrivacy = AddButton(panel, {502, 308, 422, 112}, Blue, "PRIVACY POLICY");
     BtnAccept = AddPlayButton(sheet, {210, 1630, 660, 180}, Green, "ACCEPT");
@@ -25,6 +33,8 @@ GDPRWindowController::GDPRWindowController(Ref<UserConsentLanguage> texts, Text 
     : _texts(std::move(texts)), _termsLink(std::move(termsLink)), _privacyLink(std::move(privacyLink)) {}
 
 void GDPRWindowController::OnWindowDidShow() {
+    // The first scene is empty: the player is welcomed in the hall.
+    Scenes::LoadAdditive(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
     auto& view = LocalView<GDPRWindowView>();
     view.LblHeader->SetText(_texts->GDPRHeader.OrEmpty());
     view.LblDescription->SetText(_texts->GDPRDescription.OrEmpty());
@@ -40,6 +50,7 @@ void GDPRWindowController::OnWindowDidShow() {
 }
 
 void GDPRWindowController::Accept(UISystem::UIButton&) {
+    Scenes::Unload(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
     WindowsPool::Instance().HideWindow(this);
     OnAccept.Raise();
 }
