@@ -100,12 +100,18 @@ TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
     }
 }
 
-TEST_F(WholeGame, AnExperimentIsPlayedFromTheMenuAndLeadsBack) {
+TEST_F(WholeGame, DevelopersOpenWindowsAndExperimentsFromTheMenu) {
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
     Console::ConsoleHelper::AddMetaMenuCommands(Services(), nullptr);
     Console::Console& console = Director::Instance().Console();
+    for (const char* window : {"TestNewLeaguePopup", "TestStoreRef"}) {
+        const auto before = WindowsPool::Instance().ActiveWindows().size();
+        console.HandleCommandExecution(window);
+        EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), before + 1) << window;
+    }
+    WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     console.HandleCommandExecution("Experiment Nonsense");
     EXPECT_NE(console.Messages.back().find("TestBackWall"), std::string::npos);
 

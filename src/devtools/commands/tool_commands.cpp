@@ -1,10 +1,25 @@
+#include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/commands/command_context.h"
 #include "devtools/upload/s3_replays_uploader.h"
+#include "engine/math/random.h"
+#include "engine/scene/catalogue.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/format.h"
 #include "match_flow/vocabulary.h"
+#include "match_flow/windows/room_menu.h"
+#include "meta/progression/leagues/new_league_popup.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/configs/meta/leagues.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/activities/sponsor_windows.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/alert_window.h"
+
+using namespace Shared::Messages;
+using namespace UISystem;
 
 namespace Console {
 namespace {
@@ -16,9 +31,55 @@ void SkipTutorial(CommandContext& context) {
     context.Services->Tutorial->Skip();
 }
 
+template <class T>
+const T& AnyOf(const std::vector<T>& items) {
+    return items.at(Random::Below(static_cast<int>(items.size())));
+}
+
+void ShowNewRoom() {
+    const auto rooms = Client::ConfigLocator::GetTypedConfig<Configs::RoomsConfig>();
+    WindowsPool::Instance().ShowWindow(Make<NewRoomPopupController>(AnyOf(rooms->RoomsGame.Items())->RoomId),
+                                       WindowLayer::Blocker);
+}
+
+void ShowNewLeague(const Client::EntityTemplatesHolder& templates) {
+    const auto leagues = Client::ConfigLocator::GetTypedConfig<Configs::LeaguesConfig>();
+    const auto look = templates.GetVisualLeagueData(AnyOf(leagues->LeagueDescriptions.Items())->Id);
+    const auto popup = Make<NewLeaguePopupController>();
+    popup->SetLeagueIcon(
+        look->name, Engine::Catalogue::Load<Sprite>(Client::EntityTemplatesHolder::GetPathToLeagueIcon(look->icon)));
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
+}
+
+void ShowUpdateNotice(const Client::Services& services) {
+    const auto alert = Make<BaseAlertWindowController>(
+        "A NEW UPDATE IS ON THE WAY!",
+        "Update the app now or check it back later when the update is available in your region. It may take up to a "
+        "few hours.");
+    const auto loop = services.CoreLoop;
+    alert->AddButton(HSVButtonType::Green, "UPDATE", Engine::Bind([loop] { loop->LinkToStore(); }));
+    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
+}
+
+void ShowSponsor(const Ref<Client::Services>& services, std::int32_t number) {
+    const auto window = Make<SponsorSelectedWindowController>(services);
+    window->OverridedSponsor = Format("sponsor_{0}", number);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+}
+
+void AddWindowCommands(const Ref<CommandContext>& context) {
+    context->Add<void>("TestNewRoomPopup", "test new room popup", [] { ShowNewRoom(); });
+    context->Add<void>("TestNewLeaguePopup", "test new league popup",
+                       [context] { ShowNewLeague(*context->Services->Templates); });
+    context->Add<void>("TestStoreRef", "", [context] { ShowUpdateNotice(*context->Services); });
+    context->Add<std::int32_t>("ShowSponsorFX", "Show sponsow fx for selected sponsor",
+                               [context](std::int32_t number) { ShowSponsor(context->Services.Lock(), number); });
+}
+
 }    // namespace
 
 void AddToolCommands(const Ref<CommandContext>& context) {
+    AddWindowCommands(context);
     context->Add<void>("SkipTutorial", "Just skip tutorial", [context] { SkipTutorial(*context); });
     context->Add<void>("UploadReplaysToS3", "Upload recorded replays to S3",
                        [] { S3REplaysUploader::UploadReplaysToAws(); });
