@@ -12,6 +12,7 @@
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/track_friction.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/game_result_fx.h"
@@ -69,7 +70,9 @@ void ExperimentIngameStepController::OnFirstFrame() { StartRoutine(Play()); }
 
 void ExperimentIngameStepController::OnDestroy() {
     Restore();
-    if (_lane) _lane->Clear();
+    if (!_lane) return;
+    if (_scene) _scene->TrackFriction->DeckUnevenness = _deckUnevenness;
+    _lane->Clear();
 }
 
 void ExperimentIngameStepController::Update() {
@@ -102,6 +105,7 @@ void ExperimentIngameStepController::SetUpLane() {
     _lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(Player->PlayerItemStats));
     _lane->AnswerWith(Make<ExperimentEventContext>(_lane->Parts, _resultFX.Lock()));
     _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
+    _deckUnevenness = std::exchange(_scene->TrackFriction->DeckUnevenness, 0.0f);    // throws are compared
     _scene->Ball->OnCollisionWithPin.Attach(Bind<&ExperimentIngameStepController::PushPin>(this));
 
     _lane->LoadPrediction(Bind(this, [this] { _isPredictionReady = true; }));

@@ -61,6 +61,7 @@ private:
 
     Conditions _conditions;
     std::optional<float> _initialBackWallZ;
+    float _deckUnevenness = 0;
     std::set<const Engine::PhysicsBody*> _pushedPins;    // in this throw
     int _finishedThrows = 0;
     bool _isIntroOver = false, _isPredictionReady = false, _hasTurnEnded = false;
