@@ -1,25 +1,18 @@
-#include "engine/core/log.h"
 #include "engine/platform/system.h"
 #include "engine/scene/runtime.h"
-#include "foundation/config/project_configuration.h"
 #include "services/providers/local_ads.h"
 #include "services/providers/providers.h"
 
 namespace Client::Providers {
 namespace {
 
-/// Writes events to the log, for developers.
+/// Events go nowhere: developers read them in the log, where their sender notes each.
 class LocalAnalytics final : public IProductAnalytics {
 public:
     void Initialize(const std::string&) override {}
     void SetUserId(const Text&) override {}
     void SetUploadPeriod(int) override {}
-    void LogEvent(const std::string& name, const AnalyticData& data) override {
-        if (ProjectConfiguration::Instance().UserDebugMode != DebugMode::developer) return;
-        std::string line = name;
-        for (const auto& [key, value] : data) line += " " + key + "=" + value.ToString();
-        LogInfo("analytics", line);
-    }
+    void LogEvent(const std::string&, const AnalyticData&) override {}
 };
 
 class LocalConversion final : public IConversionAttribution {
