@@ -68,13 +68,12 @@ Ref<UpgradeEntityResponse> Respond(Exchange& exchange, const UpgradeEntityReques
     Require(bool(item), ErrorType::EntityNotFound, "the player does not own that");
     const auto found = world.Templates.GetTemplate(item->TemplateId).As<Templates::IUpgradeableEntityTemplate>();
     Require(bool(found), ErrorType::EntityNotFound, "there is no such item any more");
-    const ErrorType cards = item->IsEnoughCardsForUpgrade(found);
-    Require(cards == ErrorType::Ok, cards, "the item cannot be upgraded now");
+    const auto& wallet = player.Get<PlayerSharedWallet>();
+    const ErrorType refusal =
+        PlayerRules::WhyNotUpgrade(*item, found, {.Gold = wallet.Gold, .Silver = wallet.Silver});
+    Require(refusal == ErrorType::Ok, refusal, "the item cannot be upgraded now");
 
     const auto next = found->GetLevelParam(item->Level + 1);
-    const auto& wallet = player.Get<PlayerSharedWallet>();
-    Require(wallet.Silver >= next->UpgradeSilver, ErrorType::NotEnoughUpgradeSilver, "that costs more silver");
-    Require(wallet.Gold >= next->UpgradeGold, ErrorType::NotEnoughUpgradeGold, "that costs more gold");
     Pay(world, player, {.Gold = next->UpgradeGold, .Silver = next->UpgradeSilver});
     item->CardsCount -= next->UpgradeCards;
     ++item->Level;

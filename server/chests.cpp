@@ -83,11 +83,10 @@ Ref<GetWinChestsResponse> Respond(Exchange& exchange, const GetWinChestsRequest&
 
 Ref<StartWinChestUnlockResponse> Respond(Exchange& exchange, const StartWinChestUnlockRequest& request) {
     const std::int32_t now = exchange.World.UnixNow();
-    for (const auto& other : exchange.Player.Get<PlayerSharedWinChests>().Chests)
-        Require(other->State == WinChestState::Locked || other->Opened(now), ErrorType::MetagameException,
-                "another chest is being unlocked");
     const auto chest = FindChest(exchange.Player, request.WinChestId);
-    Require(chest->State == WinChestState::Locked, ErrorType::MetagameException, "the chest is open already");
+    const ErrorType refusal =
+        PlayerRules::WhyNotStartUnlock(exchange.Player.Get<PlayerSharedWinChests>().Chests, *chest, now);
+    Require(refusal == ErrorType::Ok, refusal, "the chest is open already, or another one is being unlocked");
     chest->State = WinChestState::UnlockStarted;
     chest->StartTimestamp = now;
 

@@ -1,11 +1,16 @@
 #include "server/offers.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 #include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_fame_info.h"
 #include "model/economy/economy_cheats.h"
 #include "model/economy/special_offer_messages.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
+#include "model/progression/fame.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -27,6 +32,28 @@ Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, const SpecialOf
             tier->Tier,
             world.Templates.GetTemplate(tier->SpecialOfferItemId).As<Entities::Templates::SpecialOfferItemTemplate>());
     return offer;
+}
+
+/// The first offer greets the player; others come with a new room or level of fame, and the large one after days without
+/// any.
+bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& group) {
+    constexpr std::int32_t Day = 86400;
+    const auto& offers = player.Get<PlayerSharedSpecialOffers>();
+    const std::int32_t wanted = std::atoi(group.TypeArgument.OrEmpty().c_str());
+    const auto hasFame = [&](const auto& level) { return level->FameLevel >= wanted; };
+    const bool isFirst = !player.HadOffers.Contains(group.Id);
+    switch (group.Type) {
+        case SpecialOfferGroupType::StartOffer: return offers.LastOfferId.IsBlank();
+        case SpecialOfferGroupType::NewRoomUnlocked:
+            return isFirst && player.Get<PlayerSharedRooms>().LastUnlockedRoomId >= wanted;
+        case SpecialOfferGroupType::FameLevelUp:
+            return isFirst && std::ranges::any_of(player.Get<PlayerSharedFameInfo>().Progress.OrEmpty(), hasFame);
+        case SpecialOfferGroupType::MegaDeal:
+            return offers.Running.IsBlank() && player.LastOfferEnd > 0 &&
+                   world.UnixNow() >= player.LastOfferEnd +
+                                          world.Get<SpecialOfferGroupConfig>().MegaDealDaysWithoutOffers * Day;
+        default: return false;
+    }
 }
 
 /// Every offer is shown once: when its window closes, the client asks for the next.
@@ -61,6 +88,7 @@ Ref<CheatLastOfferTimerResponse> Respond(Exchange& exchange, const CheatLastOffe
     auto& offers = exchange.Player.Get<PlayerSharedSpecialOffers>();
     offers.Running = List<Ref<Entities::SpecialOfferGroupEntity>>::Empty();
     offers.LastOfferId = nullptr;
+    exchange.Player.HadOffers = List<Text>::Empty();
     return Make<CheatLastOfferTimerResponse>();
 }
 
@@ -68,13 +96,19 @@ Ref<CheatLastOfferTimerResponse> Respond(Exchange& exchange, const CheatLastOffe
 
 void KeepUpOffers(const World& world, Player& player) {
     auto& offers = player.Get<PlayerSharedSpecialOffers>();
+    for (const auto& offer : offers.Running.OrEmpty())
+        if (offer->ExpireTimestamp <= world.UnixNow())
+            player.LastOfferEnd = std::max(player.LastOfferEnd, offer->ExpireTimestamp);
     std::erase_if(offers.Running.Edit(), [&](const auto& offer) { return offer->ExpireTimestamp <= world.UnixNow(); });
-    if (!offers.LastOfferId.IsBlank()) return;
 
-    const auto first = world.Get<SpecialOfferGroupConfig>().OfType(SpecialOfferGroupType::StartOffer);
-    if (first.empty()) return;
-    offers.Running.Add(Begin(world, *first[0]));
-    offers.LastOfferId = first[0]->Id;
+    const auto& config = world.Get<SpecialOfferGroupConfig>();
+    for (const auto& group : config.GroupTemplate.OrEmpty()) {
+        if (offers.Running.Count() >= static_cast<std::size_t>(config.MaxRunningOffers)) return;
+        if (!IsDue(world, player, *group)) continue;
+        offers.Running.Add(Begin(world, *group));
+        offers.LastOfferId = group->Id;
+        if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(group->Id);
+    }
 }
 
 void AddOfferAnswers(AnswerTable& table) {

@@ -39,11 +39,12 @@ struct Player : Record {
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first
            (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
-           (LatestRequest, Ref<DoneRequest>),
-           (CommonChests, std::int32_t))    // won in a row
+           (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),    // won in a row
+           (HadOffers, List<Text>),                                            // that come only once
+           (LastOfferEnd, std::int32_t))                                       // Unix seconds
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, ProfileViews);
+        StartEmpty(Tokens, WheelItems, ProfileViews, HadOffers);
     }
 
     const Text& Id() const { return Model->PlayerId; }

@@ -117,8 +117,8 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
 
 void Pay(World& world, Player& player, const Price& price) {
     auto& wallet = player.Get<PlayerSharedWallet>();
-    Require(wallet.Gold >= price.Gold && wallet.Silver >= price.Silver, ErrorType::NotEnoughResources,
-            "the player cannot pay that");
+    const ErrorType refusal = PlayerRules::WhyNotPay({.Gold = wallet.Gold, .Silver = wallet.Silver}, price);
+    Require(refusal == ErrorType::Ok, refusal, "the player cannot pay that");
     wallet.Gold -= price.Gold;
     wallet.Silver -= price.Silver;
     Count(world, player, QuestStatAttributeLabel::GoldSpent, static_cast<std::int64_t>(price.Gold));

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "player_rules/purchases.h"
 #include "server/player.h"
 
 namespace Server {
@@ -17,10 +18,7 @@ struct Earnings {
 };
 void Earn(World& world, Player& player, const Earnings& earnings);
 
-struct Price {
-    std::uint64_t Gold = 0;
-    std::uint64_t Silver = 0;
-};
+using Price = PlayerRules::Sum;
 /// Refuses when the player has less.
 void Pay(World& world, Player& player, const Price& price);
 

@@ -8,7 +8,7 @@ using namespace Shared::Messages;
 namespace Client {
 
 ShopModule::ShopModule(const Ref<Services>& services) : _network(services->Network) {
-    if (_network) _network->RegisterHandler(Bind<&ShopModule::HandlePlayerShopResponse>(this));
+    if (_network) _network->RegisterSuccessHandler(Bind<&ShopModule::HandlePlayerShopResponse>(this));
 }
 ShopModule::~ShopModule() = default;
 

@@ -3,10 +3,10 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 
+struct PlayerShop;
 namespace Shared::Messages {
 struct GetPlayerShopResponse;
-struct PlayerShop;
-}    // namespace Shared::Messages
+}
 
 namespace Client {
 
@@ -18,14 +18,14 @@ public:
 
     void CheckShop();    // asks for it
     bool IsReady() const { return bool(_shop); }
-    const Ref<Shared::Messages::PlayerShop>& Shop() const { return _shop; }
+    const Ref<PlayerShop>& Shop() const { return _shop; }
     Event<> OnShopUpdated;    // after every answer
 
 private:
     void HandlePlayerShopResponse(const Ref<Shared::Messages::GetPlayerShopResponse>& answer);
 
     const Ref<Network::Handler::NetworkLayer> _network;
-    Ref<Shared::Messages::PlayerShop> _shop;
+    Ref<PlayerShop> _shop;
 };
 
 }    // namespace Client

@@ -1,13 +1,233 @@
 #include "ui/store/arsenal/arsenal_item_window.h"
 
-#include "ui/framework/controls/button.h"
+#include "core_loop/player/player_data.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "foundation/util/ui_utils.h"
+#include "match_flow/vocabulary.h"
+#include "model/configs/find.h"
+#include "model/economy/arsenal_messages.h"
+#include "network/handlers/network_layer.h"
+#include "services/client_analytic.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/store/arsenal/arsenal_item_view.h"
+#include "ui/store/store/prices.h"
+
+using namespace Shared::Messages::Inventory;
+using Shared::Messages::Operation;
+using Shared::Messages::CardRecommendations::RotationEntity;
+using Shared::Messages::Entities::ArsenalPreset;
+using Shared::Messages::Entities::BaseUpgradeableEntity;
+using Shared::Messages::Entities::Templates::IUpgradeableEntityTemplate;
 
 namespace UISystem {
 
 ArsenalItemController::ArsenalItemController(const Ref<Client::Services>& services, Source source)
     : _services(services), _source(source) {}
-void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool) { _itemData = itemData; }
-Ref<UIButton> ArsenalItemController::GetUpgradeButton() const { return nullptr; }
-Ref<UIButton> ArsenalItemController::GetEquipButton() const { return nullptr; }
+
+ArsenalItemView& ArsenalItemController::Shown() const { return LocalView<ArsenalItemView>(); }
+Ref<UIButton> ArsenalItemController::GetUpgradeButton() const { return Shown().BtnUpgrade.Lock(); }
+Ref<UIButton> ArsenalItemController::GetEquipButton() const { return Shown().BtnEquip.Lock(); }
+
+void ArsenalItemController::OnWindowDidShow() {
+    using Self = ArsenalItemController;
+    ArsenalItemView& view = Shown();
+    _isWaiting = false;
+    Listen(view.BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
+    Listen(view.BtnUpgrade->Command().OnClick(), Bind<&Self::HandleUpgrade>(this));
+    Listen(view.BtnEquip->Command().OnClick(), Bind<&Self::HandleEquip>(this));
+    Listen(view.BtnBuy->Command().OnClick(), Bind<&Self::HandleBuy>(this));
+    Listen(view.TopStatsPanel->PointerDownEvent, Bind<&Self::ShowTopStats>(this));
+    Listen(view.TopStatsPanel->PointerUpEvent, Bind<&Self::ShowOwnStats>(this));
+    if (_services->Network) ListenToServer();
+    if (_source == Source::Store)
+        Listen(_services->Player->CardRecommendations, Bind<&Self::HandleRecommendations>(this));
+}
+
+void ArsenalItemController::ListenToServer() {
+    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleUpgraded>(this));
+    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleEquipped>(this));
+    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleBought>(this));
+    Listen(_services->Network->OnReconnect, Bind<&ArsenalItemController::HandleReconnect>(this));
+}
+
+void ArsenalItemController::OnWindowWillHide() { _itemData = nullptr; }
+void ArsenalItemController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool showUpgradeFX) {
+    _services->Player->PlayerInventory.AddWatchedItem(itemData->Id());
+    if (showUpgradeFX) Shown().Celebrate();    // the rows as they were tell what has risen
+    _itemData = itemData;
+    Shown().ShowItem(*itemData);
+    SetupButtons();
+}
+
+void ArsenalItemController::SetupButtons() {
+    ArsenalItemView& view = Shown();
+    const ItemCardData& item = *_itemData;
+    const bool isStore = _source == Source::Store, canChange = !isStore && !item.IsPreview;
+    const bool hasMore = item.IsItemOwned && item.HasCardsToUpgrade();
+    view.ObjPurchaceBlock->SetActive(isStore);
+    view.BtnEquip->Host().SetActive(canChange);
+    view.BtnUpgrade->Host().SetActive(canChange && !item.IsMaxLevel());
+    view.TopStatsPanel->Host().SetActive(!isStore && !item.IsMaxLevel());
+    view.ERPanel->SetActive(!isStore);
+    view.ERUpgradeValue->Host().SetActive(!isStore && hasMore);
+    view.CharismaPanel->SetActive(!isStore && hasMore);
+    view.BtnEquip->SetText(item.IsBall() && item.IsEquipped ? Game::Vocabulary::ITEM_CHANGE_SLOT_LABEL
+                                                            : Game::Vocabulary::ITEM_EQUIP_LABEL);
+    view.BtnEquip->SetEnable(!_isWaiting && item.IsItemOwned && (item.IsBall() || !item.IsEquipped));
+    ShowPrice(*view.BtnUpgrade, CurrencyType::Silver,
+              "UPGRADE " + UIUtils::KiloFormatWithoutSpace(float(item.SilverToUpgrade)));
+    view.BtnUpgrade->SetEnable(!_isWaiting && hasMore);
+    const std::int32_t left = item.ItemBuyData ? item.ItemBuyData->Count : 0;
+    view.LblRemaingCount->SetText(std::to_string(left) + " LEFT");
+    if (item.ItemBuyData)
+        ShowPrice(*view.BtnBuy, CurrencyType::Gold, UIUtils::KiloFormatWithoutSpace(item.ItemBuyData->Price));
+    view.BtnBuy->SetEnable(!_isWaiting && left > 0);
+}
+
+void ArsenalItemController::HandleReconnect() {    // the answer may be lost
+    _isWaiting = false;
+    if (_itemData) SetupButtons();
+}
+
+void ArsenalItemController::TrackItem(const char* event, bool hasLevel) const {
+    if (!_services->Analytics) return;
+    Client::AnalyticData data = {{"item_id", _itemData->Id()}};
+    if (hasLevel) {
+        data.Add("item_lvl", _itemData->IsItemOwned ? std::to_string(_itemData->CurrentLevel) : "-");
+        data.Add("inv_state", _itemData->IsBall() ? "balls" : "gear");
+    }
+    _services->Analytics->TrackEvent(event, data);
+}
+
+// ---- A higher level ----
+
+void ArsenalItemController::HandleUpgrade(UIButton&) {
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Silver = _itemData->SilverToUpgrade});
+    if (missing.Silver > 0) return OnNotEnoughSilverToUpgrade.Raise(missing.Silver);
+    if (!_services->Network) return;
+    _isWaiting = true;
+    SetupButtons();
+    const auto request = Make<UpgradeEntityRequest>();
+    request->EntityId = _itemData->Id();
+    _services->Network->Send(request);
+}
+
+void ArsenalItemController::HandleUpgraded(const Ref<UpgradeEntityResponse>& answer) {
+    if (!_itemData) return;
+    _isWaiting = false;
+    if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
+    const Ref<ItemCardData> before = _itemData;
+    SetupItem(before->CloneWith(answer->Entity), true);
+    Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ItemUpgrade, false);
+    TrackUpgrade(*before);
+}
+
+void ArsenalItemController::TrackUpgrade(const ItemCardData& before) const {
+    if (!_services->Analytics) return;
+    Client::AnalyticData data = _services->Player->GetAnalyticPlayerStats();
+    data.Add("item_id", _itemData->Id());
+    data.Add("item_lvl", before.CurrentLevel);
+    data.Add("item_lvl_new", _itemData->CurrentLevel);
+    data.Add("inv_state", _itemData->IsBall() ? "balls" : "gear");
+    _services->Analytics->TrackEvent("item_upgrade", data);
+}
+
+// ---- Equipping ----
+
+void ArsenalItemController::HandleEquip(UIButton&) {
+    if (!_itemData->IsBall()) return EquipGear();
+    TrackItem(_itemData->IsEquipped ? "ball_change" : "item_equip");
+    const Ref<ItemCardData> ball = _itemData;
+    WindowsPool::Instance().HideWindow(this);
+    OnBallEquipClicked.Raise(ball);
+}
+
+/// It takes the place of the worn one of its kind.
+void ArsenalItemController::EquipGear() {
+    TrackItem("item_equip");
+    const Client::PlayerInventory& inventory = _services->Player->PlayerInventory;
+    const auto worn = inventory.ActivePreset();
+    if (!worn || !_services->Network) return;
+    const auto preset = Make<ArsenalPreset>();
+    preset->Id = worn->Id;
+    for (const Text& id : worn->Entities) {
+        const auto item = inventory.GetEntity(id);
+        preset->Entities.Add(item && item->Type == _itemData->Template->Type ? _itemData->Id() : id);
+    }
+    const auto request = Make<ArsenalPresetRequest>();
+    request->Command = Operation::Set;
+    request->ActivePreset = inventory.InventoryModel()->ActivePreset;
+    request->Presets = inventory.InventoryModel()->Presets;
+    request->Presets[std::size_t(request->ActivePreset)] = preset;
+    _isWaiting = true;
+    SetupButtons();
+    _services->Network->Send(request);
+}
+
+void ArsenalItemController::HandleEquipped(const Ref<ArsenalPresetResponse>&) {
+    OnGearEquipped.Raise();
+    WindowsPool::Instance().HideWindow(this);
+}
+
+// ---- Buying ----
+
+void ArsenalItemController::HandleBuy(UIButton&) {
+    const auto price = std::uint64_t(_itemData->ItemBuyData->Price);
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
+    if (missing.Gold > 0) return OnNotEnoughGoldToPurchase.Raise(missing.Gold);
+    TrackItem("shop_buy", false);
+    if (!_services->Network) return;
+    _isWaiting = true;
+    SetupButtons();
+    const auto request = Make<PurchaseItemRequest>();
+    request->ShopItemId = _itemData->Id();
+    _services->Network->Send(request);
+}
+
+void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer) {
+    if (!_itemData) return;
+    _isWaiting = false;
+    if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent(
+            "shop_buy_success",
+            {{"item_id", _itemData->Id()},
+             {"hard_spent", _itemData->ItemBuyData ? std::to_string(int(_itemData->ItemBuyData->Price)) : "-"}});
+    SetupItem(_itemData->CloneWith(answer->Entity), false);
+}
+
+/// Price and number may change while it is open.
+void ArsenalItemController::HandleRecommendations(
+    const Ref<Shared::Messages::CardRecommendations::PlayerSharedRecommendations>& cards) {
+    if (!_itemData) return;
+    const auto offer = cards ? Shared::Messages::Configs::FindRow(cards->CurrentRotation.OrEmpty(),
+                                                                  &RotationEntity::EntityId, _itemData->Id())
+                             : nullptr;
+    if (offer && _itemData->ItemBuyData) {
+        _itemData->ItemBuyData->Price = float(offer->GoldCost);
+        _itemData->ItemBuyData->Count = offer->Count;
+    }
+    SetupItem(_itemData, false);
+}
+
+// ---- The stats of the top level, while they are held ----
+
+void ArsenalItemController::ShowTopStats(Engine::PointerEvent&) {
+    TrackItem("item_maxstats");
+    Shown().Stats->ToMaxState();
+    Shown().ER->SetText(std::to_string(_itemData->MaxLvlEquipRate));
+    Shown().ER->SetTint(Kit::WarmLetters);
+    Shown().ERUpgradeValue->Host().SetActive(false);
+    Shown().BtnEquip->SetEnable(false);
+    Shown().BtnUpgrade->SetEnable(false);
+}
+void ArsenalItemController::ShowOwnStats(Engine::PointerEvent&) {
+    Shown().Stats->ToCurrentState();
+    Shown().ER->SetText(std::to_string(_itemData->EquipRate));
+    Shown().ER->SetTint(Color::White());
+    SetupButtons();
+}
 
 }    // namespace UISystem

@@ -1,11 +1,25 @@
 #pragma once
 
 #include "core_loop/services.h"
+#include "engine/ui/pointers.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
 
+namespace Client {
+struct AnalyticData;
+}
+namespace Shared::Messages::CardRecommendations {
+struct PlayerSharedRecommendations;
+}
+namespace Shared::Messages::Inventory {
+struct ArsenalPresetResponse;
+struct PurchaseItemResponse;
+struct UpgradeEntityResponse;
+}    // namespace Shared::Messages::Inventory
+
 namespace UISystem {
 
+class ArsenalItemView;
 class UIButton;
 
 /// One item large, to upgrade and equip in the arsenal or to buy in the store. Show it, then call SetupItem.
@@ -25,10 +39,33 @@ public:
     Ref<UIButton> GetUpgradeButton() const;
     Ref<UIButton> GetEquipButton() const;
 
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
 private:
+    ArsenalItemView& Shown() const;
+    void ListenToServer();
+    void SetupButtons();
+    void TrackItem(const char* event, bool hasLevel = true) const;
+    void TrackUpgrade(const ItemCardData& before) const;
+
+    void HandleClose(UIButton&);
+    void HandleUpgrade(UIButton&);
+    void HandleUpgraded(const Ref<Shared::Messages::Inventory::UpgradeEntityResponse>& answer);
+    void HandleEquip(UIButton&);
+    void EquipGear();
+    void HandleEquipped(const Ref<Shared::Messages::Inventory::ArsenalPresetResponse>& answer);
+    void HandleBuy(UIButton&);
+    void HandleBought(const Ref<Shared::Messages::Inventory::PurchaseItemResponse>& answer);
+    void HandleRecommendations(const Ref<Shared::Messages::CardRecommendations::PlayerSharedRecommendations>& cards);
+    void HandleReconnect();
+    void ShowTopStats(Engine::PointerEvent&);
+    void ShowOwnStats(Engine::PointerEvent&);
+
     const Ref<Client::Services> _services;
     const Source _source;
     Ref<ItemCardData> _itemData;
+    bool _isWaiting = false;    // for the server's answer
 };
 
 }    // namespace UISystem

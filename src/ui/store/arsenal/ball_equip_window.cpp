@@ -1,11 +1,123 @@
 #include "ui/store/arsenal/ball_equip_window.h"
 
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "engine/scene/catalogue.h"
+#include "foundation/util/ui_utils.h"
+#include "match_flow/vocabulary.h"
+#include "model/economy/arsenal_messages.h"
+#include "network/handlers/network_layer.h"
+#include "services/client_analytic.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/window.h"
 #include "ui/store/arsenal/item_card.h"
+#include "ui/store/chests/won_things.h"
+
+using namespace Kit;
+using namespace Shared::Messages::Inventory;
 
 namespace UISystem {
 
+// ---- The view ----
+
+class ArsenalBallEquipView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (LblTItle, Engine::Label), (ImgBall, Engine::Image), (LblName, Engine::Label))
+    std::vector<Handle<ItemCardView>> PresetCards;
+    std::vector<Handle<SceneObject>> ChoosedSlots;    // marks the chosen ball's own slot
+
+    void LayOut(SceneObject& root);
+};
+
+void ArsenalBallEquipView::LayOut(SceneObject& root) {
+    constexpr int Slots = 6, InLine = 3;
+    constexpr Vector2 Card{288, 408}, Step{324, 470}, First{36, 132};
+    AddVeil(root);
+    AddBackdrop(root, ArsenalKind);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRays(sheet, {-260, -480, 1600, 1600}, Orange.Middle, 0.34f);
+    AddGlow(sheet, {40, -180, 1000, 1000}, Orange.Middle, 0.7f);
+    ImgBall = AddPicture(sheet, {340, 60, 400, 420}, "UI/Icons/ball");
+    LblName = AddText(sheet, {60, 500, 960, 90}, "", Letters::Title, Night);
+    LblName->SetSize(72);
+    SceneObject& panel = AddPanel(sheet, {36, 734, 1008, 1098}, Lagoon)->Host();
+    for (int i = 0; i < Slots; ++i) {
+        const Vector2 place{First.X + Step.X * float(i % InLine), First.Y + Step.Y * float(i / InLine)};
+        constexpr Color rim = Color::FromHex(0xffe27a);
+        ChoosedSlots.push_back(
+            &AddPlate(panel, Box{place.X, place.Y, Card.X, Card.Y}.Shrunk(-12), Flat(42, rim, rim))->Host());
+        PresetCards.push_back(ItemCardView::Add(panel, {place.X, place.Y, Card.X, Card.Y}));
+    }
+    LblTItle = AddRibbon(sheet, {170, 640, 740, 168}, Blue, "");
+    BtnClose = AddCloseButton(sheet, {998, 82});
+}
+
+namespace {
+const RegisterWindow<ArsenalBallEquipController, ArsenalBallEquipView> window{WindowLook::FullPage};
+}
+
+// ---- The controller ----
+
 ArsenalBallEquipController::ArsenalBallEquipController(const Ref<Client::Services>& services) : _services(services) {}
-void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) { _itemData = itemData; }
-Ref<ItemCardView> ArsenalBallEquipController::GetPresetCardForId(const Text&) const { return nullptr; }
+ArsenalBallEquipView& ArsenalBallEquipController::Shown() const { return LocalView<ArsenalBallEquipView>(); }
+void ArsenalBallEquipController::Close() { WindowsPool::Instance().HideWindow(this); }
+
+void ArsenalBallEquipController::OnWindowDidShow() {
+    _isWaiting = false;
+    Listen(Shown().BtnClose->Command().OnClick(), Bind<&ArsenalBallEquipController::HandleClose>(this));
+    for (const auto& card : Shown().PresetCards)
+        Listen(card->OnCellClicked, Bind<&ArsenalBallEquipController::HandlePresetItemClicked>(this));
+    if (!_services->Network) return;
+    ListenWithErrors(*_services->Network, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
+    Listen(_services->Network->OnReconnect, Bind<&ArsenalBallEquipController::Close>(this));
+}
+
+void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {
+    _itemData = itemData;
+    ArsenalBallEquipView& view = Shown();
+    const auto rack = _services->Player->PlayerInventory.Rackspot();
+    const std::vector<Text> ids = rack ? rack->Entities.OrEmpty() : std::vector<Text>();
+    for (std::size_t i = 0; i < view.PresetCards.size(); ++i) {
+        const auto item = i < ids.size() ? _services->Player->PlayerInventory.GetInventoryItem(ids[i]) : nullptr;
+        const Handle<ItemCardView>& card = view.PresetCards[i];
+        card->Host().SetActive(bool(item));
+        view.ChoosedSlots[i]->SetActive(item && ids[i] == itemData->Id());
+        if (!item) continue;
+        card->ResetCard();
+        card->ShowEquipLabel = false;
+        card->Setup(MakeCard(*_services, item->EntityTemplate, false));
+    }
+    view.ImgBall->SetSource(Engine::Catalogue::Load<Sprite>(itemData->IconPath));
+    view.LblName->SetText(UIUtils::GetUpperString(itemData->Name.OrEmpty()));
+    const bool isInRack = std::ranges::find(ids, itemData->Id()) != ids.end();
+    view.LblTItle->SetText(isInRack ? Game::Vocabulary::ARSENAL_BALL_SELECT_TITLE
+                                    : Game::Vocabulary::ARSENAL_BALL_EQUIP_TITLE);
+}
+
+Ref<ItemCardView> ArsenalBallEquipController::GetPresetCardForId(const Text& itemId) const {
+    for (const auto& card : Shown().PresetCards)
+        if (card->ItemId() == itemId) return card.Lock();
+    return nullptr;
+}
+
+void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
+    const auto rack = _services->Player->PlayerInventory.Rackspot();
+    if (_isWaiting || !rack || !_services->Network) return;
+    if (_services->Analytics) _services->Analytics->TrackEvent("ballmenu_choose");
+    const auto request = Make<RackspotPresetRequest>();
+    request->Command = Shared::Messages::Operation::Set;
+    request->Preset = rack->Clone();
+    const Text chosenId = _itemData->Id();
+    for (Text& id : request->Preset->Entities) {
+        if (id == tappedId)
+            id = chosenId;
+        else if (id == chosenId)
+            id = tappedId;
+    }
+    _isWaiting = true;
+    _services->Network->Send(request);
+}
 
 }    // namespace UISystem

@@ -1,9 +1,140 @@
 #include "ui/store/arsenal/item_card.h"
 
+#include <algorithm>
+
+#include "engine/scene/catalogue.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "match_flow/vocabulary.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+#include "ui/store/arsenal/item_card_blocks.h"
+
+using namespace Kit;
+using Shared::Messages::Entities::Templates::UnlockCondition;
+
 namespace UISystem {
 
-void ItemCardView::ResetCard() { ShowEquipLabel = true; }
-void ItemCardView::Setup(const Ref<ItemCardData>& cardData) { _cardData = cardData; }
-void ItemCardView::ShowUpdateFX() {}
+namespace {
+
+constexpr Vector2 DrawnSize{240, 340};
+
+Ref<Engine::Label> AddLine(SceneObject& parent, Box box, float letters) {
+    const Ref<Engine::Label> label = AddText(parent, box, "", Letters::Tiny);
+    label->SetSize(letters);
+    label->SetLeastSize(letters * 0.55f);
+    return label;
+}
+
+}    // namespace
+
+const Tone& ToneOf(const ItemCardData& item) {
+    static constexpr const Tone* ByRarity[] = {&Blue, &Orange, &Violet};
+    if (item.IsBeginnerItem() || !item.Template) return Grey;
+    return *ByRarity[std::clamp(int(item.Template->Rarity), 0, 2)];
+}
+
+Ref<ItemCardView> ItemCardView::Add(SceneObject& parent, Box box) {
+    const Ref<ItemCardView> card = AddArea(parent, box, "ItemCard").Add<ItemCardView>();
+    const float scale = std::min(box.Width / DrawnSize.X, box.Height / DrawnSize.Y);
+    card->LayOutFace(box);
+    SceneObject& face = card->_button->Face->Host();
+    const float side = std::min(box.Width * 0.66f, box.Height * 0.46f);
+    card->ImgIcon = AddPicture(face, {(box.Width - side) / 2, 60 * scale, side, side}, "UI/Icons/ball");
+    card->LblTitle = AddLine(face, {8 * scale, 14 * scale, box.Width - 16 * scale, 42 * scale}, 28 * scale);
+    card->_stats = ItemCardStatBlock::Add(face, {0, box.Height - 120 * scale, box.Width, 48 * scale}, scale);
+    card->_levels = ItemCardLevelBlock::Add(face, {0, box.Height - 76 * scale, box.Width, 70 * scale}, scale);
+    card->LayOutMarks(box, scale);
+    return card;
+}
+
+Ref<ItemCardView> ItemCardView::AddSmall(SceneObject& parent, Box box) {
+    const Ref<ItemCardView> card = AddArea(parent, box, "ItemCard").Add<ItemCardView>();
+    card->LayOutFace(box);
+    SceneObject& face = card->_button->Face->Host();
+    card->ImgIcon = AddPicture(face, {9, 6, box.Width - 18, box.Width - 18}, "UI/Icons/ball");
+    card->LblTitle = AddLine(face, {4, box.Height - 34, 1, 1}, 26);
+    card->LblTitle->Host().SetActive(false);    // no room for it
+    card->_levels = ItemCardLevelBlock::AddNumber(face, {0, box.Height - 56, box.Width, 46});
+    card->LayOutMarks(box, box.Width / DrawnSize.X);
+    return card;
+}
+
+void ItemCardView::LayOutFace(Box box) {
+    constexpr float Edge = 5, Round = 27;
+    _button = AddShortcut(Host(), {0, 0, box.Width, box.Height}, Blue);
+    _button->Dress(Blue, CardRelief);
+    BtnCell = _button;
+    BtnCell->Command().OnClick().Attach(Bind<&ItemCardView::HandleClick>(this));
+    SceneObject& clip = AddRoundClip(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(Edge), Round);
+    AddGlow(clip, {-box.Width * 0.1f, -box.Height * 0.12f, box.Width * 1.2f, box.Height * 1.12f}, Color::White(), 0.8f)
+        ->AddsLight = false;
+}
+
+void ItemCardView::LayOutMarks(Box box, float scale) {
+    constexpr float DotSize = 34;
+    SceneObject& face = _button->Face->Host();
+    const Ref<Engine::Plate> dark = AddPlate(face, Box{0, 0, box.Width, box.Height}.Shrunk(5),
+                                             Flat(27, Night.Foot.WithAlpha(0.45f), Night.Foot.WithAlpha(0.88f)));
+    ObjLocked = &dark->Host();
+    const float lock = 80 * scale;
+    AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "UI/Icons/lock");
+    LblRule = AddLine(*ObjLocked, {4, box.Height - 78 * scale, box.Width - 18, 48 * scale}, 36 * scale);
+    LblRule->SetTint(WarmLetters);
+    _flash = &AddGlow(face, {-40 * scale, -40 * scale, box.Width + 80 * scale, box.Height + 80 * scale}, Color::White(), 1)
+                  ->Host();
+    ComeIn(*_flash, Way::Flashes);
+    _flash->SetActive(false);
+
+    const float width = std::min(170 * scale, box.Width);
+    LblTag = AddTag(face, {(box.Width - width) / 2, -28 * scale, width, 46 * scale}, Pink, "NEW");
+    _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
+    _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
+    ObjDot = &_dot->Host();
+    ResetCard();
+}
+
+void ItemCardView::ResetCard() {
+    LblTitle->SetText("");
+    ShowEquipLabel = true;
+    SetupTag(false, false, false);
+    if (_levels) _levels->ResetBlock();
+    if (_stats) _stats->ResetBlock();
+    ObjLocked->SetActive(false);
+    _flash->SetActive(false);
+}
+
+void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
+    _cardData = cardData;
+    const Tone& tone = ToneOf(*cardData);
+    _button->Dress(tone, CardRelief);
+    LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
+    LblTitle->SetOutline(3.5f, tone.Outline, 1);
+    ImgIcon->SetSource(Engine::Catalogue::Load<Sprite>(cardData->IconPath));
+    ObjLocked->SetActive(!cardData->Entity);
+    const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;
+    LblRule->SetText(byRoom ? Format(Game::Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, cardData->UnlockLevel)
+                            : Format(Game::Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, cardData->UnlockedFameLvl));
+    SetupTag(cardData->IsNew, cardData->IsEquipped && ShowEquipLabel,
+             cardData->HasCardsToUpgrade() && cardData->CardCount > 0);
+    _levels->Setup(*cardData, tone);
+    if (_stats) _stats->Setup(*cardData, tone);
+}
+
+void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
+    ObjDot->SetActive(isNew || canUpgrade);
+    _dot->SetStyle(Spot(34, isNew ? Red : Green));
+    _tag->Host().SetActive(isNew || isEquipped);
+    LblTag->SetText(isEquipped ? "EQUIPPED" : "NEW");
+    Relief relief = TagRelief;
+    relief.Rounding = _tag->Area().Height() / 3;
+    _tag->SetStyle(Raised(isEquipped ? Teal : Pink, relief));
+}
+
+void ItemCardView::ShowUpdateFX() {
+    _flash->SetActive(false);
+    _flash->SetActive(true);
+    _levels->ShowUpdateFX();
+}
 
 }    // namespace UISystem

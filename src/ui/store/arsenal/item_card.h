@@ -1,13 +1,30 @@
 #pragma once
 
+#include "engine/ui/label.h"
+#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/kit/face_button.h"
+#include "ui/kit/sheet.h"
 #include "ui/store/arsenal/item_card_data.h"
 
 namespace UISystem {
 
-/// The card of an item, wherever one is shown.
+class ItemCardLevelBlock;
+class ItemCardStatBlock;
+
+/// The colours of an item: grey for a beginner's, then by rarity.
+const Kit::Tone& ToneOf(const ItemCardData& item);
+
+/// The card of an item, wherever one is shown. Any size; drawn for 240 × 340.
 class ItemCardView : public UIScrollViewCell {
 public:
+    ELEMENTS((BtnCell, UIButton), (LblTitle, Engine::Label), (LblTag, Engine::Label), (ImgIcon, Engine::Image),
+             (ObjLocked, SceneObject), (LblRule, Engine::Label), (ObjDot, SceneObject))
+
+    static Ref<ItemCardView> Add(SceneObject& parent, Kit::Box box);
+    /// Picture and level only.
+    static Ref<ItemCardView> AddSmall(SceneObject& parent, Kit::Box box);
+
     Event<const Text&> OnCellClicked;    // the item's id
 
     bool ShowEquipLabel = true;
@@ -19,7 +36,17 @@ public:
     void ShowUpdateFX();    // it has risen a level
 
 private:
+    void LayOutFace(Kit::Box box);
+    void LayOutMarks(Kit::Box box, float scale);
+    void SetupTag(bool isNew, bool isEquipped, bool canUpgrade);
+    void HandleClick(UIButton&) { OnCellClicked.Raise(ItemId()); }
+
     Ref<ItemCardData> _cardData;
+    Handle<Kit::FaceButton> _button;
+    Handle<Engine::Plate> _tag, _dot;
+    Handle<SceneObject> _flash;
+    Handle<ItemCardLevelBlock> _levels;
+    Handle<ItemCardStatBlock> _stats;    // none on a small card
 };
 
 }    // namespace UISystem

@@ -1,9 +1,154 @@
 #include "ui/store/chests/chest_open_window.h"
 
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "foundation/scheduling/director.h"
+#include "model/entities/chest_templates.h"
+#include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/store/chests/chest_open_window_view.h"
+#include "ui/store/store/prices.h"
+
+using Shared::Messages::Entities::Templates::ChestTemplate;
+using Shared::Messages::Entities::Templates::ChestVisualTemplate;
+using Shared::Messages::Placements::Configs::PlacementId;
+using Tutorial::TutorialStage;
+
 namespace UISystem {
 
 ChestOpenWindowController::ChestOpenWindowController(const Ref<Client::Services>& services,
                                                      const Ref<ChestItem>& chestItem)
     : _services(services), _chestItem(chestItem) {}
+
+ChestOpenWindowView& ChestOpenWindowController::Shown() const { return LocalView<ChestOpenWindowView>(); }
+
+bool ChestOpenWindowController::IsFirstChest() const {
+    return TutorialModule && TutorialModule->IsStageActive(TutorialStage::Third);
+}
+void ChestOpenWindowController::Track(const char* event, const Client::AnalyticData& data) const {
+    if (_services->Analytics) _services->Analytics->TrackEvent(event, data);
+}
+void ChestOpenWindowController::TrackChest(const char* event) const {
+    if (!AnalyticData.IsBlank() && !_chestItem->TemplateId.IsBlank()) Track(event, AnalyticData);
+}
+
+// ---- Opening and closing ----
+
+void ChestOpenWindowController::OnWindowDidShow() {
+    ChestOpenWindowView& view = Shown();
+    TrackChest("chest_open");
+    const std::vector<WonThing> things = ThingsIn(*_services, *_chestItem);
+    view.ObjSummary->SetActive(false);
+    view.BtnClose->Host().SetActive(true);
+    view.TutorialPanel->SetActive(IsFirstChest());
+    view.Cards->Layer = Layer;
+    view.Cards->Setup(_services, things, false);
+    view.FlyCard->SetupData(_services, things);
+    Listen(view.FlyCard->OnAllCardOpened, Bind<&ChestOpenWindowController::HandleAllCardOpened>(this));
+    Listen(view.BtnNext->Command().OnClick(), Bind<&ChestOpenWindowController::HandleNext>(this));
+    Listen(view.BtnClose->Command().OnClick(), Bind<&ChestOpenWindowController::HandleClose>(this));
+    Listen(view.BtnOk->Command().OnClick(), Bind<&ChestOpenWindowController::HandleClose>(this));
+    Listen(view.BtnAdWatch->Command().OnClick(), Bind<&ChestOpenWindowController::HandleWatchAd>(this));
+    if (!_chestItem->TemplateId.IsBlank()) return ShowChest();
+
+    view.Box->DestroyBox();
+    view.AdCardParent->SetActive(false);
+    Expect(Tap::DealsCard);
+    view.FlyCard->ToNextCard();
+}
+
+void ChestOpenWindowController::OnWindowWillHide() {
+    _course.Stop();
+    Shown().Box->DestroyBox();
+    Shown().FlyCard->HideCard();
+}
+
+void ChestOpenWindowController::OnWindowDidHide() { _services->Player->OneTimeOfferData.CanShowOneTimeOffer.Set(true); }
+
+void ChestOpenWindowController::Close() {
+    if (IsFirstChest()) {
+        Track("tutor_5_4");
+        TutorialModule->CompleteStage(TutorialStage::Third);
+    }
+    WindowsPool::Instance().HideWindow(this);
+}
+
+// ---- The chest ----
+
+void ChestOpenWindowController::ShowChest() {
+    ChestOpenWindowView& view = Shown();
+    const auto look = _services->Templates->GetVisualChestData(_chestItem->TemplateId);
+    const bool isTower = look && look->Size == ChestVisualTemplate::ChestSize::pve;
+    view.Box->Spawn(look ? look->MainTexture.OrEmpty() : "", isTower ? GetSponsorIcon() : nullptr);
+    view.AdCardParent->SetActive(HasAdCard());
+    _course = Director::Instance().StartRoutine(Drop());
+}
+
+Ref<Sprite> ChestOpenWindowController::GetSponsorIcon() const {
+    if (SelectedSponsorId.IsBlank()) return nullptr;
+    const auto* sponsor =
+        Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(SelectedSponsorId);
+    return sponsor ? sponsor->Texture : nullptr;
+}
+
+bool ChestOpenWindowController::HasAdCard() const {
+    const auto chest = _services->Templates->GetCastedTemplateById<ChestTemplate>(_chestItem->TemplateId);
+    return chest && chest->GiveAdCard &&
+           CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::ChestExtraCard);
+}
+
+Routine ChestOpenWindowController::Drop() {
+    Expect(Tap::Nothing);
+    Shown().Box->StartDrop();
+    co_await Seconds(ChestOpenBoxBehaviour::DropSeconds);
+    Shown().Box->StartJumping();
+    Expect(Tap::OpensChest);
+}
+
+Routine ChestOpenWindowController::Open() {
+    Expect(Tap::Nothing);
+    Shown().Box->StartOpen();
+    co_await Seconds(ChestOpenBoxBehaviour::OpenSeconds);
+    Expect(Tap::DealsCard);
+    Shown().FlyCard->ToNextCard();
+}
+
+// ---- The cards ----
+
+void ChestOpenWindowController::Expect(Tap tap) {
+    _tap = tap;
+    Shown().BtnNext->Host().SetActive(tap != Tap::Nothing);
+    Shown().BtnNext->SetText(tap == Tap::OpensChest ? "TAP TO OPEN" : "TAP TO COLLECT");
+}
+
+void ChestOpenWindowController::HandleNext(UIButton&) {
+    if (_tap == Tap::OpensChest) _course = Director::Instance().StartRoutine(Open());
+    if (_tap == Tap::DealsCard) Shown().FlyCard->ToNextCard();
+}
+
+void ChestOpenWindowController::HandleAllCardOpened() {
+    Shown().FlyCard->HideCard();
+    Expect(Tap::Nothing);
+    if (Shown().Cards->TotalCardCount() < 2) return Close();
+    _course = Director::Instance().StartRoutine(ShowSummary());
+}
+
+Routine ChestOpenWindowController::ShowSummary() {
+    constexpr float CardLeaves = 0.2f;
+    co_await Seconds(CardLeaves);
+    TrackChest("chest_open_summary");
+    Shown().Box->DestroyBox();
+    Shown().BtnClose->Host().SetActive(false);    // its place is taken by the green button
+    Shown().ObjSummary->SetActive(true);
+}
+
+void ChestOpenWindowController::HandleWatchAd(UIButton&) {
+    Track("chest_open_summary_ad_watch");
+    if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::ChestExtraCard);
+    WindowsPool::Instance().HideWindow(this);
+}
 
 }    // namespace UISystem

@@ -4,13 +4,23 @@
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
 
+class GameTimer;
+namespace Shared::Messages::Inventory {
+struct PurchaseItemResponse;
+}
 namespace Shared::Messages::Models {
+struct PlayerSharedPlacements;
 struct WinChest;
+}    // namespace Shared::Messages::Models
+namespace Shared::Messages::Placements::Configs {
+enum class PlacementId : std::int32_t;
 }
 
 namespace UISystem {
 
-class MetaMenuObjectProvider;
+class ItemFlowController;
+struct MetaMenuObjectProvider;
+class ShopBuyWindowView;
 class UIButton;
 
 /// One item and what can be done with it: buy it, look what is in it, or unlock a won chest. Each opener has its own,
@@ -18,12 +28,14 @@ class UIButton;
 class ShopBuyWindowController : public BaseController {
 public:
     using WinChest = Shared::Messages::Models::WinChest;
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
     ENUM_MEMBER(PopupState, std::int32_t, None, ShopChestBuy, QuestChestInfo, MainMenuChestReadyToStart,
                 MainMenuChestLocked, MainMenuChestInProgress)
 
     /// Bought coins fly to the provider's counters.
     explicit ShopBuyWindowController(const Ref<Client::Services>& services,
                                      const Ref<MetaMenuObjectProvider>& objectProvider = nullptr);
+    ~ShopBuyWindowController() override;
 
     Event<CurrencyType, std::uint64_t> OnNotEnoughCurrency;    // how much is missing
     Event<const Ref<WinChest>&> OnChestWillOpen, OnChestWillInProgress;
@@ -34,9 +46,44 @@ public:
 
     Ref<UIButton> BtnStartUnlocking() const;    // for the tutorial's hand
 
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
 private:
+    ShopBuyWindowView& Shown() const;
+    void Track(const char* event, const char* idName, const Text& id) const;
+    template <class Request>
+    void SendForChest();
+    bool IsTutorialChest() const;    // it can only be started
+    void Close();
+
+    void SwitchState(PopupState state);
+    void ShowWinChest();
+    void ShowTimeLeft();
+    void ShowAdButton();
+
+    void HandleBuy(UIButton&);
+    void HandlePurchase(const Ref<Shared::Messages::Inventory::PurchaseItemResponse>& answer);
+    void ShowCoins(bool isGold);
+    void HandleStart(UIButton&);
+    void HandleOpenNow(UIButton&);
+    void HandleWatchAd(UIButton&);
+    void HandleClose(UIButton&) { Close(); }
+    void HandleFlowEnded();
+    void HandleReconnect();
+    void HandlePlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { ShowAdButton(); }
+    void HandleAdLoaded(PlacementId placement);
+    void HandleWinChests(const List<Ref<WinChest>>& chests);
+
     const Ref<Client::Services> _services;
     const Ref<MetaMenuObjectProvider> _objectProvider;
+    const Ref<ItemFlowController> _itemFlow;
+    const Ref<GameTimer> _unlockTimer;
+    Ref<ItemCardData::BaseEntityTemplate> _template;
+    Ref<ItemCardData::BuyData> _buyData;
+    Ref<WinChest> _winChest;
+    PopupState _state = PopupState::None;
+    std::int32_t _unlockTimeBeforeAd = 0;    // seconds
 };
 
 }    // namespace UISystem

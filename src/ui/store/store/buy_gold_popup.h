@@ -5,6 +5,9 @@
 
 namespace UISystem {
 
+class BuyGoldPopupView;
+class UIButton;
+
 /// Tells how much gold is missing. Call Setup, then show it.
 class BuyGoldPopupController : public BaseController {
 public:
@@ -12,7 +15,15 @@ public:
 
     void Setup(std::uint64_t neededGold);
 
+    void OnWindowDidShow() override;
+
 private:
+    BuyGoldPopupView& Shown() const;
+    void ShowNeeded();
+    void HandleClose(UIButton&);
+    void HandleGold(std::uint64_t gold);
+    void HandleSilver(std::uint64_t silver);
+
     const Ref<Client::Services> _services;
     std::uint64_t _neededGold = 0;
 };

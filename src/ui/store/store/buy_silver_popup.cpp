@@ -1,8 +1,94 @@
 #include "ui/store/store/buy_silver_popup.h"
 
+#include "core_loop/player/player_data.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "model/configs/meta/store.h"
+#include "network/data/config_system.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/shop.h"
+#include "services/client_analytic.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/item_flow.h"
+#include "ui/store/store/buy_gold_popup.h"
+#include "ui/store/store/currency_popup_view.h"
+#include "ui/store/store/prices.h"
+
+using namespace Shared::Messages;
+
 namespace UISystem {
 
-BuySilverPopupController::BuySilverPopupController(const Ref<Client::Services>& services) : _services(services) {}
-void BuySilverPopupController::Setup(std::uint64_t neededSilver) { _neededSilver = neededSilver; }
+BuySilverPopupController::BuySilverPopupController(const Ref<Client::Services>& services)
+    : _services(services),
+      _itemFlow(Make<ItemFlowController>()),
+      _goldPopup(Make<BuyGoldPopupController>(services)) {}
+BuySilverPopupController::~BuySilverPopupController() = default;
+
+BuySilverPopupView& BuySilverPopupController::Shown() const { return LocalView<BuySilverPopupView>(); }
+void BuySilverPopupController::Track(const char* event) const {
+    if (_services->Analytics) _services->Analytics->TrackEvent(event, {{"soft_lack", _neededSilver}});
+}
+
+void BuySilverPopupController::Setup(std::uint64_t neededSilver) {
+    _neededSilver = neededSilver;
+    if (IsActive()) ShowPriceOfNeeded();
+}
+
+void BuySilverPopupController::OnWindowDidShow() {
+    using Self = BuySilverPopupController;
+    Listen(Shown().BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
+    Listen(Shown().BtnCloseBack->Command().OnClick(), Bind<&Self::HandleClose>(this));
+    Listen(Shown().BtnBuy->Command().OnClick(), Bind<&Self::HandleBuy>(this));
+    Listen(_services->Player->CurrenryGold, Bind<&Self::HandleGold>(this));
+    Listen(_services->Player->CurrenrySilver, Bind<&Self::HandleSilver>(this));
+    if (_services->Network) {
+        ListenWithErrors(*_services->Network, Bind<&Self::HandleAnswer>(this));
+        Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
+    }
+    Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
+    ShowPriceOfNeeded();
+    Track("need_soft_popup_show");
+}
+void BuySilverPopupController::OnWindowWillHide() { WindowsPool::Instance().HideWindow(_itemFlow); }
+
+void BuySilverPopupController::ShowPriceOfNeeded() {
+    const auto config = Client::ConfigLocator::GetTypedConfig<Configs::BuySilverForGoldConfig>();
+    const std::uint32_t rate = config ? config->GetRateForSilver(_neededSilver) : 0;
+    _goldToPurchase = rate > 0 ? config->GetGoldForSilver(rate, _neededSilver) : 0;
+    Shown().LblNeeded->SetText(Format("{0} more", _neededSilver));
+    ShowPrice(*Shown().BtnBuy, CurrencyType::Gold, rate > 0 ? std::to_string(_goldToPurchase) : "-");
+    Shown().BtnBuy->SetEnable(rate > 0);
+}
+
+void BuySilverPopupController::HandleBuy(UIButton&) {
+    Track("need_soft_popup_buy");
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = _goldToPurchase});
+    if (missing.Gold > 0) {
+        _goldPopup->Setup(missing.Gold);
+        return WindowsPool::Instance().ShowWindow(_goldPopup, Layer);
+    }
+    if (!_services->Network) return;
+    Shown().BtnBuy->SetEnable(false);    // a second tap would pay twice
+    const auto request = Make<BuySilverForGoldRequest>();
+    request->RequiredSilver = _neededSilver;
+    _services->Network->Send(request);
+}
+
+void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>& answer) {
+    if (answer->Error) return ShowPriceOfNeeded();
+    Track("need_soft_popup_buy_success");
+    WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
+    _itemFlow->Play(nullptr, Shown().ImgCoin.Get(), VisualItemFlowConfig::FlowType::Silver);
+}
+
+void BuySilverPopupController::HandleReconnect() { ShowPriceOfNeeded(); }    // the answer may be lost
+void BuySilverPopupController::HandleFlowEnded() { WindowsPool::Instance().HideWindow(this); }
+void BuySilverPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+void BuySilverPopupController::HandleGold(std::uint64_t gold) {
+    Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold));
+}
+void BuySilverPopupController::HandleSilver(std::uint64_t silver) {
+    Shown().LblSilver->SetText(UIUtils::CurrencyFormat(silver));
+}
 
 }    // namespace UISystem

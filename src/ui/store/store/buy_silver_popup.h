@@ -3,18 +3,45 @@
 #include "core_loop/services.h"
 #include "ui/framework/windows/base_controller.h"
 
+namespace Shared::Messages {
+struct BuySilverForGoldResponse;
+}
+
 namespace UISystem {
+
+class BuyGoldPopupController;
+class BuySilverPopupView;
+class ItemFlowController;
+class UIButton;
 
 /// Sells exactly the silver that is missing, for gold. Call Setup, then show it.
 class BuySilverPopupController : public BaseController {
 public:
     explicit BuySilverPopupController(const Ref<Client::Services>& services);
+    ~BuySilverPopupController() override;
 
     void Setup(std::uint64_t neededSilver);
 
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
 private:
+    BuySilverPopupView& Shown() const;
+    void Track(const char* event) const;
+    void ShowPriceOfNeeded();
+
+    void HandleBuy(UIButton&);
+    void HandleClose(UIButton&);
+    void HandleReconnect();
+    void HandleAnswer(const Ref<Shared::Messages::BuySilverForGoldResponse>& answer);
+    void HandleFlowEnded();
+    void HandleGold(std::uint64_t gold);
+    void HandleSilver(std::uint64_t silver);
+
     const Ref<Client::Services> _services;
-    std::uint64_t _neededSilver = 0;
+    const Ref<ItemFlowController> _itemFlow;
+    const Ref<BuyGoldPopupController> _goldPopup;
+    std::uint64_t _neededSilver = 0, _goldToPurchase = 0;    // no gold: so much silver is not for sale
 };
 
 }    // namespace UISystem

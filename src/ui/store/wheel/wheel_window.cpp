@@ -1,7 +1,203 @@
 #include "ui/store/wheel/wheel_window.h"
 
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "foundation/scheduling/director.h"
+#include "match_rules/records/player_components.h"
+#include "model/entities/consumables.h"
+#include "model/entities/items.h"
+#include "network/data/config_system.h"
+#include "network/handlers/network_layer.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/store/chests/chest_open_window.h"
+#include "ui/store/store/prices.h"
+#include "ui/store/wheel/free_spin_popup.h"
+#include "ui/store/wheel/wheel_window_view.h"
+
+using namespace Shared::Messages::Entities;
+using namespace Shared::Messages::WheelOfFortune;
+using namespace Shared::Messages::WheelOfFortune::Requests;
+using Shared::Messages::Placements::Configs::PlacementId;
+using Shared::Messages::WheelOfFortune::Config::WheelOfFortuneConfig;
+
 namespace UISystem {
 
 WheelOfFortuneController::WheelOfFortuneController(const Ref<Client::Services>& services) : _services(services) {}
+WheelOfFortuneController::~WheelOfFortuneController() = default;
+WheelOfFortuneView& WheelOfFortuneController::Shown() const { return LocalView<WheelOfFortuneView>(); }
+
+// ---- Opening and closing ----
+
+void WheelOfFortuneController::OnWindowDidShow() {
+    using Self = WheelOfFortuneController;
+    _canUpdateVisual = true;
+    Shown().ObjRewardFX->SetActive(false);
+    ShowButtons(true);
+    Listen(Shown().BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
+    Listen(Shown().BtnSpin->Command().OnClick(), Bind<&Self::HandleSpin>(this));
+    Listen(Shown().Wheel->OnRollEnd, Bind<&Self::HandleRollEnded>(this));
+    if (_services->Network) {
+        ListenWithErrors(*_services->Network, Bind<&Self::HandleTicket>(this));
+        ListenWithErrors(*_services->Network, Bind<&Self::HandleReward>(this));
+        Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
+    }
+    Listen(_services->Player->WheelOfFortuneRewards, Bind<&Self::HandleItems>(this));
+    Listen(_services->Player->WheelOfFortuneTickets, Bind<&Self::HandleTickets>(this));
+}
+
+void WheelOfFortuneController::OnWindowWillHide() {
+    _giving.Stop();
+    if (_reward) OpenReward();    // it is the player's already
+    CloseAdOffer();
+}
+
+void WheelOfFortuneController::HandleClose(UIButton&) {
+    const bool hasOffer = _spinType == SpinnerType::Paid &&
+                          CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::AdFreeSpin);
+    if (!hasOffer) return Close();
+    if (_services->Analytics) _services->Analytics->TrackEvent("ad_spin_popup_show");
+    CloseAdOffer();
+    _adOffer = Make<FreeSpinForAdPopupController>(_services);
+    _adOffer->OnCloseClicked.Attach(Bind<&WheelOfFortuneController::Close>(this));
+    _adOffer->OnAdsWatched.Attach(Bind<&WheelOfFortuneController::CloseAdOffer>(this));
+    WindowsPool::Instance().ShowWindow(_adOffer, Layer);
+}
+void WheelOfFortuneController::Close() { WindowsPool::Instance().HideWindow(this); }
+void WheelOfFortuneController::CloseAdOffer() {
+    if (const auto offer = std::exchange(_adOffer, nullptr)) WindowsPool::Instance().HideWindow(offer);
+}
+
+// ---- The wheel's looks ----
+
+std::uint64_t WheelOfFortuneController::TicketPrice() const {
+    const auto tickets = _services->Player->WheelOfFortuneTickets.Get();
+    const auto config = Client::ConfigLocator::GetTypedConfig<WheelOfFortuneConfig>();
+    const bool hasTicket = tickets && tickets->PaidTicket && tickets->PaidTicket->Count > 0;
+    return hasTicket || !config ? 0 : config->PaidSpinner->GoldPrice;
+}
+
+void WheelOfFortuneController::Setup() {
+    const auto items = _services->Player->WheelOfFortuneRewards.Get();
+    if (!items) return;
+    _spinType = items->SpinnerType;
+    _shownItems = items->Items;
+    WheelOfFortuneView& view = Shown();
+    if (_spinType == SpinnerType::Paid) {
+        view.Wheel->ToPremium();
+        view.ShowPaidButton(TicketPrice());
+    } else {
+        view.Wheel->ToNormal();
+        view.ShowFreeButton();
+    }
+    view.Wheel->ResetPosition();
+    view.Wheel->SetupData(*_services, _shownItems);
+}
+
+void WheelOfFortuneController::ShowButtons(bool areShown) {
+    Shown().BtnSpin->Host().SetActive(areShown);
+    Shown().BtnClose->Host().SetActive(areShown);
+}
+
+void WheelOfFortuneController::HandleItems(const Ref<Items>&) {
+    if (_canUpdateVisual) Setup();
+}
+
+/// Another kind of ticket asks for the other wheel.
+void WheelOfFortuneController::HandleTickets(const Ref<PlayerSharedWheelOfFortuneTickets>& tickets) {
+    if (!_canUpdateVisual || !tickets || !_services->Network) return;
+    const auto items = _services->Player->WheelOfFortuneRewards.Get();
+    const bool isFree = tickets->FreeTicket && tickets->FreeTicket->Count > 0;
+    if (!items || items->SpinnerType != (isFree ? SpinnerType::Free : SpinnerType::Paid))
+        return _services->Network->Send(Make<GetSpinnerItemsRequest>());
+    if (!isFree) Shown().ShowPaidButton(TicketPrice());
+}
+
+// ---- A spin ----
+
+void WheelOfFortuneController::HandleSpin(UIButton&) {
+    if (_services->Analytics) _services->Analytics->TrackEvent("spin_start", {{"spin_type", _spinType}});
+    if (!_services->Network || _spinType == SpinnerType::None) return;
+    const std::uint64_t price = _spinType == SpinnerType::Paid ? TicketPrice() : 0;
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
+    if (missing.Gold > 0) return OnNotEnoughGoldToSpin.Raise(missing.Gold);
+    ShowButtons(false);
+    if (price == 0) return Spin();
+    const auto request = Make<BuySpinnerTicketRequest>();
+    request->Type = SpinnerType::Paid;
+    _services->Network->Send(request);
+}
+
+void WheelOfFortuneController::Spin() {
+    _canUpdateVisual = false;
+    _services->Network->Send(Make<SpinSpinnerRequest>());
+}
+
+void WheelOfFortuneController::HandleTicket(const Ref<BuySpinnerTicketResponse>& answer) {
+    answer->Error ? ShowButtons(true) : Spin();
+}
+
+void WheelOfFortuneController::HandleReward(const Ref<SpinSpinnerResponse>& answer) {
+    if (answer->Error || !answer->Reward) return HandleReconnect();
+    _services->Network->Send(Make<GetSpinnerItemsRequest>());    // for the next spin
+    _reward = answer->Reward;
+    const std::vector<Text>& ids = _shownItems.OrEmpty();
+    const auto won = std::ranges::find(ids, _reward->TemplateId);
+    Shown().Wheel->ResetPosition();
+    Shown().Wheel->RollToIndex(won == ids.end() ? 0 : int(won - ids.begin()));
+}
+
+/// Nothing was spun, or its answer was lost.
+void WheelOfFortuneController::HandleReconnect() {
+    if (_reward) return;
+    _canUpdateVisual = true;
+    ShowButtons(true);
+    Setup();
+}
+
+void WheelOfFortuneController::HandleRollEnded() { _giving = Director::Instance().StartRoutine(GiveReward()); }
+
+Routine WheelOfFortuneController::GiveReward() {
+    constexpr float Calm = 0.4f, Joy = 0.6f;
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent("spin_reward",
+                                         {{"spin_type", _spinType}, {"spin_reward_id", _reward->TemplateId}});
+    co_await Seconds(Calm);
+    Shown().ObjRewardFX->SetActive(true);
+    co_await Seconds(Joy);
+    ShowButtons(true);
+    OpenReward();
+    Shown().ObjRewardFX->SetActive(false);
+    Setup();
+    _canUpdateVisual = true;
+}
+
+/// Money and cards are dealt like the contents of a chest.
+void WheelOfFortuneController::OpenReward() {
+    const auto reward = std::exchange(_reward, nullptr);
+    auto chest = reward.As<ChestItem>();
+    const bool isChest = bool(chest);
+    if (!isChest) {
+        chest = Make<ChestItem>();
+        chest->TemplateId = "";
+        chest->Items = Map<Text, std::uint32_t>::Empty();
+        if (const auto silver = reward.As<SilverPackItem>()) chest->Silver = silver->SilverAmount;
+        if (const auto gold = reward.As<GoldPackItem>()) chest->Gold = gold->GoldAmount;
+        if (const auto cards = reward.As<CardPack>()) {
+            chest->Items = cards->Items;
+            chest->NewItems = cards->NewItems;
+        }
+        if (chest->Items.IsBlank() && chest->Silver + chest->Gold == 0) chest->Items.Set(reward->TemplateId, 1);
+    }
+    const auto opening = Make<ChestOpenWindowController>(_services, chest);
+    const auto stats = _services->Player->Stats.Get();
+    if (isChest)
+        opening->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
+                                 {"chest_source", "spin"},
+                                 {"chest_template_id", chest->TemplateId}};
+    WindowsPool::Instance().ShowWindow(opening, WindowLayer::High);
+}
 
 }    // namespace UISystem

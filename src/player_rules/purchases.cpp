@@ -1,0 +1,34 @@
+#include "player_rules/purchases.h"
+
+#include <algorithm>
+
+using Shared::Messages::WinChests::Template::WinChestState;
+
+namespace PlayerRules {
+
+ErrorType WhyNotPay(const Sum& purse, const Sum& price) {
+    return purse.Gold >= price.Gold && purse.Silver >= price.Silver ? ErrorType::Ok : ErrorType::NotEnoughResources;
+}
+
+Sum Missing(const Sum& purse, const Sum& price) {
+    return {price.Gold - std::min(purse.Gold, price.Gold), price.Silver - std::min(purse.Silver, price.Silver)};
+}
+
+ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeableEntityTemplate>& itemTemplate,
+                        const Sum& purse) {
+    const ErrorType cards = item.IsEnoughCardsForUpgrade(itemTemplate);
+    if (cards != ErrorType::Ok) return cards;
+    const auto next = itemTemplate->GetLevelParam(item.Level + 1);
+    if (purse.Silver < next->UpgradeSilver) return ErrorType::NotEnoughUpgradeSilver;
+    if (purse.Gold < next->UpgradeGold) return ErrorType::NotEnoughUpgradeGold;
+    return ErrorType::Ok;
+}
+
+ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now) {
+    const bool isBusy = std::ranges::any_of(chests.OrEmpty(), [now](const Ref<WinChest>& other) {
+        return other->State != WinChestState::Locked && !other->Opened(now);
+    });
+    return isBusy || chest.State != WinChestState::Locked ? ErrorType::MetagameException : ErrorType::Ok;
+}
+
+}    // namespace PlayerRules

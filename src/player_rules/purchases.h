@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+
+#include "match_rules/records/win_chest.h"
+#include "model/entities/base_entity.h"
+#include "model/entities/entity_template.h"
+#include "protocol/envelope/base_message.h"
+
+/// What a player may buy, upgrade and unlock. Ok, or the reason why not.
+namespace PlayerRules {
+
+using Shared::Messages::ErrorType;
+using Shared::Messages::Entities::BaseUpgradeableEntity;
+using Shared::Messages::Entities::Templates::IUpgradeableEntityTemplate;
+using Shared::Messages::Models::WinChest;
+
+/// What something costs, or what a player has.
+struct Sum {
+    std::uint64_t Gold = 0, Silver = 0;
+};
+
+ErrorType WhyNotPay(const Sum& purse, const Sum& price);
+/// How much more it takes.
+Sum Missing(const Sum& purse, const Sum& price);
+
+/// By its cards first, then by the price.
+ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeableEntityTemplate>& itemTemplate,
+                        const Sum& purse);
+
+/// One chest unlocks at a time.
+ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now);
+
+}    // namespace PlayerRules

@@ -1,0 +1,118 @@
+#include "ui/store/arsenal/arsenal_item_view.h"
+
+#include <algorithm>
+
+#include "engine/scene/catalogue.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/arsenal/item_card.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void ArsenalItemView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    AddBackdrop(root, ArsenalKind);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRays(sheet, {-260, -330, 1600, 1600}, Orange.Middle, 0.34f);
+    AddGlow(sheet, {-60, -130, 1200, 1200}, Orange.Middle, 0.7f);
+    AddFloorShadow(sheet, {300, 640, 480, 80});
+    ImgItem = AddPicture(sheet, {270, 110, 540, 560}, "UI/Icons/ball");
+    ComeIn(ImgItem->Host(), Way::PopsUp, 0.1f);
+    SceneObject& flash = AddGlow(sheet, {-100, -300, 1280, 1280}, Color::White(), 1)->Host();
+    ComeIn(flash, Way::Flashes);
+    flash.SetActive(false);
+    _flash = &flash;
+    LblRarity = AddTag(sheet, {420, 44, 240, 68}, Orange, "RARE");
+    _rarity = LblRarity->Host().Parent()->Find<Engine::Plate>();
+    LblName = AddText(sheet, {30, 690, 1020, 130}, "", Letters::Huge, Night);
+    LblName->SetSize(104);
+    LayOutPanel(sheet);
+    LayOutButtons(sheet);
+    BtnClose = AddCloseButton(sheet, {998, 82});
+}
+
+void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
+    SceneObject& panel = AddPanel(sheet, {36, 890, 1008, 724}, Lagoon)->Host();
+    CardBar = AddBar(panel, {190, -38, 630, 76}, Gold);
+    CardBar->LblProgressText->SetSize(52);
+    _levelPlate = AddCard(panel, {132, -62, 118, 118}, Orange);
+    LblLevel = AddText(_levelPlate->Host(), {0, 0, 118, 112}, "", Letters::Title);
+    SceneObject& top = AddCard(panel, {758, -56, 118, 106}, Night)->Host();
+    AddPicture(top, {33, 2, 52, 52}, "UI/Icons/crown");
+    LblMaxLevel = AddText(top, {0, 48, 118, 52}, "", Letters::Head);
+    Stats = ArsenalItemStatHolder::Add(panel, {36, 92, 936, 440});
+    AddLine(panel, {36, 534}, 936);
+
+    SceneObject& rate = AddWell(panel, {36, 560, 300, 104})->Host();
+    AddPicture(rate, {14, 14, 74, 74}, "UI/Icons/bolt");
+    ER = AddText(rate, {90, 16, 106, 72}, "", Letters::Head);
+    ERUpgradeValue = AddText(rate, {196, 16, 96, 72}, "", Letters::Label);
+    ERUpgradeValue->SetTint(Green.Top);
+    ERPanel = &rate;
+    SceneObject& charm = AddWell(panel, {354, 560, 300, 104})->Host();
+    AddPicture(charm, {14, 14, 74, 74}, "UI/Icons/heart");
+    Charisma = AddText(charm, {92, 16, 196, 72}, "", Letters::Label);
+    Charisma->SetTint(Green.Top);
+    CharismaPanel = &charm;
+    SceneObject& held = AddCard(panel, {672, 562, 300, 100}, Lagoon)->Host();
+    AddPicture(held, {14, 12, 74, 74}, "UI/Icons/crown");
+    AddText(held, {92, 0, 200, 92}, "MAX STATS", Letters::Label);
+    held.Add<Engine::Touchable>();
+    TopStatsPanel = held.Add<UIDragAreaView>();
+}
+
+void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
+    BtnEquip = AddButton(sheet, {60, 1706, 330, 130}, Blue, "EQUIP");
+    BtnUpgrade = AddPlayButton(sheet, {430, 1696, 590, 150}, Gold, "", "UI/Icons/silver");
+    BtnUpgrade->Caption->SetSize(66);
+    SceneObject& purchase = AddArea(sheet, {240, 1630, 600, 240}, "Purchase");
+    LblRemaingCount = AddText(purchase, {150, 0, 300, 56}, "", Letters::Label);
+    BtnBuy = AddPlayButton(purchase, {0, 66, 600, 150}, Gold, "", "UI/Icons/gold");
+    BtnBuy->Caption->SetSize(84);
+    ObjPurchaceBlock = &purchase;
+    purchase.SetActive(false);
+}
+
+void ArsenalItemView::ShowItem(const ItemCardData& item) {
+    const Tone& tone = ToneOf(item);
+    LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
+    _rarity->SetStyle(Raised(tone, TagRelief));
+    _levelPlate->SetStyle(Raised(tone, CardRelief));
+    ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(item.IconPath));
+    LblName->SetText(UIUtils::GetUpperString(item.Name.OrEmpty()));
+    LblLevel->SetText(item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-");
+    LblMaxLevel->SetText(item.IsMaxLevel() ? "-" : std::to_string(item.MaxLevel));
+    const Ref<Engine::Plate> fill = CardBar->Img.Lock().As<Engine::Plate>();
+    fill->SetStyle(Fill(item.HasCardsToUpgrade() ? Green : Gold, 64));
+    CardBar->SetProgressTitle(item.IsMaxLevel() ? Format("{0}/MAX", item.CardCount)
+                                                : Format("{0}/{1}", item.CardCount, item.CardToUpgrade));
+    const bool isFull = item.IsMaxLevel() || item.CardToUpgrade == 0;
+    CardBar->SetProgress(isFull ? 1 : std::min(1.0f, float(item.CardCount) / float(item.CardToUpgrade)));
+    ER->SetText(std::to_string(item.EquipRate));
+    ERUpgradeValue->SetText(Format("+{0}", item.UpdateEquipRate));
+    Charisma->SetText(Format("+{0:0.00}%", item.Charisma));
+    Stats->SetupStats(item);
+}
+
+void ArsenalItemView::Celebrate() {
+    constexpr float Most = 1.2f, HalfSeconds = 0.15f;
+    Stats->TryShowFXOnUpgrade();
+    _flash->SetActive(false);
+    _flash->SetActive(true);
+    const auto jump = Engine::TweenScale(ImgItem->Host(), {Most, Most, 1}, HalfSeconds);
+    jump->Times = 2;
+    jump->Swings = true;
+    jump->Play();
+}
+
+namespace {
+const RegisterWindow<ArsenalItemController, ArsenalItemView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem

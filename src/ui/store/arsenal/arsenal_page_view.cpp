@@ -1,0 +1,67 @@
+#include "ui/store/arsenal/arsenal_page_view.h"
+
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/list.h"
+#include "ui/kit/pieces.h"
+#include "ui/kit/window.h"
+#include "ui/store/arsenal/arsenal_cells.h"
+#include "ui/store/arsenal/arsenal_page.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+constexpr float HeadTop = 188, ListTop = 512, NavigationHeight = 176, Width = 1080;
+constexpr Relief TabRelief{30, 5, 8, 4, 0, 0};
+}    // namespace
+
+void ArsenalMenuView::LayOut(SceneObject& root) {
+    SwipedPage = root.Add<UISwipedPage>();
+    AddBackdrop(root, ArsenalKind);
+    SceneObject& sheet = AddSheet(root, Edge::Top);
+    List = AddList(sheet, {0, ListTop, Width, 1920 - ListTop - NavigationHeight},
+                   {CellOf<ArsenalBallPresetCell>("BallPreset"), CellOf<ArsenalEquipPresetCell>("EquipPreset"),
+                    CellOf<ArsenalSectionTitleCell>("Title"), CellOf<ArsenalItemLineCell>("Line")},
+                   4);
+    SceneObject& head = AddPanel(sheet, {36, HeadTop, 1008, 308}, Lagoon)->Host();
+    AddPlate(head, {8, 8, 992, 104}, Well(40));
+    _balls = AddButton(head, {14, 14, 484, 92}, Gold, "BALLS");
+    _gear = AddButton(head, {510, 14, 484, 92}, Gold, "GEAR");
+    BtnBalls = _balls;
+    BtnGear = _gear;
+    const auto addBadge = [&head](float left) { return AddPlate(head, {left, 4, 34, 34}, Spot(34, Red)); };
+    _ballBadge = addBadge(470);
+    _gearBadge = addBadge(966);
+    SceneObject& rate = AddWell(head, {24, 136, 164, 144})->Host();
+    AddPicture(rate, {44, 2, 76, 76}, "UI/Icons/bolt");
+    LblEquipRate = AddText(rate, {6, 74, 152, 66}, "", Letters::Title);
+    LblEquipRate->SetTint(WarmLetters);
+    PlayerStats = ArsenalPlayerStats::Add(head, {206, 136, 782, 144});
+    Rectangle::On(root)->OnResized().Attach(Bind<&ArsenalMenuView::FitToScreen>(this));
+    ShowSelected(true);
+}
+
+void ArsenalMenuView::FitToScreen() {
+    const Vector2 screen = Rectangle::On(Host())->Size();
+    const float scale = std::min(1.0f, screen.X / Width);
+    if (scale > 0) Rectangle::On(List->Host())->SetSizeDelta({Width, screen.Y / scale - ListTop - NavigationHeight});
+}
+
+void ArsenalMenuView::ShowSelected(bool isBalls) {
+    _balls->Dress(isBalls ? Gold : Lagoon, TabRelief);
+    _gear->Dress(isBalls ? Lagoon : Gold, TabRelief);
+}
+
+void ArsenalMenuView::ShowBadges(bool isBallNew, bool canBallRise, bool isGearNew, bool canGearRise) {
+    _ballBadge->Host().SetActive(isBallNew || canBallRise);
+    _ballBadge->SetStyle(Spot(34, isBallNew ? Red : Green));
+    _gearBadge->Host().SetActive(isGearNew || canGearRise);
+    _gearBadge->SetStyle(Spot(34, isGearNew ? Red : Green));
+}
+
+namespace {
+const RegisterWindow<ArsenalMenuController, ArsenalMenuView> window{WindowLook::Page};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,91 @@
+#include "ui/store/chests/chest_open_cards.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core_loop/player/player_data.h"
+#include "model/entities/chest_templates.h"
+#include "network/data/entity_templates_holder.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/arsenal/item_card.h"
+#include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/store/shop_item_cell.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+
+constexpr Vector2 LargestCard{312, 352};
+constexpr Vector2 Gap{24, 32};
+
+/// The fewest columns with which all lines fit.
+int ColumnsFor(int count, Vector2 area) {
+    int columns = std::clamp(count, 1, 3);
+    for (;; ++columns) {
+        const float width = std::min(LargestCard.X, (area.X + Gap.X) / float(columns) - Gap.X);
+        const float height = width * LargestCard.Y / LargestCard.X;
+        const int lines = (count + columns - 1) / columns;
+        if (float(lines) * (height + Gap.Y) - Gap.Y <= area.Y || columns >= count) return columns;
+    }
+}
+
+}    // namespace
+
+Ref<ChestOpenCards> ChestOpenCards::Add(SceneObject& parent, Box box) {
+    return AddArea(parent, box, "Cards").Add<ChestOpenCards>();
+}
+
+void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vector<WonThing>& things,
+                           bool showCount) {
+    _services = services;
+    for (const auto& card : _cards) card->Host().DestroyNow();
+    _cards.clear();
+    if (things.empty()) return;
+
+    const Vector2 area = Rectangle::On(Host())->Size();
+    const int count = int(things.size()), columns = ColumnsFor(count, area);
+    const float fitting = std::min((area.X + Gap.X) / float(columns) - Gap.X, LargestCard.X);
+    const float width = std::min(fitting, area.Y * LargestCard.X / LargestCard.Y);
+    const Vector2 size{width, width * LargestCard.Y / LargestCard.X}, step = size + Gap;
+    const int lines = (count + columns - 1) / columns;
+    const float top = std::max(0.0f, (area.Y - float(lines) * step.Y + Gap.Y) / 2);
+    for (int i = 0; i < count; ++i) {
+        const int line = i / columns, inLine = std::min(columns, count - line * columns);
+        const float left = (area.X - float(inLine) * step.X + Gap.X) / 2;
+        const Box place{left + float(i % columns) * step.X, top + float(line) * step.Y, size.X, size.Y};
+        const Ref<ChestOpenItemCard> card = ChestOpenItemCard::Add(Host(), place);
+        ComeIn(card->Host(), Way::PopsUp, 0.1f + float(i) * 0.04f);
+        card->Show(*services, things[std::size_t(i)], showCount);
+        card->Item->OnCellClicked.Attach(Bind<&ChestOpenCards::OnItmCellTapped>(this));
+        card->Shop->OnBuyBtnClicked.Attach(Bind<&ChestOpenCards::OnChestCellTapped>(this));
+        _cards.push_back(card);
+    }
+}
+
+void ChestOpenCards::OnItmCellTapped(const Text& id) {
+    const auto card = std::ranges::find_if(
+        _cards, [&id](const auto& known) { return known->Data() && known->Data()->Id() == id; });
+    if (card == _cards.end()) return;
+    // For information only: it neither buys nor upgrades.
+    const auto window = Make<ArsenalItemController>(
+        _services->Without(&Client::Services::Network)->Without(&Client::Services::Analytics),
+        ArsenalItemController::Source::Arsenal);
+    WindowsPool::Instance().ShowWindow(window, Layer);
+    window->SetupItem((*card)->Data(), false);
+}
+
+void ChestOpenCards::OnChestCellTapped(const Text& id) {
+    using Shared::Messages::Entities::Templates::ChestTemplate;
+    const auto chest = _services->Templates->GetCastedTemplateById<ChestTemplate>(id);
+    if (!chest) return;
+    const auto window = Make<ShopBuyWindowController>(_services);
+    WindowsPool::Instance().ShowWindow(window, Layer);
+    window->Setup(chest, nullptr, nullptr, _services->Player->LastUnlockerRoomId.Get(),
+                  ShopBuyWindowController::PopupState::QuestChestInfo);
+}
+
+}    // namespace UISystem

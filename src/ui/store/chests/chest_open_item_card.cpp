@@ -1,0 +1,71 @@
+#include "ui/store/chests/chest_open_item_card.h"
+
+#include "engine/scene/catalogue.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "match_flow/vocabulary.h"
+#include "model/entities/chest_templates.h"
+#include "network/data/entity_templates_holder.h"
+#include "ui/kit/pieces.h"
+#include "ui/store/arsenal/item_card.h"
+#include "ui/store/store/shop_item_cell.h"
+
+using namespace Kit;
+using Client::EntityTemplatesHolder;
+using namespace Shared::Messages::Entities::Templates;
+
+namespace UISystem {
+
+Ref<ChestOpenItemCard> ChestOpenItemCard::Add(SceneObject& parent, Box box) {
+    SceneObject& object = AddArea(parent, box, "WonThing");
+    const Ref<ChestOpenItemCard> card = object.Add<ChestOpenItemCard>();
+    const Box whole{0, 0, box.Width, box.Height};
+    card->Item = ItemCardView::Add(object, whole);
+    card->Shop = ShopItemCell::Add(object, whole, Gold, false);
+    const float width = box.Width * 0.42f, height = box.Height * 0.16f;
+    card->LblCardCount = AddTag(object, {box.Width - width + 8, 40, width, height}, Gold, "");
+    card->_count = card->LblCardCount->Host().Parent();
+    return card;
+}
+
+void ChestOpenItemCard::Show(const Client::Services& services, const WonThing& thing, bool showCount) {
+    const bool isShopCell = !thing.Template || !thing.Template.As<IUpgradeableEntityTemplate>();
+    Item->Host().SetActive(!isShopCell);
+    Shop->Host().SetActive(isShopCell);
+    _count->SetActive(!isShopCell && showCount);
+    _data = nullptr;
+    if (!thing.Template) return SetupForCurrency(thing);
+    if (isShopCell) return SetupForChest(services, thing);
+
+    _data = MakeCard(services, thing.Template, thing.IsNew);
+    _data->IsPreview = true;
+    Item->ResetCard();
+    Item->Setup(_data);
+    LblCardCount->SetText(Format("x{0}", thing.Count));
+}
+
+/// A chest, or another thing that has no levels.
+void ChestOpenItemCard::SetupForChest(const Client::Services& services, const WonThing& thing) {
+    const auto chest = services.Templates->GetVisualChestData(thing.Template->Id);
+    const auto pack = thing.Template.As<CardPackTemplate>();
+    const std::string icon = chest  ? EntityTemplatesHolder::GetPathToChestIcon(chest->Icon)
+                             : pack ? EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity)
+                                    : EntityTemplatesHolder::GetPathToCurrencyIcon(thing.Template->Icon);
+    Shop->Dress(Violet);
+    Shop->Setup({.Id = thing.Template->Id,
+                 .Title = chest ? chest->Name : thing.Template->Name,
+                 .Icon = Engine::Catalogue::Load<Sprite>(icon),
+                 .Count = Format(Game::Vocabulary::CHEST_COUNT_LABEL_FORMAT, 1)});
+}
+
+void ChestOpenItemCard::SetupForCurrency(const WonThing& thing) {
+    const bool isGold = thing.Money == CurrencyType::Gold;
+    Shop->Dress(isGold ? Gold : Grey);
+    Shop->Setup({.Title = isGold ? "Gold" : "Silver",
+                 .Icon = PictureAt(isGold ? "Items/Currency/ICN_coins_gold_1" : "Items/Currency/ICN_coins_silver_1"),
+                 .Count = UIUtils::KiloFormatWithoutSpace(float(thing.Count)),
+                 .RewardCurrency = thing.Money,
+                 .ShowCount = true});
+}
+
+}    // namespace UISystem

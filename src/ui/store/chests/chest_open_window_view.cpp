@@ -1,0 +1,64 @@
+#include "ui/store/chests/chest_open_window_view.h"
+
+#include "engine/ui/light.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/store/chests/chest_open_window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void ChestOpenWindowView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    AddPrizeBackdrop(root);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.5f);
+    AddGlow(sheet, {-110, 290, 1300, 1300}, Orange.Middle, 0.7f);
+    Box = ChestOpenBoxBehaviour::Add(sheet, {40, 620, 1000, 1000});
+    FlyCard = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
+    LayOutSummary(sheet);
+    LayOutTutorial(sheet);
+
+    SceneObject& next = AddLayer(root, "BtnNext");    // a tap anywhere
+    next.Add<Engine::Touchable>();
+    BtnNext = next.Add<UIButton>();
+    BtnNext->Caption = AddText(AddSheet(next, Edge::Middle), {40, 1610, 1000, 150}, "", Letters::Huge);
+    BtnNext->Caption->SetSize(96);
+    BtnNext->Caption->Host().Add<Breathes>();
+    BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});
+}
+
+void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
+    SceneObject& summary = AddArea(sheet, {0, 0, 1080, 1920}, "Summary");
+    ObjSummary = &summary;
+    Cards = ChestOpenCards::Add(summary, {48, 180, 984, 1270});
+    SceneObject& offer = AddPanel(summary, {48, 1484, 984, 150}, Plum)->Host();
+    AdCardParent = &offer;
+    AddPicture(offer, {44, 6, 130, 136}, "UI/IngameShop/PIC_card_stat_gold");
+    AddLeftText(offer, {184, 30, 160, 90}, "+1", Letters::Title)->SetTint(WarmLetters);
+    BtnAdWatch = AddButton(offer, {560, 20, 390, 104}, Violet, "WATCH", "UI/Ads/PTN_ad");
+    BtnOk = AddPlayButton(summary, {270, 1690, 540, 150}, Green, "OK");
+    BtnOk->Caption->SetSize(84);
+    summary.SetActive(false);
+}
+
+void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
+    SceneObject& panel = AddPlate(sheet, {90, 1180, 900, 210}, Paper(40))->Host();
+    const Ref<Engine::Label> words =
+        AddText(panel, {30, 12, 840, 186},
+                "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
+                "<color=#9c00ff>UPGRADE</color> balls and gear",
+                Letters::Text, Cream);
+    words->SetSize(44);
+    words->SetTint(BrownLetters);
+    TutorialPanel = &panel;
+    panel.SetActive(false);
+}
+
+namespace {
+const RegisterWindow<ChestOpenWindowController, ChestOpenWindowView> window{WindowLook::Overlay};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/label.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/store/chests/chest_open_box.h"
+#include "ui/store/chests/chest_open_card_behaviour.h"
+#include "ui/store/chests/chest_open_cards.h"
+
+namespace UISystem {
+
+class ChestOpenWindowView : public BaseView {
+public:
+    ELEMENTS((BtnNext, UIButton), (BtnClose, UIButton), (BtnOk, UIButton), (ObjSummary, SceneObject),
+             (AdCardParent, SceneObject), (BtnAdWatch, UIButton), (TutorialPanel, SceneObject))
+    void LayOut(SceneObject& root);
+
+    Handle<ChestOpenBoxBehaviour> Box;
+    Handle<ChestOpenCardBehaviour> FlyCard;
+    Handle<ChestOpenCards> Cards;
+
+private:
+    void LayOutSummary(SceneObject& sheet);
+    void LayOutTutorial(SceneObject& sheet);
+};
+
+}    // namespace UISystem

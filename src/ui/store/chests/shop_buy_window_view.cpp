@@ -1,0 +1,117 @@
+#include "ui/store/chests/shop_buy_window_view.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/services.h"
+#include "engine/scene/catalogue.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "match_flow/vocabulary.h"
+#include "model/entities/chest_templates.h"
+#include "model/entities/item_templates.h"
+#include "network/data/entity_templates_holder.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/store/chests/shop_buy_window.h"
+
+using namespace Kit;
+using Client::EntityTemplatesHolder;
+using Shared::Messages::Entities::EntityRarity;
+using namespace Shared::Messages::Entities::Templates;
+
+namespace UISystem {
+
+void ShopBuyWindowView::LayOut(SceneObject& root) {
+    const Kit::Window window = AddWindow(root, {60, 270, 960, 1400}, StoreKind, " ");
+    SceneObject& panel = window.Panel->Host();
+    LblTitle = window.Title;
+    BtnClose = window.BtnClose;
+
+    constexpr Box Stage{40, 114, 880, 690};
+    constexpr Color top = Color::FromHex(0x35136e), bottom = Color::FromHex(0x1a0a42);
+    PlateStyle style = Flat(36, top, bottom);
+    style.Behind = {{Gold.Middle, 0, 0, 5}};
+    SceneObject& stage = AddPlate(panel, Stage, style)->Host();
+    SceneObject& clip = AddRoundClip(stage, {0, 0, Stage.Width, Stage.Height}, 36);
+    AddRays(clip, {-360, -440, 1600, 1600}, Gold.Middle, 0.6f);
+    AddGlow(clip, {-60, -150, 1000, 1000}, Orange.Middle, 1);
+    AddFloorShadow(stage, {150, 524, 580, 80});
+    ImgItem = AddPicture(stage, {190, 50, 500, 520}, "UI/Icons/chest");
+    ComeIn(ImgItem->Host(), Way::PopsUp, 0.2f);
+    LblSubtitle = AddText(stage, {20, 604, 840, 70}, "", Letters::Head);
+    LblSubtitle->SetTint(WarmLetters);
+    Stats = ChestStats::Add(panel, {40, 840, 880, 236});
+    LblCount = AddText(panel, {40, 880, 880, 150}, "", Letters::Huge);
+    LblCount->SetTint(WarmLetters);
+    BtnBuy = AddPlayButton(panel, {230, 1154, 500, 164}, Gold, "", "UI/Icons/gold");
+    BtnBuy->Caption->SetSize(92);
+    LayOutUnlocking(panel);
+}
+
+void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
+    SceneObject& area = AddArea(panel, {40, 1090, 880, 300}, "Unlocking");
+    ObjUnlockPanel = &area;
+    SceneObject& time = AddPlate(area, {230, 0, 420, 84}, Pill(84))->Host();
+    SceneObject& clock = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
+    SceneObject& running = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
+    running.Add<Breathes>();
+    ObjClock = &clock;
+    ObjRunning = &running;
+    LblUnlockTime = AddText(time, {90, 0, 310, 80}, "", Letters::Head);
+    BtnStartUnlocking = AddButton(area, {10, 108, 420, 130}, Green, "START UNLOCKING");
+    BtnAlreadyInProgress = AddButton(area, {10, 108, 420, 130}, Grey, "UNLOCKING ANOTHER");
+    BtnWatchAd = AddButton(area, {10, 108, 420, 130}, Violet, "WATCH", "UI/Ads/PTN_ad");
+    BtnOpenNow = AddButton(area, {450, 108, 420, 130}, Gold, "", "UI/Icons/gold");
+    BtnAlreadyInProgress->Host().SetActive(false);
+    BtnWatchAd->Host().SetActive(false);
+    running.SetActive(false);
+    area.SetActive(false);
+}
+
+void ShopBuyWindowView::ShowLook(const Text& title, const std::string& icon, const std::string& count) {
+    LblTitle->SetText(UIUtils::GetUpperString(title.OrEmpty()));
+    ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(icon));
+    LblCount->SetText(count);
+}
+
+void ShopBuyWindowView::ShowItem(const Client::Services& services, const Ref<BaseEntityTemplate>& itemTemplate,
+                                 std::int32_t count, std::int32_t roomId) {
+    const EntityTemplatesHolder& templates = *services.Templates;
+    const auto pack = itemTemplate.As<IRandomRarityPack>();
+    const bool isChest = itemTemplate.As<ChestTemplate>() || itemTemplate.As<ChestGroupTemplate>();
+    Stats->Host().SetActive(isChest || pack);
+    LblCount->Host().SetActive(!isChest && !pack);
+    LblSubtitle->SetText(isChest && roomId >= 1 ? Format(Game::Vocabulary::CHEST_SUBTITLE_FORMAT, roomId) : "");
+    const std::string amount = UIUtils::KiloFormatWithoutSpace(float(count));
+    if (isChest) {
+        const std::int32_t room =
+            itemTemplate.As<ChestTemplate>() ? roomId : services.Player->LastUnlockerRoomId.Get();
+        const auto chest =
+            templates.GetCastedTemplateById<ChestTemplate>(templates.GetChestFromGroup(itemTemplate->Id, room));
+        const auto look = chest ? templates.GetVisualChestData(chest->Id) : nullptr;
+        if (!look) return ShowLook(itemTemplate->Name, "", "");
+        ShowLook(look->Name, EntityTemplatesHolder::GetPathToChestIcon(look->Icon), "");
+        Stats->Setup(chest->GetTotalCardCount(), look->NewCardDropChance,
+                     chest->GetCardsCountByRarity(EntityRarity::Rare), chest->GetCardsCountByRarity(EntityRarity::Epic),
+                     look->NewCardChanceDisplay);
+    } else if (pack) {
+        ShowLook("Card Pack", EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity), "");
+        Stats->Setup(pack->GetTotalCardCount(), pack->RarityChances.IsBlank() ? 0 : pack->GetNewCardChance(),
+                     pack->GetCardsCountByRarity(EntityRarity::Rare), pack->GetCardsCountByRarity(EntityRarity::Epic),
+                     false);
+    } else if (itemTemplate.As<SilverPackTemplate>() || itemTemplate.As<GoldPackTemplate>()) {
+        ShowLook(itemTemplate->Name, EntityTemplatesHolder::GetPathToCurrencyIcon(itemTemplate->Icon), amount);
+    } else if (const auto ball = templates.GetVisualBallData(itemTemplate->Id)) {
+        ShowLook(ball->name, EntityTemplatesHolder::GetPathToBallIcon(ball->icon), amount);
+    } else if (const auto gear = templates.GetVisualEquipData(itemTemplate->Id)) {
+        ShowLook(gear->name, EntityTemplatesHolder::GetPathToEquipIcon(gear->icon), amount);
+    } else {
+        ShowLook("", "", "");
+    }
+}
+
+namespace {
+const RegisterWindow<ShopBuyWindowController, ShopBuyWindowView> window{WindowLook::Popup};
+}
+
+}    // namespace UISystem

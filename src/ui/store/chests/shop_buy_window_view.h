@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/store/store/chest_stats.h"
+#include "ui/store/store/shop_item_cell.h"
+
+namespace Client {
+struct Services;
+}
+
+namespace UISystem {
+
+class ShopBuyWindowView : public BaseView {
+public:
+    ELEMENTS((LblTitle, Engine::Label), (BtnClose, UIButton), (ImgItem, Engine::Image), (LblSubtitle, Engine::Label),
+             (LblCount, Engine::Label), (BtnBuy, UIButton), (ObjUnlockPanel, SceneObject),
+             (LblUnlockTime, Engine::Label), (ObjClock, SceneObject), (ObjRunning, SceneObject),
+             (BtnStartUnlocking, UIButton), (BtnAlreadyInProgress, UIButton), (BtnOpenNow, UIButton),
+             (BtnWatchAd, UIButton))
+    void LayOut(SceneObject& root);
+
+    Handle<ChestStats> Stats;
+
+    /// Picture, name and contents of any kind of item.
+    void ShowItem(const Client::Services& services, const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
+                  std::int32_t count, std::int32_t roomId);
+
+private:
+    void LayOutUnlocking(SceneObject& panel);
+    void ShowLook(const Text& title, const std::string& icon, const std::string& count);
+
+    Handle<SceneObject> _count;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,123 @@
+#include "ui/store/store/special_offer_body.h"
+
+#include <algorithm>
+
+#include "engine/core/log.h"
+#include "engine/scene/catalogue.h"
+#include "foundation/util/format.h"
+#include "foundation/util/time_helper.h"
+#include "model/economy/special_offers.h"
+#include "model/entities/item_templates.h"
+#include "model/entities/offers.h"
+#include "network/data/entity_templates_holder.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+#include "ui/store/arsenal/item_card.h"
+
+using namespace Kit;
+using Shared::Messages::Entities::Templates::ItemsGeneration;
+using Shared::Messages::SpecialOffer::Config::SpecialOfferGroupType;
+
+namespace UISystem {
+
+namespace {
+
+const char* TitleOf(SpecialOfferGroupType type) {
+    switch (type) {
+        case SpecialOfferGroupType::StartOffer: return "Welcome Offer";
+        case SpecialOfferGroupType::NewRoomUnlocked: return "YOUR OFFER\nFOR THE NEW TOUR";
+        case SpecialOfferGroupType::FameLevelUp: return "YOUR OFFER\nFOR THE NEW LEVEL";
+        case SpecialOfferGroupType::NewSeasonStart: return "New Season\nSpecial Offer";
+        case SpecialOfferGroupType::MegaDeal: return "MEGA Offer";
+        case SpecialOfferGroupType::OneTimeOffer: return "One-time offer";
+        default: return nullptr;
+    }
+}
+
+bool FeaturesItsBest(SpecialOfferGroupType type) {
+    using enum SpecialOfferGroupType;
+    return type == StartOffer || type == NewRoomUnlocked || type == FameLevelUp || type == MegaDeal;
+}
+
+}    // namespace
+
+Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& places) {
+    SceneObject& object = AddLayer(parent, "Offer");
+    const Ref<SpecialOfferBody> body = object.Add<SpecialOfferBody>();
+    body->_header = AddPicture(object, places.Header, "UI/Icons/chest");
+    body->_featured = AddCard(object, places.Item, Orange);
+    SceneObject& clip = AddRoundClip(body->_featured->Host(), Box{0, 0, places.Item.Width, places.Item.Height}.Shrunk(5), 27);
+    AddRays(clip, {-places.Item.Width / 2, -places.Item.Height / 2, places.Item.Width * 2, places.Item.Height * 2},
+            Cream.Middle, 0.4f);
+    const float side = std::min(places.Item.Width, places.Item.Height) * 0.88f;
+    body->_icon = AddPicture(body->_featured->Host(),
+                             {(places.Item.Width - side) / 2, (places.Item.Height - side) / 2, side, side},
+                             "UI/Icons/ball");
+    ComeIn(body->_icon->Host(), Way::PopsUp, 0.1f);
+    body->LblTitle = AddText(object, places.Title, "", Letters::Title, Orange);
+    body->LblDiscount = AddText(object, places.Discount, "", Letters::Huge);
+    body->LblDiscount->SetSize(places.DiscountSize);
+    body->LblDiscount->SetTint(WarmLetters);
+    const Ref<Engine::Plate> pill = AddPlate(object, places.Timer, Pill(places.Timer.Height));
+    body->ObjTimerPanel = &pill->Host();
+    const float clock = places.Timer.Height - 12;
+    AddPicture(pill->Host(), {8, 6, clock, clock}, "UI/Icons/clock");
+    body->LblTimer = AddText(pill->Host(), {clock + 12, 0, places.Timer.Width - clock - 30, places.Timer.Height - 4}, "",
+                             Letters::Head);
+    body->Cards = ChestOpenCards::Add(object, places.Cards);
+    return body;
+}
+
+void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown) {
+    const bool isTimed = shown.Group->Type != SpecialOfferGroupType::OneTimeOffer;
+    _expireTimestamp = isTimed ? shown.Offer->ExpireTimestamp : 0;
+    _shownSeconds = -1;
+    ObjTimerPanel->SetActive(isTimed);
+    ShowTimeLeft();
+    const auto tier = shown.Group->GetTierConfig(shown.Tier);
+    const auto* bundle = shown.Offer->Rewards.Find(shown.Tier);
+    if (!tier || !bundle || !*bundle)
+        return LogError("offers", Format("Special Offer window: Couldn't find offer {0} tier {1} config",
+                                         shown.Group->Id, shown.Tier));
+
+    Map<Text, std::uint32_t> items = Map<Text, std::uint32_t>::Empty();
+    for (const auto& item : (*bundle)->Items.OrEmpty()) items.Set(item->EntityId, item->Count);
+    Cards->Setup(services, ThingsIn(*services, items, {}, (*bundle)->Silver, (*bundle)->Gold), true);
+    LblDiscount->SetText(Format("{0}% OFF", tier->DiscountPercent));
+    if (const char* title = TitleOf(shown.Group->Type)) LblTitle->SetText(title);
+    ShowFeatured(*services, shown, **bundle);
+}
+
+/// Its best thing is the first one. Offers without one show their picture.
+void SpecialOfferBody::ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle) {
+    const bool isWanted = bundle.Generate == ItemsGeneration::BallAndGear || FeaturesItsBest(shown.Group->Type);
+    const auto best = isWanted && !bundle.Items.IsBlank()
+                          ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId)
+                          : nullptr;
+    _featured->Host().SetActive(bool(best));
+    _header->Host().SetActive(!best);
+    if (best) {
+        const auto card = MakeCard(services, best, false);
+        _featured->SetStyle(Raised(ToneOf(*card), CardRelief));
+        _icon->SetSource(Engine::Catalogue::Load<Sprite>(card->IconPath));
+        return;
+    }
+    const auto look = services.Templates->GetVisualSpecialOfferData(shown.Group->VisualConfig);
+    if (look) return _header->SetSource(Engine::Catalogue::Load<Sprite>(look->TitleSpritePath.OrEmpty()));
+    LogError("offers", Format("Special Offer window: Couldn't find VISUAL offer: {0} tier: {1} config", shown.Group->Id,
+                              shown.Tier));
+}
+
+void SpecialOfferBody::Update() { ShowTimeLeft(); }
+
+void SpecialOfferBody::ShowTimeLeft() {
+    if (_expireTimestamp == 0) return;
+    const std::int32_t seconds = std::max(0, _expireTimestamp - TimeHelper::UnixNow());
+    if (std::exchange(_shownSeconds, seconds) == seconds) return;
+    LblTimer->SetText(Format("{0}h : {1}m : {2}s", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
+    if (seconds > 0) return;
+    _expireTimestamp = 0;
+    OnTimerEnded.Raise();
+}
+
+}    // namespace UISystem

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/plate.h"
+#include "ui/kit/sheet.h"
+#include "ui/store/chests/chest_open_cards.h"
+
+namespace Shared::Messages::Entities {
+struct SpecialOfferGroupEntity;
+}
+namespace Shared::Messages::Entities::Templates {
+struct SpecialOfferItemTemplate;
+}
+namespace Shared::Messages::SpecialOffer::Config {
+struct SpecialOfferGroupTemplate;
+}
+
+namespace UISystem {
+
+/// One tier of a running offer.
+struct ShownOffer {
+    Ref<Shared::Messages::Entities::SpecialOfferGroupEntity> Offer;
+    Ref<Shared::Messages::SpecialOffer::Config::SpecialOfferGroupTemplate> Group;
+    std::int32_t Tier = 0;
+};
+
+/// What an offer looks like, in its own window and in the store: its best thing large, the discount, the time that is
+/// left, and all that is in it.
+class SpecialOfferBody : public Component {
+public:
+    /// Where its parts lie on the parent.
+    struct Places {
+        Kit::Box Item, Header, Title, Discount, Timer, Cards;
+        float DiscountSize = 108;
+    };
+    static Ref<SpecialOfferBody> Add(SceneObject& parent, const Places& places);
+
+    Event<> OnTimerEnded;
+
+    Handle<Engine::Label> LblTitle, LblDiscount, LblTimer;
+    Handle<ChestOpenCards> Cards;
+    Handle<SceneObject> ObjTimerPanel;
+
+    void UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown);
+
+    void Update() override;
+
+private:
+    using Bundle = Shared::Messages::Entities::Templates::SpecialOfferItemTemplate;
+
+    void ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle);
+    void ShowTimeLeft();
+
+    Handle<Engine::Plate> _featured;    // the card of its best thing
+    Handle<Engine::Image> _icon, _header;
+    std::int32_t _expireTimestamp = 0, _shownSeconds = -1;    // 0: it does not end
+};
+
+}    // namespace UISystem

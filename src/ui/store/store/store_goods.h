@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "core_loop/services.h"
+#include "model/economy/placement_templates.h"
+#include "ui/store/arsenal/item_card_data.h"
+
+namespace UISystem {
+
+using Goods = std::vector<Ref<ItemCardData>>;
+
+/// What the store has on its shelves for this player, in their order. Empty before the shop has come.
+Goods ChestsForSale(const Client::Services& services);
+Goods SilverForSale(const Client::Services& services);
+/// The cards that the server recommends; Count says how many are left.
+Goods CardsForSale(const Client::Services& services);
+
+/// Something for watching an advertisement.
+struct FreeItem {
+    Shared::Messages::Placements::Configs::PlacementId Placement{};
+    Ref<ItemCardData> Item;
+    double SecondsToWait = -1;    // until the next one; of chests only
+    bool IsAvailable = false;
+};
+std::vector<FreeItem> FreeItems(const Client::Services& services);
+
+}    // namespace UISystem

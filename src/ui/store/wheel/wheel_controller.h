@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "core_loop/services.h"
+#include "engine/core/event.h"
+#include "engine/core/list.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "engine/ui/plate.h"
+#include "ui/kit/sheet.h"
+#include "ui/store/wheel/wheel_roll.h"
+
+namespace UISystem {
+
+/// The wheel with its ten prizes and the lamps around it. Golden while it is paid for.
+class WheelController : public Component {
+public:
+    static Ref<WheelController> Add(SceneObject& parent, Kit::Box box);
+
+    Event<> OnRollEnd;
+
+    void SetupData(const Client::Services& services, const List<Text>& rewardIds);
+    void ToNormal() { SetLook(false); }
+    void ToPremium() { SetLook(true); }
+    void RollToIndex(int index);
+    void ResetPosition() { Turn(0); }
+    bool IsRolling() const { return _roll.IsRolling(); }
+
+    void Update() override;
+
+private:
+    struct Segment {
+        Handle<Engine::Image> Back, Icon;
+        Handle<Engine::Label> Count;
+    };
+    void AddSegment(SceneObject& drum, int index, float radius);
+    void AddLamps(SceneObject& rim, float radius);
+    void SetLook(bool isPremium);
+    void Turn(float degrees);
+    void ShowLamps();
+
+    WheelRoll _roll;
+    std::vector<Segment> _segments;
+    std::vector<Handle<Engine::Plate>> _lamps;
+    Handle<SceneObject> _drum, _pin, _hub;
+    Handle<Engine::Plate> _rim;
+    bool _isPremium = false;
+    float _lampTime = 0;
+    int _passedKnobs = 0;
+};
+
+}    // namespace UISystem

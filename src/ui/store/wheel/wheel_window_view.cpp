@@ -1,0 +1,45 @@
+#include "ui/store/wheel/wheel_window_view.h"
+
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/store/store/prices.h"
+#include "ui/store/wheel/wheel_window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void WheelOfFortuneView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    AddBackdrop(root, ActivityKind);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRibbon(sheet, {190, 190, 700, 130}, Pink, "WHEEL OF FORTUNE");
+    AddGlow(sheet, {-160, 300, 1400, 1400}, Pink.Middle, 0.5f);
+    SceneObject& prize = AddArea(sheet, {-260, 240, 1600, 1600}, "RewardFX");
+    AddRays(prize, {0, 0, 1600, 1600}, Gold.Middle, 0.9f);
+    AddArea(prize, {260, 0, 1080, 1600}, "Confetti").Add<Confetti>();
+    ObjRewardFX = &prize;
+    prize.SetActive(false);
+    Wheel = WheelController::Add(sheet, {40, 530, 1000, 1000});
+    _spin = AddPlayButton(sheet, {220, 1680, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
+    _spin->Caption->SetSize(84);
+    BtnSpin = _spin;
+    BtnClose = AddCloseButton(sheet, {998, 82});
+}
+
+void WheelOfFortuneView::ShowFreeButton() {
+    _spin->Dress(Green, PlayRelief);
+    ShowPrice(*_spin, CurrencyType::None, "FREE SPIN");
+}
+void WheelOfFortuneView::ShowPaidButton(std::uint64_t price) {
+    _spin->Dress(Gold, PlayRelief);
+    price > 0 ? ShowPrice(*_spin, CurrencyType::Gold, std::to_string(price))
+              : ShowPrice(*_spin, CurrencyType::None, "SPIN");
+}
+
+namespace {
+const RegisterWindow<WheelOfFortuneController, WheelOfFortuneView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/framework/controls/button.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/kit/face_button.h"
+#include "ui/store/wheel/wheel_controller.h"
+
+namespace UISystem {
+
+class WheelOfFortuneView : public BaseView {
+public:
+    ELEMENTS((BtnSpin, UIButton), (BtnClose, UIButton), (ObjRewardFX, SceneObject))
+    void LayOut(SceneObject& root);
+
+    Handle<WheelController> Wheel;
+
+    void ShowFreeButton();
+    void ShowPaidButton(std::uint64_t price);    // 0: there is a ticket
+
+private:
+    Handle<Kit::FaceButton> _spin;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <random>
+
+#include "meta/menu_world.h"
+#include "meta/progression/modules/shop_module.h"
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/base_view.h"
+
+/// The menu's services with a shop, and a finger.
+struct StoreWorld : MenuWorld {
+    StoreWorld() {
+        Services->Shop = Make<Client::ShopModule>(Services);
+        Services->Shop->CheckShop();
+        Run(0.1f);
+    }
+
+    Server::Player& OnServer() { return *Line->World.Players.Find(Services->Player->PlayerId.Get()); }
+
+    /// False when the element is not there, hidden or covered.
+    static bool Tap(const Ref<BaseController>& window, std::string_view element) {
+        try {
+            UISystem::TapElement(*window->View(), element);
+            return true;
+        } catch (const std::logic_error&) {
+            return false;
+        }
+    }
+};
