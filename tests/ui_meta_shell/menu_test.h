@@ -9,8 +9,12 @@
 #include "engine/ui/interface.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/time_helper.h"
+#include "meta/progression/leagues/league_module.h"
 #include "meta/progression/modules/journal_module.h"
 #include "meta/progression/modules/player_visual_manager.h"
+#include "meta/progression/modules/practice_module.h"
+#include "meta/progression/modules/shop_module.h"
+#include "meta/progression/quests/quest_module.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
@@ -73,6 +77,10 @@ protected:
         Services->Network->SetRouter(Line);
         Services->Journal = Make<Client::JournalModule>(Services);
         Services->Visuals = Make<Client::PlayerVisualManager>(Services);
+        Services->Quests = Make<Client::QuestModule>(Services);
+        Services->Leagues = Make<Client::LeagueModule>(Services);
+        Services->Shop = Make<Client::ShopModule>(Services);
+        Services->Practice = Make<Client::PracticeModule>();
         PlayerStorage::DeleteAll();
     }
 

@@ -35,6 +35,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/popups/update_info_popup.h"
 
 using namespace Game::Constants;
 using namespace Shared::Messages;
@@ -45,7 +46,8 @@ namespace Client::CoreLoop {
 
 namespace {
 constexpr const char* FirstSponsorLevelAquired = "FirstSponsorLevelAquired";
-}
+constexpr const char* UserRecoveredPopupShowed = "UserRecoveredPopupShowed";
+}    // namespace
 
 // ---- Coming ----
 
@@ -147,6 +149,7 @@ void MetaMenuState::Update(float deltaTime) {
 
 void MetaMenuState::OnLastMatchRewardShowed() {
     if (!_isBuilt || TryShowNewActivityUnlock()) return;
+    TryShowApologyPopup();
     _windowsToShow = {&MetaMenuState::TryShowNewFameLevel,   &MetaMenuState::TryShowLeagues,
                       &MetaMenuState::TryShowWheelOfFortune, &MetaMenuState::TryShowOneTimeOffer,
                       &MetaMenuState::TryShowSpecialOffer,   &MetaMenuState::TryShowSponsorActivitiesHand};
@@ -202,6 +205,16 @@ bool MetaMenuState::TryShowNewActivityUnlock() {
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
     PlayerStorage::SetString(Shown, step->FameStepId.OrEmpty());
     return true;
+}
+
+/// Its window lies above whatever comes next.
+void MetaMenuState::TryShowApologyPopup() {
+    const auto recovered = Services()
+                               ->Player->GetAttribute(DefaultPlayerAttributes::USER_RECOVERED)
+                               .As<Models::Attributes::NumericAttribute>();
+    if (!recovered || recovered->Value != 1 || Services()->Player->GetAttribute(UserRecoveredPopupShowed)) return;
+    SetAttribute(UserRecoveredPopupShowed);
+    WindowsPool::Instance().ShowWindow(Make<UISystem::UpdateInfoPopupController>(Services()), WindowLayer::System);
 }
 
 bool MetaMenuState::TryShowNewFameLevel() {

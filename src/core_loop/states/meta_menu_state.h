@@ -43,6 +43,7 @@ private:
 
     // What is new.
     bool TryShowNewActivityUnlock();
+    void TryShowApologyPopup();
     bool TryShowNewFameLevel();
     bool TryShowLeagues();
     bool TryShowWheelOfFortune();

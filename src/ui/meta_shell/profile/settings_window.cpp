@@ -42,6 +42,7 @@ void SettingsView::LayOut(SceneObject& root) {
     LeaveMatchHolder = &leave;
     AddLine(leave, {Left, 612}, Inner);
     BtnLeaveMatch = AddButton(leave, {218, 696, 500, 136}, Red, "LEAVE MATCH");
+    leave.SetActive(false);
 }
 
 void SettingsView::LayOutMeta(SceneObject& panel) {
