@@ -13,7 +13,7 @@
 #include "network/handlers/network_layer.h"
 #include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/transparent_blocker.h"
+#include "ui/meta_shell/popups/waiting_window.h"
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages::Leagues;
@@ -59,7 +59,7 @@ void LeaguePromotionModule::ShowLeaguePromotion() {
     _services->Network->RegisterHandler(Bind<&LeaguePromotionModule::HandleLeaguePromotionResponse>(this));
     _services->Network->OnLogin.Attach(Bind<&LeaguePromotionModule::AskAgain>(this));
     AskAgain();
-    _waitingWindow = Make<UISystem::TransparentBlockerWindowController>();
+    _waitingWindow = Make<UISystem::WaitingWindowController>();
     WindowsPool::Instance().ShowWindow(_waitingWindow, WindowLayer::System);
 }
 

@@ -9,7 +9,7 @@ struct PromoteLeagueResponse;
 namespace UISystem {
 class BaseController;
 class LeagueInfoPopupController;
-class TransparentBlockerWindowController;
+class WaitingWindowController;
 }    // namespace UISystem
 
 namespace Client {
@@ -41,7 +41,7 @@ private:
     void ShowNext(const Ref<UISystem::BaseController>& window, const Callback<Window>& next);
 
     const Ref<Services> _services;
-    Ref<UISystem::TransparentBlockerWindowController> _waitingWindow;
+    Ref<UISystem::WaitingWindowController> _waitingWindow;
     Ref<UISystem::LeagueInfoPopupController> _leagueInfoPopup;
     Ref<Shared::Messages::Leagues::PromoteLeagueResponse> _promoteResponse;
     Callback<Window> _next;    // when the present window closes
