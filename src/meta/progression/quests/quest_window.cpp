@@ -74,6 +74,7 @@ void QuestWindowController::ListenToView() {
 void QuestWindowController::ListenToGame() {
     _services->Player->AdRewardLine.Bind(Bind<&QuestWindowController::HandleAdRewardLine>(this), true);
     Listen(_services->Quests->OnSeasonPassUpdated, Bind<&QuestWindowController::HandleSeasonPassUpdated>(this));
+    Listen(_itemFlow->OnFlowEnded, Bind<&QuestWindowController::HideFlow>(this));
     Listen(_itemFlow->OnFlowFirstReachEnd, Bind<&QuestWindowController::HandleFlowArrived>(this));
     Listen(_barMovement->OnAnimationComplete(), Bind<&QuestWindowController::HandleBarSettled>(this));
     Listen(_seasonTimer->Extention.OnTick, Bind<&QuestWindowController::ShowTimeLeft>(this));
@@ -88,7 +89,7 @@ void QuestWindowController::OnWindowWillHide() {
     _quests->Clear();
     _seasonPass->Clear();
     Shown().ScrollView->Clear();
-    WindowsPool::Instance().HideWindow(_itemFlow);
+    HideFlow();
 }
 
 void QuestWindowController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
@@ -247,14 +248,17 @@ void QuestWindowController::HandleSeasonList() {
 void QuestWindowController::HandleRewardClaimed(int cellIndex) {
     Shown().ScrollView->UpdateCellAtIndex(cellIndex);    // it is collected; the others keep their places until the end
     const Ref<UIScrollViewCell> cell = Shown().ScrollView->GetCellForIndex(cellIndex);
+    HideFlow();    // of a claim just before
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
     if (!_itemFlow->IsActive()) return HandleFlowArrived();
     _itemFlow->Play(cell ? &cell->Host() : nullptr, &Shown().ProgressBar->Host(),
                     VisualItemFlowConfig::FlowType::QuestPoint, SoundTypes::None);
 }
 
+void QuestWindowController::HideFlow() { WindowsPool::Instance().HideWindow(_itemFlow); }
+
+/// The others still fly while the bar begins to move.
 void QuestWindowController::HandleFlowArrived() {
-    WindowsPool::Instance().HideWindow(_itemFlow);
     _nextLevels.clear();
     const auto& steps = _services->Quests->RewardPointUpdateInfo();
     if (steps.empty()) return HandleBarSettled(0);

@@ -72,6 +72,7 @@ private:
     // A claimed quest: its points fly into the bar, which then moves level by level.
     void HandleRewardClaimed(int cellIndex);
     void HandleFlowArrived();
+    void HideFlow();
     void QueueStep(const Client::RewardPointUpdateData& step);
     void RaiseLevel();
     void ShowNextLevel();
