@@ -11,6 +11,7 @@
 #include "match_flow/presentation/match_cameras.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "ui/framework/windows/root_panel.h"
 
 namespace Game {
 namespace {
@@ -62,6 +63,7 @@ void BuildGame() {
         holder.UnitAnimator = AddBowler(*root);
     });
     BuildMatchCameras(*root, *objects);
+    UISystem::CreateRootPanel();
 
     const Ref<DebugUI> counter = DebugUI::Build(root.Get());
     counter->Host().Add<LogViewer>()->SetEnabled(false);
