@@ -52,6 +52,7 @@ void NewFameLevelHelper::HandleNewFameLevelClosed() {
     _newSponsorSignController = Make<UISystem::SponsorSelectWindowController>(_services);
     _newSponsorSignController->OnSigneed.Attach(Bind<&NewFameLevelHelper::HandleNewSponsorSignClicked>(this));
     WindowsPool::Instance().ShowWindow(_newSponsorSignController, WindowLayer::High);
+    if (!_newSponsorSignController->IsActive()) HandleSponsorSeen();    // it has no view: the menu goes on
 }
 
 void NewFameLevelHelper::HandleNewSponsorSignClicked() {
@@ -59,6 +60,7 @@ void NewFameLevelHelper::HandleNewSponsorSignClicked() {
     const auto window = Make<UISystem::SponsorSelectedWindowController>(_services);
     window->OnClose.Attach(Bind<&NewFameLevelHelper::HandleSponsorSeen>(this));
     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+    if (!window->IsActive()) HandleSponsorSeen();
 }
 
 }    // namespace Client
