@@ -18,6 +18,15 @@
 #include "engine/ui/interface.h"
 #include "foundation/util/time_helper.h"
 #include "match_flow/constants.h"
+#include "meta/progression/leagues/league_module.h"
+#include "meta/progression/modules/journal_module.h"
+#include "meta/progression/modules/player_visual_manager.h"
+#include "meta/progression/modules/practice_module.h"
+#include "meta/progression/modules/shop_module.h"
+#include "meta/progression/quests/quest_module.h"
+#include "model/configs/config_set.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit_windows.h"
@@ -38,8 +47,26 @@ double MillisecondsSince(Clock::time_point start) {
 /// A player in the middle of his first season, without a server.
 Ref<Client::Services> ExamplePlayer() {
     using Shared::Messages::Models::WinChest;
+    static const Shared::Messages::Configs::ConfigSet set{"content/configs"};
+    const auto configs = Make<Client::ConfigSystem>();
+    configs->Spare = [](const std::string& name) -> Ref<Shared::Messages::Configs::BaseConfig> {
+        for (const auto& config : set.All())
+            if (ShortTypeName(typeid(*config)) == name) return config;
+        return nullptr;
+    };
+    Client::ConfigLocator::ProvideConfig(configs);
     const auto services = Make<Client::Services>();
-    services->Player = Make<Client::PlayerData>();
+    services->Configs = configs;
+    services->Templates = Make<Client::EntityTemplatesHolder>();
+    services->Templates->Setup();
+    services->Network = Make<Client::Network::Handler::NetworkLayer>();
+    services->Player = Make<Client::PlayerData>(services->Templates);
+    services->Quests = Make<Client::QuestModule>(services);
+    services->Leagues = Make<Client::LeagueModule>(services);
+    services->Journal = Make<Client::JournalModule>(services);
+    services->Shop = Make<Client::ShopModule>(services);
+    services->Practice = Make<Client::PracticeModule>();
+    services->Visuals = Make<Client::PlayerVisualManager>(services);
     services->Player->Nick.Set("Robin");
     services->Player->AvatarID.Set("avatar_1");
     services->Player->CurrenrySilver.Set(12450);

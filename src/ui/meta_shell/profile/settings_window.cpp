@@ -3,6 +3,7 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/quality/quality_manager.h"
 #include "foundation/config/call_support.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/ui_utils.h"
@@ -15,6 +16,7 @@
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/profile/account_windows.h"
+#include "ui/meta_shell/profile/developer_popup.h"
 
 using namespace Kit;
 using Client::Quality::LevelOfQuality;
@@ -55,6 +57,7 @@ void SettingsView::LayOutMeta(SceneObject& panel) {
     BtnSupport = AddShortcut(meta, {Left, 994, 266, 220}, Blue, "UI/Icons/letter", "SUPPORT");
     BtnSocial = AddShortcut(meta, {335, 994, 266, 220}, Blue, "UI/Icons/heart", "SOCIAL");
     BtnPrivacy = AddShortcut(meta, {626, 994, 266, 220}, Blue, "UI/Icons/lock", "PRIVACY");
+    BtnShowDebug = AddSignButton(meta, {30, 18, 84, 76}, Grey, "UI/Icons/gear");
 }
 
 // ---- The controller ----
@@ -70,6 +73,7 @@ void SettingsController::OnWindowDidShow() {
     Listen(Shown().BtnSupport->Command().OnClick(), Bind<&SettingsController::HandleSupport>(this));
     Listen(Shown().BtnSocial->Command().OnClick(), Bind<&SettingsController::HandleSocial>(this));
     Listen(Shown().BtnPrivacy->Command().OnClick(), Bind<&SettingsController::HandlePrivacy>(this));
+    Listen(Shown().BtnShowDebug->Command().OnClick(), Bind<&SettingsController::HandleShowDebug>(this));
     Listen(Shown().SoundToggle->OnChanged(), Bind<&SettingsController::HandleSound>(this));
     Listen(Shown().MusicToggle->OnChanged(), Bind<&SettingsController::HandleMusic>(this));
     Listen(Shown().VibrationToggle->OnChanged(), Bind<&SettingsController::HandleVibration>(this));
@@ -84,6 +88,7 @@ void SettingsController::Arrange() {
         {Shown().SettingsBack->AnchoredPosition().X, -330 - (MetaHeight - height) / 2});
     Shown().MetaHolder->SetActive(_inMetaState);
     Shown().LeaveMatchHolder->SetActive(!_inMetaState);
+    Shown().BtnShowDebug->Host().SetActive(ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer);
     Shown().PersonalInformationToggle->Host().SetActive(_services->Integrations &&
                                                         _services->Integrations->ShowCCPAButton);
 }
@@ -130,6 +135,9 @@ void SettingsController::HandleLeave(UIButton&) {
 void SettingsController::HandleSupport(UIButton&) { UIUtils::CallSupport(_services->Player->PlayerId.Get().OrEmpty()); }
 void SettingsController::HandlePrivacy(UIButton&) {
     WindowsPool::Instance().ShowWindow(Make<PrivacyPopupController>(_services), Layer);
+}
+void SettingsController::HandleShowDebug(UIButton&) {
+    WindowsPool::Instance().ShowWindow(Make<DeveloperPopupController>(_services), Layer);
 }
 void SettingsController::HandleSocial(UIButton&) {
     WindowsPool::Instance().ShowWindow(Make<SocialPopupController>(), Layer);

@@ -14,7 +14,8 @@ public:
     ELEMENTS((SettingsBack, Engine::Rectangle), (BtnClose, UIButton), (SoundToggle, Engine::Toggle),
              (MusicToggle, Engine::Toggle), (VibrationToggle, Engine::Toggle), (MetaHolder, SceneObject),
              (QualityTabs, UITabHolder), (PersonalInformationToggle, Engine::Toggle), (BtnSupport, UIButton),
-             (BtnSocial, UIButton), (BtnPrivacy, UIButton), (LeaveMatchHolder, SceneObject), (BtnLeaveMatch, UIButton))
+             (BtnSocial, UIButton), (BtnPrivacy, UIButton), (BtnShowDebug, UIButton), (LeaveMatchHolder, SceneObject),
+             (BtnLeaveMatch, UIButton))
     void LayOut(SceneObject& root);
 
 private:
@@ -39,6 +40,7 @@ private:
     void HandleSupport(UIButton&);
     void HandleSocial(UIButton&);
     void HandlePrivacy(UIButton&);
+    void HandleShowDebug(UIButton&);
     void HandleSound(bool isOn);
     void HandleMusic(bool isOn);
     void HandleVibration(bool isOn);

@@ -1,0 +1,101 @@
+#include "ui/meta_shell/profile/developer_popup.h"
+
+#include <fstream>
+
+#include "core_loop/player/player_data.h"
+#include "devtools/debug/log_viewer.h"
+#include "engine/core/log.h"
+#include "engine/scene/scene.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/config/settings.h"
+#include "foundation/files/persistent_data_path.h"
+#include "foundation/reporting/logger_loader.h"
+#include "match_flow/vocabulary.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/auth.h"
+#include "protocol/messages/cheats.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/controls.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+using namespace Shared::Messages;
+
+namespace UISystem {
+
+void DeveloperPopupView::LayOut(SceneObject& root) {
+    constexpr float Left = 84, Width = 768;
+    const Kit::Window window = Kit::AddWindow(root, {72, 500, 936, 880}, PersonalKind, "DEBUG");
+    SceneObject& panel = window.Panel->Host();
+    BtnClose = window.BtnClose;
+    DebugUIToggle = AddSwitchLine(panel, {Left, 110, Width, 120}, "", "DEBUG UI");
+    BtnUnlock = AddButton(panel, {Left, 262, Width, 120}, Green, "+500 RATING");
+    BtnGetMoney = AddButton(panel, {Left, 410, Width, 120}, Gold, "+50 000 SILVER");
+    BtnSendLog = AddButton(panel, {Left, 558, Width, 120}, Blue, "SEND LOG");
+    BtnResetAccount = AddButton(panel, {Left, 706, Width, 120}, Red, "RESET ACCOUNT");
+}
+
+void DeveloperPopupController::OnWindowDidShow() {
+    DeveloperPopupView& shown = LocalView<DeveloperPopupView>();
+    shown.DebugUIToggle->SetSilently(Settings::IsDebugUIEnable());
+    Listen(shown.DebugUIToggle->OnChanged(), Bind<&DeveloperPopupController::HandleDebugUI>(this));
+    Listen(shown.BtnClose->Command().OnClick(), Bind<&DeveloperPopupController::HandleClose>(this));
+    Listen(shown.BtnUnlock->Command().OnClick(), Bind<&DeveloperPopupController::HandleUnlock>(this));
+    Listen(shown.BtnGetMoney->Command().OnClick(), Bind<&DeveloperPopupController::HandleGetMoney>(this));
+    Listen(shown.BtnResetAccount->Command().OnClick(), Bind<&DeveloperPopupController::HandleResetAccount>(this));
+    Listen(shown.BtnSendLog->Command().OnClick(), Bind<&DeveloperPopupController::HandleSendLog>(this));
+    if (!_services->Network) return;
+    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleRating>(this));
+    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleSilver>(this));
+    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleReset>(this));
+}
+
+void DeveloperPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+void DeveloperPopupController::HandleDebugUI(bool isOn) {
+    ProjectConfiguration::Instance().UserDebugUIEnable = Settings::IsDebugUIEnable() = isOn;
+    PlayerStorage::SetBool(Game::Vocabulary::DEBUG_UI_ENABLED, isOn);
+}
+
+void DeveloperPopupController::HandleUnlock(UIButton&) {
+    const auto request = Make<CheatRatingRequest>();
+    request->AddRating = 500;
+    if (_services->Network) _services->Network->Send(request);
+}
+void DeveloperPopupController::HandleRating(const Ref<CheatRatingResponse>& answer) {
+    _services->Player->UpdateComponents(answer->ChangedComponents);
+}
+
+void DeveloperPopupController::HandleGetMoney(UIButton&) {
+    const auto request = Make<CheatSilverRequest>();
+    request->AddSilver = 50000;
+    if (_services->Network) _services->Network->Send(request);
+}
+void DeveloperPopupController::HandleSilver(const Ref<CheatSilverResponse>& answer) {
+    _services->Player->UpdateComponents(answer->ChangedComponents);
+}
+
+void DeveloperPopupController::HandleResetAccount(UIButton&) {
+    if (_services->Network) _services->Network->Send(Make<WipePlayerRequest>());
+}
+/// Only a reset that has happened costs the device its way into the account.
+void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>&) {
+    PlayerStorage::DeleteAll();
+    _leaving = _services->Network->Disconnect();
+}
+
+void DeveloperPopupController::HandleSendLog(UIButton&) {
+    const Ref<LogViewer> viewer = Scenes::FindFirst<LogViewer>();
+    const Text path = PersistentDataPath::GetPersistentDataPath({"logs.txt"});
+    if (!viewer || !path.Has()) return LogError("debug", "Couldn't find reporter");
+    std::ofstream(*path) << viewer->Text();
+    LoggerLoader::UploadLog(*path);
+}
+
+namespace {
+const RegisterWindow<DeveloperPopupController, DeveloperPopupView> window{WindowLook::Popup};
+}
+
+}    // namespace UISystem
