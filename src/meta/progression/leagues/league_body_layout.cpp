@@ -31,9 +31,11 @@ private:
 
 /// The evening sky behind the head's letters, darker where they stand. In a panel it fades into that.
 void AddMural(SceneObject& head, Box box, bool fades) {
+    constexpr float BannerShape = 2.4f;    // width by height
     constexpr Color bright = Color::White(), dim = Color::FromHex(0x7f9aa6);
     SceneObject& clip = AddRoundClip(head, {5, 5, box.Width - 10, box.Height - (fades ? 5 : 10)}, 43);
-    const Ref<Engine::Image> sky = AddPicture(clip, {0, -50, box.Width, box.Width / 3}, "SeasonPass/Banners/season_1");
+    const Ref<Engine::Image> sky =
+        AddPicture(clip, {0, -90, box.Width, box.Width / BannerShape}, "SeasonPass/Banners/season_1");
     Engine::Gradient colors;
     if (fades)
         colors.Colors = {{0.15f, bright.WithAlpha(0)}, {0.4f, bright}, {1, dim}};

@@ -41,7 +41,7 @@ void QuestWindowView::LayOut(SceneObject& root) {
 
 void QuestWindowView::LayOutSeason(SceneObject& panel) {
     SceneObject& banner = AddRoundClip(panel, {Edge, Edge, 1010, 326}, 44);
-    ImgBackWall = AddPicture(banner, {0, 0, 1010, 337}, "");
+    ImgBackWall = AddPicture(banner, {0, -40, 1010, 421}, "");
     ImgBackWall->SetKeepsShape(false);
     Engine::Gradient fading;    // into the panel
     fading.Colors = {{0, Color::White().WithAlpha(0)}, {0.7f, Color::White()}};
