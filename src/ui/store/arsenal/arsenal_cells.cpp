@@ -1,5 +1,7 @@
 #include "ui/store/arsenal/arsenal_cells.h"
 
+#include <algorithm>
+
 #include "ui/kit/pieces.h"
 
 using namespace Kit;
@@ -16,9 +18,12 @@ void ArsenalCardsCell::Add(const Ref<ItemCardView>& card) {
 }
 
 void ArsenalCardsCell::Setup(const std::vector<Ref<ItemCardData>>& items) {
+    const float inset = _step * float(_cards.size() - std::min(_cards.size(), items.size())) / 2;
     for (std::size_t i = 0; i < _cards.size(); ++i) {
         _cards[i]->Host().SetActive(i < items.size());
         if (i >= items.size()) continue;
+        Rectangle& place = *Rectangle::On(_cards[i]->Host());
+        if (_step > 0) place.SetAnchoredPosition({_left + inset + _step * float(i), place.AnchoredPosition().Y});
         _cards[i]->ResetCard();
         _cards[i]->ShowEquipLabel = _showsEquipped;
         _cards[i]->Setup(items[i]);
@@ -34,6 +39,8 @@ Ref<ItemCardView> ArsenalCardsCell::GetItemForId(const Text& itemId) const {
 void ArsenalItemLineCell::LayOut(SceneObject& root) {
     constexpr Vector2 Card{240, 340};
     constexpr float Step = 256, Left = 36, Top = 34;    // the tags stand out above
+    _step = Step;
+    _left = Left;
     Rectangle::On(root)->SetSizeDelta({Width, Top + Card.Y + 20});
     for (int i = 0; i < 4; ++i) Add(ItemCardView::Add(root, {Left + Step * float(i), Top, Card.X, Card.Y}));
 }

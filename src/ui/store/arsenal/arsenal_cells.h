@@ -19,6 +19,7 @@ public:
 protected:
     void Add(const Ref<ItemCardView>& card);
     bool _showsEquipped = true;
+    float _left = 0, _step = 0;    // from card to card, where fewer ones stand in the middle
 
 private:
     void HandleCard(const Text& id) { OnItemClicked.Raise(id); }

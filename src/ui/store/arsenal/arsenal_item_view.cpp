@@ -16,7 +16,7 @@ using namespace Kit;
 namespace UISystem {
 
 void ArsenalItemView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    AddVeil(root)->SetTint(Night.Foot);
     AddBackdrop(root, ArsenalKind);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRays(sheet, {-260, -330, 1600, 1600}, Orange.Middle, 0.34f);

@@ -34,7 +34,7 @@ public:
 void ArsenalBallEquipView::LayOut(SceneObject& root) {
     constexpr int Slots = 6, InLine = 3;
     constexpr Vector2 Card{288, 408}, Step{324, 470}, First{36, 132};
-    AddVeil(root);
+    AddVeil(root)->SetTint(Night.Foot);
     AddBackdrop(root, ArsenalKind);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRays(sheet, {-260, -480, 1600, 1600}, Orange.Middle, 0.34f);

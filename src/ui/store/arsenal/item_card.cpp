@@ -86,7 +86,7 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     ComeIn(*_flash, Way::Flashes);
     _flash->SetActive(false);
 
-    const float width = std::min(170 * scale, box.Width);
+    const float width = std::min(150 * scale, box.Width);
     LblTag = AddTag(face, {(box.Width - width) / 2, -28 * scale, width, 46 * scale}, Pink, "NEW");
     _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
     _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
@@ -118,7 +118,7 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     SetupTag(cardData->IsNew, cardData->IsEquipped && ShowEquipLabel,
              cardData->HasCardsToUpgrade() && cardData->CardCount > 0);
     _levels->Setup(*cardData, tone);
-    if (_stats) _stats->Setup(*cardData, tone);
+    if (_stats && cardData->Entity) _stats->Setup(*cardData, tone);
 }
 
 void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {

@@ -29,7 +29,7 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
 }
 
 void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& sponsor) {
-    _chest->SetTexture(texture);
+    _chest->SetTexture(texture.empty() ? "win_common_chest" : texture);
     _chest->SetSponsor(sponsor);
     Host().SetActive(true);
     Start("Stay", false);

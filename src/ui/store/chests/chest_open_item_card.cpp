@@ -23,7 +23,7 @@ Ref<ChestOpenItemCard> ChestOpenItemCard::Add(SceneObject& parent, Box box) {
     card->Item = ItemCardView::Add(object, whole);
     card->Shop = ShopItemCell::Add(object, whole, Gold, false);
     const float width = box.Width * 0.42f, height = box.Height * 0.16f;
-    card->LblCardCount = AddTag(object, {box.Width - width + 8, 40, width, height}, Gold, "");
+    card->LblCardCount = AddTag(object, {box.Width - width + 10, box.Height * 0.46f, width, height}, Gold, "");
     card->_count = card->LblCardCount->Host().Parent();
     return card;
 }

@@ -1,5 +1,7 @@
 #include "ui/store/store/shop_item_cell.h"
 
+#include <algorithm>
+
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/util/format.h"
@@ -45,7 +47,8 @@ Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& to
 
     cell->_foot = {Inset, box.Height - FootHeight - Inset, box.Width - 2 * Inset, FootHeight};
     const float low = hasFoot ? cell->_foot.Top : box.Height - Inset;
-    const float lines = low - 2 * LineHeight - 4, side = std::min(box.Width * 0.62f, lines - 14);
+    const float scale = std::clamp(box.Width / 320, 0.5f, 1.0f);    // of the money's letters
+    const float lines = low - 2 * LineHeight - 10, side = std::min(box.Width * 0.62f, lines - 14);
     cell->ImgIcon = AddPicture(face, {(box.Width - side) / 2, 12, side, side}, "UI/Icons/chest");
     cell->LblTitle = AddText(face, {6, lines, box.Width - 12, LineHeight}, "", Letters::Tiny);
     cell->LblSubtitle = AddText(face, {6, lines + LineHeight, box.Width - 12, LineHeight}, "", Letters::Tiny);
@@ -54,11 +57,13 @@ Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& to
     SceneObject& row = AddArea(face, {10, lines + 4, box.Width - 20, 60}, "Money");
     const Ref<Engine::Stack> stack = row.Add<Engine::Stack>();
     stack->Along = Engine::Stack::Axis::Row;
-    stack->Spacing = 10;
+    stack->Spacing = 10 * scale;
     stack->StretchesAcross = false;
     cell->ImgCoin = AddPicture(row, {0, 0, CoinSide, CoinSide}, "UI/Icons/silver");
-    cell->ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide, CoinSide};
+    cell->ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * scale, CoinSide * scale};
     cell->LblCount = AddText(row, {0, 0, 150, 60}, "", Letters::Head);
+    cell->LblCount->SetSize(42 * scale);
+    cell->LblCount->SetLeastSize(20 * scale);
     if (!hasFoot) return cell;
 
     cell->_price = AddPlate(face, cell->_foot, Raised(Gold, SmallButtonRelief));

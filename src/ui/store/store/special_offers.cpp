@@ -21,7 +21,7 @@ public:
     Handle<SpecialOfferBody> OfferBody;
 
     void LayOut(SceneObject& root) {
-        AddVeil(root);
+        AddVeil(root)->SetTint(Night.Foot);
         AddBackdrop(root, StoreKind);
         SceneObject& sheet = AddSheet(root, Edge::Middle);
         AddRays(sheet, {-420, -260, 1920, 1920}, Gold.Middle, 0.55f);

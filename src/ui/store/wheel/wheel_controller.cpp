@@ -91,6 +91,7 @@ void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
     Rotate(content, turn);
     segment.Icon = AddCentred(content, {0, radius * 0.72f}, {IconSide, IconSide}).Add<Image>();
     segment.Icon->SetKeepsShape(true);
+    segment.Icon->Host().SetActive(false);    // until the prizes are known
     segment.Count = AddText(content, {radius - 90, radius * 0.49f, 180, LabelHeight}, "", Letters::Head, Wine);
     _segments.push_back(segment);
 }

@@ -11,7 +11,7 @@ using namespace Kit;
 namespace UISystem {
 
 void WheelOfFortuneView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    AddVeil(root)->SetTint(Night.Foot);
     AddBackdrop(root, ActivityKind);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRibbon(sheet, {190, 190, 700, 130}, Pink, "WHEEL OF FORTUNE");
@@ -25,6 +25,7 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     _spin = AddPlayButton(sheet, {220, 1680, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
     _spin->Caption->SetSize(84);
     BtnSpin = _spin;
+    ShowFreeButton();
     BtnClose = AddCloseButton(sheet, {998, 82});
 }
 
