@@ -144,34 +144,24 @@ Ref<VisualSponsorConfig> MakeSponsors() {
 Ref<VisualFameLevelConfig> MakeFame() {
     const auto fame = Make<VisualFameLevelConfig>();
     fame->LockedFameColor = Color::FromHex(0x6f7bb8);
-    const Ref<Sprite> pin = Load("UI/Icons/pin"), ball = Load("UI/Icons/ball"), star = Load("UI/Icons/star"),
-                      trophy = Load("UI/Icons/trophy");
     const struct {
         const char* Title;
         unsigned Color;
-        std::vector<std::string> Steps;
-    } levels[] = {{"Newcomer", 0xff9a4d, {"step_0"}},
-                  {"Regular", 0xff4fb0, {"step_1", "step_2"}},
-                  {"Local Hero", 0x57c8d8, {"step_3", "step_4"}}};
+        std::vector<std::pair<const char*, const char*>> Steps;
+    } levels[] = {{"Newcomer", 0xff9a4d, {{"step_0", "Warm-Up"}}},
+                  {"Regular", 0xff5f98, {{"step_1", "First Fans"}, {"step_2", "Friday Night"}}},
+                  {"Local Hero", 0x2fcdbd, {{"step_3", "Town Fair"}, {"step_4", "Radio Night"}}}};
     int id = 0;
     for (const auto& level : levels) {
         FameLevelVisualData data;
         data.ID = id;
         data.Title = level.Title;
         data.Background = Load("UI/Fame/level_" + std::to_string(id++));
-        data.Separator = Load("UI/Fame/separator");
-        data.Bridge = Load("UI/Fame/bridge");
         data.FameColor = Color::FromHex(level.Color);
-        data.FamelevelDecors = {{trophy, nullptr, {{0, 120, 1.2f, 0}}},
-                                {star, nullptr, {{-300, 40, 0.6f, 15}, {300, 60, 0.6f, -15}}}};
-        for (const std::string& step : level.Steps)
-            data.FameStepVisualDatas.push_back(
-                {step,
-                 level.Title,
-                 {{pin, nullptr, {{-340, 0, 1, 8}, {340, 80, 0.9f, -10}}}, {ball, nullptr, {{280, -120, 0.7f, 0}}}}});
+        for (const auto& [step, title] : level.Steps) data.FameStepVisualDatas.push_back({step, title, {}});
         fame->FameLevelVisualDatas.push_back(std::move(data));
     }
-    fame->StartFillerDecors = fame->FinishFillerDecors = {{pin, nullptr, {{-260, 0, 1, 0}, {260, 0, 1, 0}}}};
+    fame->FinishFillerDecors = {{Load("UI/Icons/trophy"), nullptr, {{-18, -100, 1.2f, 0}}}};
     return fame;
 }
 

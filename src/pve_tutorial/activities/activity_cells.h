@@ -1,0 +1,104 @@
+#pragma once
+
+#include "core_loop/presentation/visual_configs.h"
+#include "pve_tutorial/activities/fame_road.h"
+#include "pve_tutorial/activities/road_cell.h"
+#include "ui/kit/item_card.h"
+
+namespace UISystem {
+
+/// What a cell of a level or a step is drawn from. The sponsor is none before one has signed.
+struct RoadCellLooks {
+    const FameLevelVisualData* Level = nullptr;
+    const SponsorVisualData* Sponsor = nullptr;
+    float RoadStart = 0;
+};
+
+/// The foot of the road. The player's way begins at its line.
+class SponsorActivitiesStartCell : public RoadCell {
+public:
+    static constexpr float Height = 520;
+    ELEMENTS((ImgBack, Engine::Image), (ObjDecorHolder, SceneObject))
+    void LayOut(SceneObject& root);
+
+    void Setup(const RoadCellLooks& looks, float fill, const std::vector<FameDecorVisualData>& decors);
+    void HideView() override;
+
+private:
+    RoadDecor _decor;
+};
+
+/// The gate of a level of fame: in its colours once a sponsor has signed.
+class SponsorActivitiesLevelCell : public RoadCell {
+public:
+    static constexpr float Height = 450;
+    ELEMENTS((ImgBack, Engine::Image), (LblLevelTitle, Engine::Label), (LblLevelCounter, Engine::Label),
+             (ImgSponsorFrame, Engine::Plate), (ImgSponsorLogo, Engine::Image), (ObjNoSponsor, SceneObject),
+             (LblSponsorTitle, Engine::Label), (LblFollowers, Engine::Label), (ObjUnlockedHolder, SceneObject),
+             (ObjDecorHolder, SceneObject))
+    void LayOut(SceneObject& root);
+
+    void Setup(const RoadCellLooks& looks, const SponsorCellData& cellData, const std::vector<Kit::Prize>& unlocked);
+    void HideView() override;
+
+private:
+    void ShowSponsor(const RoadCellLooks& looks, const SponsorCellData& cellData);
+    void ShowUnlocked(const std::vector<Kit::Prize>& items);
+
+    Handle<Engine::Image> _fade;
+    RoadDecor _decor;
+};
+
+/// An activity: three towers. Open, done, or locked until the player has enough followers.
+class SponsorActivitiesStepCell : public RoadCell {
+public:
+    static constexpr float Height = 270;
+    ELEMENTS((ImgBack, Engine::Image), (BtnSelectLevel, Kit::FaceButton), (LblStepTitle, Engine::Label),
+             (ObjProgressHolder, SceneObject), (LblProgress, Engine::Label), (ImgChest, Engine::Image),
+             (ImgSponsorLogo, Engine::Image), (LblFollowers, Engine::Label), (ObjLock, SceneObject),
+             (ObjCompleted, SceneObject), (NewBadge, SceneObject), (ObjDecorHolder, SceneObject))
+    void LayOut(SceneObject& root);
+
+    Event<std::int32_t, const Text&> OnStepClick;    // its level and itself
+
+    void Setup(const RoadCellLooks& looks, const SponsorCellData& cellData, bool isNew);
+    void ShowView(int priority) override;
+    void HideView() override;
+
+private:
+    void ShowOpen(const RoadCellLooks& looks, const SponsorCellData& cellData);
+    void ShowLocked();
+    void HandleClick(UIButton&) { OnStepClick.Raise(_levelId, _stepId); }
+
+    std::int32_t _levelId = 0;
+    Text _stepId;
+    Handle<SceneObject> _rays;
+    Handle<Engine::Label> _lockedTitle;
+    RoadDecor _decor;
+};
+
+/// The border between two levels.
+class SponsorActivitiesSeparatorCell : public RoadCell {
+public:
+    static constexpr float Height = 86;
+    ELEMENTS((ImgBackCurrentLevel, Engine::Image), (ImgBackNextLevel, Engine::Image))
+    void LayOut(SceneObject& root);
+
+    void Setup(const RoadCellLooks& looks, const FameLevelVisualData* next, float fill);
+};
+
+/// The pins at the end of the lane.
+class SponsorActivitiesFinishCell : public RoadCell {
+public:
+    static constexpr float Height = 492;
+    ELEMENTS((ImgBack, Engine::Image), (ObjDecorHolder, SceneObject))
+    void LayOut(SceneObject& root);
+
+    void Setup(const RoadCellLooks& looks, const std::vector<FameDecorVisualData>& decors);
+    void HideView() override;
+
+private:
+    RoadDecor _decor;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/event.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace UISystem {
+
+class NewStepUnlockedPopupView : public BaseView {
+public:
+    ELEMENTS((LblActivityName, Engine::Label), (BtnOk, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// Tells that a new activity is open.
+class NewStepUnlockedPopupController : public BaseController {
+public:
+    explicit NewStepUnlockedPopupController(std::string unlockedActivityName)
+        : _unlockedActivityName(std::move(unlockedActivityName)) {}
+
+    Event<> OkBtnClicked;
+
+    void OnWindowDidShow() override;
+
+private:
+    void HandleOk(UIButton&);
+
+    const std::string _unlockedActivityName;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core_loop/presentation/visual_configs.h"
+#include "engine/ui/label.h"
+#include "engine/ui/plate.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/kit/sheet.h"
+#include "ui/kit/tones.h"
+
+namespace UISystem {
+
+/// Marks the player's place on the road and carries the number of his followers. Its home is beside the road; one cell
+/// at a time borrows it.
+class SponsorActivitiesCar : public Component {
+public:
+    static Ref<SponsorActivitiesCar> Add(SceneObject& home);
+
+    void PlaceCar(SceneObject& newRoot, std::int64_t followers);
+    void ReturnCar();
+
+private:
+    void LayOut();
+
+    Handle<SceneObject> _initialRoot;
+    Handle<Engine::Label> _lblFollowers;
+};
+
+/// The lane that all cells continue, from one to the next.
+class RoadSurface : public Engine::Graphic {
+public:
+    float Start = 0;    // of this piece on the whole road, in units
+
+    void Paint(const Engine::Painting& painting) override;
+
+private:
+    Ref<Sprite> _wood;
+};
+
+/// What the cells of the road have in common: a piece of the lane at their left. What lies behind the player is lit.
+class RoadCell : public UIScrollViewCell {
+public:
+    static constexpr float Width = 1080;
+
+    void PlaceCar(SponsorActivitiesCar& car, std::int64_t playerFollowers);
+
+protected:
+    void LayOutRoad(SceneObject& root, float height, float beyondBelow = 0, float beyondAbove = 0);
+    void ShowRoad(float start, float fill, float lightFrom = 0);
+
+    /// A sign on the lane; golden once it has been reached.
+    static Handle<Engine::Label> AddSign(SceneObject& root, Kit::Box box);
+    static void ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, bool isReached);
+
+private:
+    Handle<RoadSurface> _surface;
+    Handle<Rectangle> _rtFillProgress, _ahead;
+};
+
+/// The colours of a level of fame: of what can be pressed, of what is done, and of its ground.
+namespace FameTones {
+Kit::Tone Bright(Color fame);
+Kit::Tone Deep(Color fame);
+Color Ground(Color fame);
+}    // namespace FameTones
+
+/// Pictures and things beside the road. They stand as long as their cell is shown.
+class RoadDecor {
+public:
+    void ShowDecors(SceneObject& holder, const std::vector<FameDecorVisualData>& decors);
+    void HideDecors();
+
+private:
+    std::vector<Handle<SceneObject>> _spawned;
+    bool _isDecorShowed = false;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/core/event.h"
+#include "engine/ui/plate.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace UISystem {
+
+class SponsorSelectedWindowView : public BaseView {
+public:
+    ELEMENTS((NewSponsorFX, std::vector<Engine::Image>), (SponsorFrame, Engine::Plate),
+             (ImgSponsorIcon, Engine::Image), (LblSponsorName, Engine::Label), (BtnClose, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// Celebrates the sponsor that was just signed.
+class SponsorSelectedWindowController : public BaseController {
+public:
+    explicit SponsorSelectedWindowController(const Ref<Client::Services>& services) : _services(services) {}
+
+    std::string OverridedSponsor;    // shown instead of the player's own, until the window closes
+    Event<> OnClose;
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    SponsorSelectedWindowView& Shown() const { return LocalView<SponsorSelectedWindowView>(); }
+    Text ShownSponsor() const;
+    void ShowCloseButton();
+    void HandleClose(UIButton&);
+
+    const Ref<Client::Services> _services;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,133 @@
+#include "pve_tutorial/match/pve_pin_monitor.h"
+
+#include <algorithm>
+
+#include "foundation/util/format.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "ui/kit/pieces.h"
+
+using namespace Kit;
+
+namespace PVE {
+
+std::string FrameTimeText(int minutes, int seconds, bool isRunning) {
+    if (minutes < 1) return Format("{0:00}s", seconds);
+    return Format(isRunning ? "{0:00}m : {1:00}s" : "{0:00}m {1:00}s", minutes, seconds);
+}
+
+Ref<PVEPinMonitorScreen> PVEPinMonitorScreen::AddPins(SceneObject& parent, Box box, float pinSize) {
+    SceneObject& root = AddArea(parent, box, "Pins");
+    Rectangle::On(root)->SetPivot({0.5f, 0.5f});    // it grows around its middle
+    Rectangle::On(root)->SetAnchoredPosition({box.Left + box.Width / 2, -box.Top - box.Height / 2});
+    const Ref<PVEPinMonitorScreen> monitor = root.Add<PVEPinMonitorScreen>();
+    monitor->_pinRoot = &root;
+    monitor->_pinSize = pinSize;
+    return monitor;
+}
+
+Ref<PVEPinMonitorScreen> PVEPinMonitorScreen::Add(SceneObject& parent, Box box) {
+    constexpr float RuleHeight = 56;
+    SceneObject& panel = AddPlate(parent, box, Framed(Plum, 36, 4, 8))->Host();
+    const Ref<PVEPinMonitorScreen> monitor =
+        AddPins(panel, {14, 12, box.Width - 28, box.Height - RuleHeight - 24}, 26);
+    const float top = box.Height - RuleHeight - 6, half = box.Width / 2;
+    SceneObject& shots = AddArea(panel, {0, top, half, RuleHeight}, "Shots");
+    AddPicture(shots, {14, 6, 44, 44}, "UI/Icons/ball");
+    monitor->_lblShotCount = AddLeftText(shots, {64, 0, half - 66, RuleHeight}, "", Letters::Label);
+    SceneObject& time = AddArea(panel, {half - 20, top, half + 14, RuleHeight}, "Time");
+    AddPicture(time, {0, 6, 44, 44}, "UI/Icons/clock");
+    monitor->_lblTimer = AddLeftText(time, {48, 0, half - 38, RuleHeight}, "", Letters::Tiny);
+    monitor->_objShotRuleHolder = &shots;
+    monitor->_objTimerRuleHolder = &time;
+    return monitor;
+}
+
+// ---- Rules ----
+
+void PVEPinMonitorScreen::SetFrameTimer(const Ref<GameTimer>& timer) {
+    const auto tick = Bind<&PVEPinMonitorScreen::ShowRunningTime>(this);
+    if (_frameTimer) _frameTimer->Extention.OnTick.Detach(tick);
+    _frameTimer = timer;
+    if (!timer) return;
+    timer->Extention.OnTick.Attach(tick);
+    if (timer->IsRunning()) ShowRunningTime();
+}
+
+void PVEPinMonitorScreen::ShowRunningTime() {
+    const GameTimerExtention& left = _frameTimer->Extention;
+    _lblTimer->SetText(FrameTimeText(left.MinutesLeft, left.SecondsLeft, true));
+}
+
+void PVEPinMonitorScreen::SetupFrameRules(const Shared::Messages::Configs::PVEFrame& frame, int completedThrows) {
+    _objShotRuleHolder->SetActive(frame.ThrowCount > 0);
+    _objTimerRuleHolder->SetActive(frame.FrameTime > 0);
+    _lblShotCount->SetText(std::to_string(frame.ThrowCount - completedThrows));
+    if (_frameTimer && _frameTimer->IsRunning()) return ShowRunningTime();
+    _lblTimer->SetText(FrameTimeText(frame.FrameTime / 60 % 60, frame.FrameTime % 60));
+}
+
+// ---- Pins ----
+
+void PVEPinMonitorScreen::AddPin() {
+    const Ref<SceneObject> icon = &AddPlate(*_pinRoot, {0, 0, _pinSize, _pinSize}, {})->Host();
+    Rectangle::On(*icon)->SetPivot({0.5f, 0.5f});
+    Rectangle::On(*icon)->SetAnchors({0.5f, 0.5f});    // the layout places them around the middle
+    _pins.push_back({icon});
+}
+
+void PVEPinMonitorScreen::SetupPinLayout(const Text& layout, const std::vector<PinType>& types) {
+    constexpr float BigPinScale = 1.4f, SmallPinScale = 0.65f;
+    while (_pins.size() < types.size()) AddPin();
+    std::vector<Ref<SceneObject>> icons;
+    for (const Pin& pin : _pins) icons.push_back(pin.Icon);
+    const Vector2 size = Rectangle::On(*_pinRoot)->Size();
+    const float side = std::max(size.X, size.Y);
+    if (types.empty())
+        for (const auto& icon : icons) icon->SetActive(false);
+    else
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({side, side}, icons, layout);
+
+    for (std::size_t i = 0; i < _pins.size(); ++i) {
+        const PinType type = i < types.size() ? types[i] : PinType::StandartPin;
+        const bool isSmall = type == PinType::SmallPin || type == PinType::SmallFlashPin;
+        const bool isBig = type == PinType::BigPin || type == PinType::BigFlashPin;
+        _pins[i].Icon->SetLocalScale(isSmall ? SmallPinScale : isBig ? BigPinScale : 1);
+        _pins[i].IsFilled = type == PinType::StandartPin || type == PinType::SmallPin || type == PinType::BigPin;
+        _pins[i].IsUp = true;
+        Paint(i);
+    }
+}
+
+void PVEPinMonitorScreen::SetupPins() {
+    for (std::size_t i = 0; i < _pins.size(); ++i) {
+        _pins[i].IsUp = true;
+        Paint(i);
+    }
+}
+
+void PVEPinMonitorScreen::SetupPins(const std::vector<int>& upIndices) {
+    for (std::size_t i = 0; i < _pins.size(); ++i) {
+        _pins[i].IsUp = std::ranges::find(upIndices, static_cast<int>(i)) != upIndices.end();
+        if (!_pins[i].IsUp) _pins[i].IsFilled = true;
+        Paint(i);
+    }
+}
+
+void PVEPinMonitorScreen::ShowFlash(int pin, bool isVisible) {
+    if (pin < 0 || pin >= static_cast<int>(_pins.size())) return;
+    _pins[pin].IsFilled = isVisible;
+    Paint(pin);
+}
+
+void PVEPinMonitorScreen::Paint(std::size_t pin) {
+    constexpr Color down = Color::FromHex(0x3a1467), shade = Color::FromHex(0xd9cdf2);
+    const float round = _pinSize / 2;
+    PlateStyle style = _pins[pin].IsUp ? Flat(round, Color::White(), shade) : Flat(round, down, down);
+    if (!_pins[pin].IsFilled) {    // a ring
+        style = Flat(round, Color::Clear(), Color::Clear());
+        style.Inside = {{Color::White(), 0, 0, _pinSize * 0.16f}};
+    }
+    _pins[pin].Icon->Find<Engine::Plate>()->SetStyle(std::move(style));
+}
+
+}    // namespace PVE

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace UISystem {
+
+class PVERulesWindowView : public BaseView {
+public:
+    ELEMENTS((BtnClose, UIButton), (BtnCloseBack, UIButton))
+    void LayOut(SceneObject& root);
+};
+
+/// How sponsors, activities and towers work. A tap beside it closes it.
+class PVERulesWindowController : public BaseController {
+public:
+    void OnWindowDidShow() override;
+
+private:
+    void Close(UIButton&);
+};
+
+}    // namespace UISystem
