@@ -4,6 +4,7 @@
 
 #include "foundation/util/format.h"
 #include "gameplay/physics/pin_layout_helper.h"
+#include "match_rules/records/match_module_helper.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;
@@ -21,6 +22,7 @@ Ref<PVEPinMonitorScreen> PVEPinMonitorScreen::AddPins(SceneObject& parent, Box b
     Rectangle::On(root)->SetAnchoredPosition({box.Left + box.Width / 2, -box.Top - box.Height / 2});
     const Ref<PVEPinMonitorScreen> monitor = root.Add<PVEPinMonitorScreen>();
     monitor->_pinRoot = &root;
+    monitor->_fit = &AddLayer(root, "Rack");
     monitor->_pinSize = pinSize;
     return monitor;
 }
@@ -69,23 +71,16 @@ void PVEPinMonitorScreen::SetupFrameRules(const Shared::Messages::Configs::PVEFr
 // ---- Pins ----
 
 void PVEPinMonitorScreen::AddPin() {
-    const Ref<SceneObject> icon = &AddPlate(*_pinRoot, {0, 0, _pinSize, _pinSize}, {})->Host();
+    const Ref<SceneObject> icon = &AddPlate(*_fit, {0, 0, _pinSize, _pinSize}, {})->Host();
     Rectangle::On(*icon)->SetPivot({0.5f, 0.5f});
-    Rectangle::On(*icon)->SetAnchors({0.5f, 0.5f});    // the layout places them around the middle
+    Rectangle::On(*icon)->SetAnchors({0.5f, 0.5f});
     _pins.push_back({icon});
 }
 
 void PVEPinMonitorScreen::SetupPinLayout(const Text& layout, const std::vector<PinType>& types) {
     constexpr float BigPinScale = 1.4f, SmallPinScale = 0.65f;
     while (_pins.size() < types.size()) AddPin();
-    std::vector<Ref<SceneObject>> icons;
-    for (const Pin& pin : _pins) icons.push_back(pin.Icon);
-    const Vector2 size = Rectangle::On(*_pinRoot)->Size();
-    const float side = std::max(size.X, size.Y);
-    if (types.empty())
-        for (const auto& icon : icons) icon->SetActive(false);
-    else
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({side, side}, icons, layout);
+    PlacePins(layout, types.size());
 
     for (std::size_t i = 0; i < _pins.size(); ++i) {
         const PinType type = i < types.size() ? types[i] : PinType::StandartPin;
@@ -96,6 +91,24 @@ void PVEPinMonitorScreen::SetupPinLayout(const Text& layout, const std::vector<P
         _pins[i].IsUp = true;
         Paint(i);
     }
+}
+
+/// The frame's pins stand in the middle, close together; many rows are drawn smaller.
+void PVEPinMonitorScreen::PlacePins(const Text& layout, std::size_t count) {
+    for (std::size_t i = 0; i < _pins.size(); ++i) _pins[i].Icon->SetActive(i < count);
+    if (count == 0) return;
+    const auto places =
+        Client::PinLayoutHelper::GetLayoutOffsetMap(Kesh::Match::MatchModuleHelper::ParcePinLayout(layout));
+    Vector2 least = places.front(), most = least;
+    for (const Vector2 place : places) {
+        least = {std::min(least.X, place.X), std::min(least.Y, place.Y)};
+        most = {std::max(most.X, place.X), std::max(most.Y, place.Y)};
+    }
+    const Vector2 step{_pinSize * 0.72f, _pinSize * 1.15f}, middle = (least + most) * 0.5f;
+    for (std::size_t i = 0; i < std::min(count, places.size()); ++i)
+        Rectangle::On(*_pins[i].Icon)->SetAnchoredPosition((places[i] - middle) * step);
+    const Vector2 size = Rectangle::On(*_pinRoot)->Size(), needed = (most - least) * step + Vector2{_pinSize, _pinSize};
+    _fit->SetLocalScale(std::min({1.0f, size.X / needed.X, size.Y / needed.Y}));
 }
 
 void PVEPinMonitorScreen::SetupPins() {

@@ -5,8 +5,6 @@
 #include "model/configs/match/pve_levels.h"
 #include "ui/kit/sheet.h"
 
-class PinBehaviourModule;
-
 namespace PVE {
 
 /// The time that is left, or that a frame allows: "09s", "01m 30s".
@@ -32,6 +30,7 @@ public:
 
 private:
     void AddPin();
+    void PlacePins(const Text& layout, std::size_t count);
     void Paint(std::size_t pin);
     void ShowRunningTime();
 
@@ -41,7 +40,7 @@ private:
     };
     std::vector<Pin> _pins;
     float _pinSize = 26;
-    Handle<SceneObject> _pinRoot, _objShotRuleHolder, _objTimerRuleHolder;
+    Handle<SceneObject> _pinRoot, _fit, _objShotRuleHolder, _objTimerRuleHolder;
     Handle<Engine::Label> _lblShotCount, _lblTimer;
     Handle<GameTimer> _frameTimer;
 };

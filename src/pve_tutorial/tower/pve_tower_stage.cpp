@@ -59,7 +59,7 @@ void PVETowerStage::LayOutWalls(SceneObject& root) {
 void PVETowerStage::LayOutRules(SceneObject& root) {
     SceneObject& rules = AddArea(root, {0, 0, Width, Height}, "Rules");
     _objRuleBack = &rules;
-    _pinMonitor = PVE::PVEPinMonitorScreen::AddPins(rules, {345, 166, 270, 270}, 56);
+    _pinMonitor = PVE::PVEPinMonitorScreen::AddPins(rules, {330, 162, 300, 264}, 56);
     const auto addRule = [&](Handle<Engine::Label>& label) {
         PlateStyle pill = Flat(46, Color::FromHex(0x3a1f70), Color::FromHex(0x1e0f45));
         pill.Behind = {{Cream.Top, 0, 0, 5}, {Color::Black().WithAlpha(0.5f), 10, 12}};
@@ -167,7 +167,7 @@ void PVETowerStage::ViewTransition(float fromSmallToBig) {
     _view = std::clamp(fromSmallToBig, 0.0f, 1.0f);
     const float scale = SmallViewScale + (1 - SmallViewScale) * _view;
     _notch->Host().SetActive(_view == 1);
-    _pinMonitor->Host().SetLocalScale(scale * (_view == 1 ? 1 : 0.8f));
+    _pinMonitor->Host().SetLocalScale(1 + (scale - 1) * 0.55f);
     _objPlayerHolder->SetLocalScale(scale);
     const bool hasShots = !_lblShotRule->Written().empty(), hasTime = !_lblTimeRule->Written().empty();
     _objShotHolder->SetActive(hasShots && _view >= 0.5f);
