@@ -1,10 +1,28 @@
 #include "match_flow/match_result_flow.h"
 
+#include "core_loop/player/player_data.h"
+#include "foundation/config/player_storage.h"
+#include "match_flow/vocabulary.h"
+#include "match_rules/records/match_rewards.h"
+#include "protocol/messages/match_completed.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/sheet.h"
+#include "ui/meta_shell/frame/item_flow.h"
+#include "ui/meta_shell/frame/meta_menu_object_provider.h"
+
 namespace UISystem {
+
+using State = Shared::Messages::MatchCompleted::CompletedState;
+using FlowType = ItemFlowController::FlowType;
+
+void MatchResultFlowView::LayOut(SceneObject& root) { Kit::AddLayer(root, "Shield").Add<Touchable>(); }
 
 MatchResultFlowController::MatchResultFlowController(const Ref<Client::Services>& services,
                                                      const Ref<MetaMenuObjectProvider>& objectProvider)
-    : _services(services), _objectProvider(objectProvider) {}
+    : _services(services), _objectProvider(objectProvider), _flow(Make<ItemFlowController>()) {
+    _flow->OnFlowEnded.Attach(Bind<&MatchResultFlowController::ShowNext>(this));
+}
 MatchResultFlowController::~MatchResultFlowController() = default;
 
 void MatchResultFlowController::Setup(SceneObject& start, SceneObject& followers, const Callback<>& onEnded) {
@@ -13,9 +31,51 @@ void MatchResultFlowController::Setup(SceneObject& start, SceneObject& followers
     _callback = onEnded;
     if (IsActive()) CheckLastMatchResult();
 }
+
 void MatchResultFlowController::OnWindowDidShow() {
     if (_start && _followers) CheckLastMatchResult();
 }
-void MatchResultFlowController::CheckLastMatchResult() {}
+
+void MatchResultFlowController::CheckLastMatchResult() {
+    _gains = GainsOfLastMatch();
+    if (!_gains.empty()) WindowsPool::Instance().ShowWindow(_flow, WindowLayer::Blocker);
+    ShowNext();
+}
+
+std::vector<MatchResultFlowController::Gain> MatchResultFlowController::GainsOfLastMatch() {
+    auto& last = _services->Player->LastMatchData;
+    const auto result = last.LastMatchCompleted.Value();
+    if (!result) return {};
+    const std::string id = result->MatchId.ToText();
+    const std::string key(Game::Vocabulary::LAST_SHOWED_MATCH_GUID);
+    if (PlayerStorage::GetString(key, "") == id) return {};
+    PlayerStorage::SetString(key, id);
+
+    std::vector<Gain> gains;
+    const bool isWon = result->State == State::Win && result->Rewards;
+    if (isWon || std::exchange(last.ReturnedSilver, 0) != 0) gains.push_back(Gain::Silver);
+    if (isWon) gains.push_back(Gain::Rating);
+    if (result->Rewards && result->Rewards->AddFollowers > 0) gains.push_back(Gain::Followers);
+    return gains;
+}
+
+void MatchResultFlowController::ShowNext() {
+    if (_gains.empty()) {
+        if (_flow->IsActive()) WindowsPool::Instance().HideWindow(_flow);
+        WindowsPool::Instance().HideWindow(this);
+        if (_callback) std::exchange(_callback, {})();
+        return;
+    }
+    const Gain gain = _gains.back();
+    _gains.pop_back();
+    if (gain == Gain::Followers) return _flow->Play(_start.Get(), _followers.Get(), FlowType::Followers);
+    const bool isSilver = gain == Gain::Silver;
+    SceneObject* counter = isSilver ? _objectProvider->SilverCoinRoot.Get() : _objectProvider->RatingRoot.Get();
+    _flow->Play(_start.Get(), counter, isSilver ? FlowType::Silver : FlowType::Rating);
+}
+
+namespace {
+const RegisterWindow<MatchResultFlowController, MatchResultFlowView> window{WindowLook::Overlay};
+}
 
 }    // namespace UISystem

@@ -1,12 +1,26 @@
 #pragma once
 
+#include <vector>
+
 #include "core_loop/services.h"
 #include "engine/scene/scene_object.h"
-#include "ui/framework/windows/base_controller.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Shared::Messages {
+struct MatchCompleted;
+}
 
 namespace UISystem {
 
-class MetaMenuObjectProvider;
+class ItemFlowController;
+struct MetaMenuObjectProvider;
+
+/// Only keeps the taps away.
+class MatchResultFlowView : public BaseView {
+public:
+    void LayOut(SceneObject& root);
+};
 
 /// Back in the menu: what the last match brought flies to the top bar, once a match. It hides by itself.
 class MatchResultFlowController : public BaseController {
@@ -20,12 +34,18 @@ public:
     void OnWindowDidShow() override;
 
 private:
+    enum class Gain { Followers, Rating, Silver };
+
     void CheckLastMatchResult();
+    std::vector<Gain> GainsOfLastMatch();    // not shown yet
+    void ShowNext();
 
     const Ref<Client::Services> _services;
     const Ref<MetaMenuObjectProvider> _objectProvider;
+    const Ref<ItemFlowController> _flow;
     Handle<SceneObject> _start, _followers;
     Callback<> _callback;
+    std::vector<Gain> _gains;    // still to come, the next one last
 };
 
 }    // namespace UISystem

@@ -77,9 +77,9 @@ Ref<FrameMonitorScreen> FrameMonitorScreen::Add(SceneObject& sheet) {
     return monitor;
 }
 
-void FrameMonitorScreen::SwitchForPractice() {
-    _opponent->Host().SetActive(false);
-    _practicePlate->SetActive(true);
+void FrameMonitorScreen::SwitchForPractice(bool isPractice) {
+    _opponent->Host().SetActive(!isPractice);
+    _practicePlate->SetActive(isPractice);
 }
 
 void FrameMonitorScreen::Show(const Frames& infos, const Text& playerId, bool isAnimated) {

@@ -47,7 +47,7 @@ public:
     /// Lets what is new jump into its place.
     void ApplyLastThrowInfos(const Frames& infos, const Text& playerId);
     void ForceEnd();
-    void SwitchForPractice();
+    void SwitchForPractice(bool isPractice);
 
     void Update() override;
 

@@ -137,9 +137,9 @@ void PlayerMonitorScreen::OnExtraEffect(ExtraEffectHelper::ExtraEffectType effec
     if (_isPlayerTurn) _player->ShowEffect(effect);
 }
 
-void PlayerMonitorScreen::SwitchForPractice() {
-    _player->SwitchFame(false);
-    _opponent->Host().SetActive(false);
+void PlayerMonitorScreen::SwitchForPractice(bool isPractice) {
+    _player->SwitchFame(!isPractice);
+    _opponent->Host().SetActive(!isPractice);
 }
 
 }    // namespace Game

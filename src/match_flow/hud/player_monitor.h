@@ -53,7 +53,7 @@ public:
     void SwitchTurn(bool isPlayerTurn, float seconds);
     void StopTimer();
     void SetExtraEffectHelper(const Ref<ExtraEffectHelper>& helper);
-    void SwitchForPractice();    // nobody to play against, nobody who watches
+    void SwitchForPractice(bool isPractice);    // nobody to play against, nobody who watches
 
 private:
     void OnSlotClicked(const Text& playerId) { OnProfileClick.Raise(playerId); }

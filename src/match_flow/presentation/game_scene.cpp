@@ -1,4 +1,5 @@
 #include "core_loop/presentation/unit_animator.h"
+#include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
 #include "gameplay/physics/ball_visual_behaviour.h"
@@ -64,6 +65,7 @@ void BuildGame() {
     });
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
+    root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {objects};
 
     const Ref<DebugUI> counter = DebugUI::Build(root.Get());
     counter->Host().Add<LogViewer>()->SetEnabled(false);

@@ -4,6 +4,7 @@
 
 #include "foundation/util/math_extensions.h"
 #include "match_flow/replay/replay_object_provider.h"
+#include "match_rules/records/constants.h"
 
 namespace Replayer {
 
@@ -57,8 +58,9 @@ void ReplayPlayer::PlayFrames() {
         _isPlayed = false;
         OnPlayerStop.Raise();
     };
+    constexpr float Longest = 2 * Shared::Messages::Constants::TURN_DURATION;    // whatever was recorded
     const auto& frames = _replayData->GetFrames();
-    if (frames.empty()) return end();
+    if (frames.empty() || _time > Longest) return end();
     if (_time <= frames[0]->Time) return;    // still aiming
 
     for (std::int32_t i = 0; i < SpeedFactor && _isPlayed; ++i) {

@@ -3,13 +3,45 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
-#include "ui/framework/windows/base_controller.h"
+#include "model/economy/placement_templates.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/kit/pieces.h"
+
+namespace Shared::Messages::Configs {
+struct RoomGame;
+}
+namespace Shared::Messages::Entities {
+struct BaseEntity;
+}
+namespace Shared::Messages::Models {
+struct PlayerSharedPlacements;
+}
 
 namespace UISystem {
+
+class SelectPinLayoutPopupView : public BaseView {
+public:
+    ELEMENTS((LblMessage, Label), (BtnPlay, UIButton), (BtnClose, UIButton), (ImgAds, SceneObject),
+             (BtnPremiumSeasonPass, UIButton))
+    void LayOut(SceneObject& root);
+
+    /// A tab for each layout of the room; the first is chosen.
+    void SetupPatterns(const Shared::Messages::Configs::RoomGame& room);
+    Text SelectedPinLayoutId;
+
+private:
+    void Choose(UIButton& tab);
+
+    Handle<SceneObject> _tabRoot;
+    std::vector<std::pair<Handle<Kit::FaceButton>, Text>> _tabs;
+};
 
 /// Which pins to practise on. Practice costs an advertisement, but for owners of the season's premium pass.
 class SelectPinLayoutPopupController : public BaseController {
 public:
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+
     explicit SelectPinLayoutPopupController(const Ref<Client::Services>& services);
     ~SelectPinLayoutPopupController() override;
 
@@ -17,7 +49,20 @@ public:
 
     void Setup(std::int32_t roomId);    // once it is shown
 
+    void OnWindowDidShow() override;
+
 private:
+    SelectPinLayoutPopupView& Shown() const { return LocalView<SelectPinLayoutPopupView>(); }
+    bool HasPremium() const;
+    bool HasAdvertisement() const;
+    void SwitchForAds();
+    void OnAdLoaded(PlacementId) { SwitchForAds(); }
+    void OnAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>&);
+    void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { SwitchForAds(); }
+    void Play(UIButton&);
+    void ShowSeasonPass(UIButton&);
+    void Close(UIButton&);
+
     const Ref<Client::Services> _services;
     std::int32_t _selectedRoomId = 0;
 };

@@ -2,13 +2,52 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
-#include "ui/framework/windows/base_controller.h"
+#include "gameplay/scene/tips_util.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/kit/pieces.h"
+
+namespace Shared::Messages {
+struct StartMatchResponse;
+}
 
 namespace UISystem {
+
+/// One of the two who are introduced.
+class PrepareMatchSide : public BaseView {
+public:
+    ELEMENTS((LblNick, Label), (LblRating, Label), (ImgAvatar, Image))
+    static Ref<PrepareMatchSide> Add(SceneObject& sheet, Kit::Box box, const Kit::Tone& tone);
+
+    void Show(const Text& nick, const Text& avatar, std::int32_t rating);
+};
+
+class PrepareMatchView : public BaseView {
+public:
+    ELEMENTS((LblTips, Label), (BtnCancel, UIButton), (LblSearching, Label), (LblPrize, Label), (ObjStats, SceneObject))
+    void LayOut(SceneObject& root);
+
+    Handle<PrepareMatchSide> Player, Opponent;
+
+    /// The better value of each line is green.
+    struct Figures {
+        float WinRate = 0;
+        std::uint64_t EquipRate = 0;
+        double Charisma = 0;
+    };
+    void ShowStats(const Figures& player, const Figures& opponent);
+
+private:
+    void AddLine(int line, std::string_view picture, std::string_view words);
+
+    Handle<Label> _player[3], _opponent[3];
+};
 
 /// Looks for an opponent, then introduces the two players to each other.
 class PrepareMatchController : public BaseController {
 public:
+    static constexpr float FAKE_WAITING_TIME = 4;    // seconds, at least
+
     explicit PrepareMatchController(const Ref<Client::Services>& services);
     ~PrepareMatchController() override;
 
@@ -16,8 +55,19 @@ public:
     Event<> OnMatchFound;    // some seconds after the opponent was shown
     Event<> OnCancelMatch;
 
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
 private:
+    PrepareMatchView& Shown() const { return LocalView<PrepareMatchView>(); }
+    void ShowTip(const std::string& tip) { Shown().LblTips->SetText(tip); }
+    void RequestServerMatch();
+    void OnMatchFoundResponse(const Ref<Shared::Messages::StartMatchResponse>& response);
+    void Announce() { OnMatchFound.Raise(); }
+    void Cancel(UIButton&);
+
     const Ref<Client::Services> _services;
+    const Ref<Utilities::TipsUtil> _tips = Make<Utilities::TipsUtil>();
 };
 
 }    // namespace UISystem

@@ -3,7 +3,13 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
-#include "ui/framework/windows/base_controller.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/lists/dynamic_scroll_view.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Shared::Messages::Configs {
+struct RoomsConfig;
+}
 
 namespace UISystem {
 
@@ -11,20 +17,52 @@ class PrepareMatchController;
 class SelectPinLayoutPopupController;
 class UIButton;
 
+class RoomMenuView : public BaseView {
+public:
+    ELEMENTS((RoomScroll, UIDynamicScrollView), (BtnClose, UIButton))
+    void LayOut(SceneObject& root);
+};
+
 /// The rooms side by side, each with its prize and its rules: here a match or a practice begins.
-class RoomMenuController : public BaseController {
+class RoomMenuController : public BaseController, public IScrollViewDataSource {
 public:
     explicit RoomMenuController(const Ref<Client::Services>& services);
     ~RoomMenuController() override;
 
-    Event<> OnPlay;                                     // an opponent was found
-    Event<std::int32_t, const Text&> OnPlayPractice;    // room and pin layout
-    Event<std::uint64_t> OnNotEnoughSilverToPlayRoom;   // so much is missing
+    Event<> OnPlay;                                    // an opponent was found
+    Event<std::int32_t, const Text&> OnPlayPractice;   // room and pin layout
+    Event<std::uint64_t> OnNotEnoughSilverToPlayRoom;  // so much is missing
 
-    Ref<UIButton> GetCurrentRoomPlayButton() const;     // of the room in the middle, or none
+    Ref<UIButton> GetCurrentRoomPlayButton() const;    // of the room in the middle, or none
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+    int GetCellsCount() override;
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    Text GetCellTypeKeyForIndex(int) override { return ""; }
+    std::optional<Vector2> GetCellSizeForIndex(UIScrollViewCell&, int, Vector2) override { return {}; }
 
 private:
+    RoomMenuView& Shown() const { return LocalView<RoomMenuView>(); }
+    int FirstRoomToShow() const;
+    void HandlePlayClick(std::int32_t roomId);
+    void HandlePracticeClick(std::int32_t roomId);
+    void HandleMatchFound();
+    void HandleCancelMatch();
+    void HandlePracticeChosen(std::int32_t roomId, const Text& layoutId) { OnPlayPractice.Raise(roomId, layoutId); }
+    void Close(UIButton&);
+
     const Ref<Client::Services> _services;
+    const Ref<PrepareMatchController> _prepareMatch;
+    Ref<SelectPinLayoutPopupController> _pinLayouts;
+    Ref<Shared::Messages::Configs::RoomsConfig> _rooms;
+};
+
+class NewRoomPopupView : public BaseView {
+public:
+    ELEMENTS((LblMessage, Label), (ImgRoom, Image), (BtnClose, UIButton))
+    void LayOut(SceneObject& root);
 };
 
 /// Announces a room that the last match has opened.
@@ -32,7 +70,15 @@ class NewRoomPopupController : public BaseController {
 public:
     explicit NewRoomPopupController(std::int32_t roomId) : _roomId(roomId) {}
 
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
 private:
+    NewRoomPopupView& Shown() const { return LocalView<NewRoomPopupView>(); }
+    void TurnToColour();
+    void ShowCloseButton();
+    void Close(UIButton&);
+
     const std::int32_t _roomId;
 };
 

@@ -1,8 +1,10 @@
 #include "match_rules/records/replay_turn_data.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
+#include "engine/core/error.h"
 #include "foundation/util/math_extensions.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_module_helper.h"
@@ -25,6 +27,34 @@ void MergeSounds(Sounds& earlier, const Sounds& later) {
     }
     earlier.insert(earlier.end(), later.begin(), later.end());
 }
+
+/// Turns come from other players' devices: what no game can have recorded is refused.
+class TurnCheck {
+public:
+    void Check(const ReplayCommand& command) const {
+        CheckTime(command.Time);
+        CheckNumbers(command.Parameters);
+    }
+    void Check(const ReplayFrame& frame) const {
+        CheckTime(frame.Time);
+        for (const auto& data : frame.PositionDatas.OrEmpty()) {
+            if (!data) throw Engine::Error("a recorded turn names no object");
+            CheckNumbers(data->Position);
+            CheckNumbers(data->Rotation);
+        }
+    }
+
+private:
+    static void CheckTime(float seconds) {
+        constexpr float Longest = 10 * Constants::TURN_DURATION;
+        if (!(seconds >= 0 && seconds <= Longest)) throw Engine::Error("a recorded turn has an impossible time");
+    }
+    static void CheckNumbers(const List<float>& numbers) {
+        constexpr float Largest = 10'000;
+        for (const float number : numbers.OrEmpty())
+            if (!(std::abs(number) <= Largest)) throw Engine::Error("a recorded turn has an impossible number");
+    }
+};
 
 List<int32_t> StandingPins(const ReplayFrame& frame) {
     auto standing = List<int32_t>::Empty();
@@ -127,10 +157,16 @@ void ReplayTurnData::SerializeInternals(const Kesh::Pylk::Serializer::Serializer
 void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor) {
     const auto commands = compressor.Decompress<ReplayCommandList>(CommandsData);
     const auto frames = compressor.Decompress<ReplayFrameList>(FramesData);
-    _commands = commands->List.Items();    // both or, where one cannot be read, neither
-    _frames = frames->List.Items();
-    std::erase(_commands, nullptr);    // a peer may have left gaps
-    std::erase(_frames, nullptr);
+    auto newCommands = commands->List.Items();    // both or, where one cannot be read, neither
+    auto newFrames = frames->List.Items();
+    std::erase(newCommands, nullptr);    // a peer may have left gaps
+    std::erase(newFrames, nullptr);
+    constexpr int32_t MostCompression = 50;
+    if (FrameCompression > MostCompression) throw Engine::Error("a recorded turn leaves out too many frames");
+    for (const auto& command : newCommands) TurnCheck().Check(*command);
+    for (const auto& frame : newFrames) TurnCheck().Check(*frame);
+    _commands = std::move(newCommands);
+    _frames = std::move(newFrames);
     FirstFrame = _frames.empty() ? nullptr : _frames.front();
     LastFrame = _frames.empty() ? nullptr : _frames.back();
 }

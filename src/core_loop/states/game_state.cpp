@@ -1,0 +1,65 @@
+#include "core_loop/states/game_state.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "foundation/scene/transfer_ui.h"
+#include "match_flow/constants.h"
+#include "match_flow/presentation/object_holder.h"
+#include "match_flow/states/game_state_machine.h"
+#include "match_rules/records/match_meta_data.h"
+#include "meta/progression/quests/quest_module.h"
+#include "protocol/messages/match.h"
+
+namespace Client::CoreLoop {
+
+GameState::GameState(CoreLoopStateMachine* context) : MonoState(context) {}
+GameState::~GameState() = default;
+
+void GameState::OnEnter() {
+    const auto scene = _context->GetCastedRootObject<Game::ObjectHolder>();
+    _match = Make<Game::GameStateMachine>(Services(), scene, _sync);
+    std::vector<Ref<Shared::Messages::Models::ShortPlayerData>> cards;
+    for (const auto& player : _sync->PlayerMetaData.OrEmpty()) cards.push_back(player->PlayerData);
+    _match->Window->SetPlayersData(std::move(cards));
+    _match->OnMainMenuClick.Attach(Bind<&GameState::OnMainMenuClick>(this));
+    _match->OnGameEnded.Attach(Bind<&GameState::OnGameEnded>(this));
+    _match->Start();
+}
+
+void GameState::Update(float deltaTime) {
+    const auto match = _match;    // its end may come meanwhile
+    if (match) match->Update(deltaTime);
+}
+
+void GameState::FixedUpdate(float deltaTime) {
+    const auto match = _match;
+    if (match) match->FixedUpdate(deltaTime);
+}
+
+void GameState::OnGameEnded() {
+    if (Services()->Quests) Services()->Quests->StartShowQuestPopups();
+}
+
+void GameState::OnMainMenuClick() {
+    if (!_context->TransferUi) return OnTransferUIShowed();
+    _context->TransferUi->Show(Bind<&GameState::OnTransferUIShowed>(this));
+}
+
+void GameState::OnTransferUIShowed() { _context->SwitchState(CoreLoopState::Loading); }
+
+void GameState::OnExit() {
+    if (_match) std::exchange(_match, nullptr)->Clear();
+    _sync = nullptr;
+    if (Services()->Quests) Services()->Quests->StopShowQuestPopup(true);
+    const auto& visuals = Game::LocalConfigHolder::Default()->VisualRoomsConfig;
+    const auto* room = visuals->GetRoomData(Services()->Player->LastMatchData.LastPlayedRoomId);
+    if (room) Scenes::Unload(room->VisualSceneName);
+    Scenes::Unload(Game::Constants::GAME_SCENE_NAME);
+}
+
+namespace {
+const RegisterState<GameState> state{CoreLoopState::Game};
+}
+
+}    // namespace Client::CoreLoop

@@ -1,0 +1,140 @@
+#include "match_flow/states/end_game_state.h"
+
+#include "core_loop/presentation/unit_animator.h"
+#include "foundation/scheduling/director.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/scene/crowd.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/windows/post_game_window.h"
+#include "match_flow/windows/room_menu.h"
+#include "meta/progression/leagues/league_info_popup.h"
+#include "meta/progression/leagues/league_module.h"
+#include "model/economy/chests.h"
+#include "protocol/messages/match_completed.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/ad_interstitial_helper.h"
+#include "services/client_analytic.h"
+#include "ui/framework/windows/windows_pool.h"
+
+namespace Game {
+
+using State = Shared::Messages::MatchCompleted::CompletedState;
+
+EndGameState::EndGameState(GameStateMachine* match)
+    : BaseState(match), _interstitial(Make<Client::AdInterstitialHelper>(match->Services)) {}
+EndGameState::~EndGameState() = default;
+
+void EndGameState::OnEnter() {
+    GameStateMachine& match = *_context;
+    if (match.Match->CustomNetworkMode == Core::CustomNetworkMode::Practice ||
+        match.Match->CustomNetworkMode == Core::CustomNetworkMode::Experiment)
+        return match.OnMainMenu();
+
+    _next = 0;
+    Listen(_interstitial->OnInterstitialFlowEnded, Bind<&EndGameState::ShowNext>(this));
+    Listen(match.Services->Player->LastMatchData.LastMatchCompleted, Bind<&EndGameState::OnMatchCompleted>(this));
+    _postGame = Make<UISystem::PostGameController>(match.Services, &match);
+    Listen(_postGame->OnContinueClick, Bind<&EndGameState::OnContinue>(this));
+
+    constexpr float Pause = 1.3f, CharacterSeconds = 2;
+    Scheduler& scheduler = Director::Instance().StateScheduler();
+    scheduler.Schedule(Bind<&EndGameState::PlayCharacter>(this), Pause);
+    scheduler.Schedule(Bind<&EndGameState::ShowResult>(this), Pause + CharacterSeconds);
+}
+
+void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
+    if (result && _context->Services->Leagues) _context->Services->Leagues->CheckLeagues();
+}
+
+void EndGameState::PlayCharacter() {
+    using Mood = UnitAnimator::UnitAnimationTypes;
+    const auto result = _context->Services->Player->LastMatchData.LastMatchCompleted.Value();
+    const bool isLost = result && result->State == State::Loose;
+    _context->Scene().GameAnimationController->ShowCharacter();
+    _context->Scene().UnitAnimator->PlayUnitAnimation(isLost ? Mood::Sadness : Mood::Happiness, false);
+    const auto crowd = isLost ? nullptr : Scenes::FindFirst<Gameplay::Crowd>();
+    if (crowd) crowd->Applaud();
+}
+
+void EndGameState::ShowResult() {
+    _context->Scene().GameAnimationController->ShowEndGame();
+    WindowsPool::Instance().HideWindow(_context->Window);
+    WindowsPool::Instance().ShowWindow(_postGame, WindowLayer::Default);
+}
+
+void EndGameState::OnExit() {
+    GameStateMachine& match = *_context;
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+    if (match.Lane->Parts.ObjectHolder) match.Scene().TrajectoryPredictionManager->UnloadPhysics();
+    if (_postGame) WindowsPool::Instance().HideWindow(std::exchange(_postGame, nullptr));
+    if (match.Services->Analytics) match.Services->Analytics->SetDefaultAmplitudeEventUploadPeriod();
+    if (match.Services->Network->GetRouter()) match.Services->Network->ResetRouter();
+    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
+    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
+}
+
+// ---- What follows the result
+
+void EndGameState::OnContinue() {
+    const auto& tutorial = _context->Services->Tutorial;
+    if (tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth)) {
+        tutorial->CompleteStage(Tutorial::TutorialStage::Fifth);
+        _context->Services->Network->Send(Make<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
+    }
+    ShowNext();
+}
+
+void EndGameState::ShowNext() {
+    using Step = bool (EndGameState::*)();
+    constexpr Step Steps[] = {&EndGameState::TryShowInterstitial, &EndGameState::TryShowNewRoom,
+                              &EndGameState::TryShowLeague, &EndGameState::ExitToMainMenu};
+    const Ref<EndGameState> kept = this;
+    while (_next < static_cast<int>(std::size(Steps)))
+        if ((this->*Steps[_next++])()) return;
+}
+
+Ref<Shared::Messages::MatchCompleted> EndGameState::WonMatch() const {
+    const auto result = _context->Services->Player->LastMatchData.LastMatchCompleted.Value();
+    return result && result->State == State::Win ? result : nullptr;
+}
+
+bool EndGameState::TryShowInterstitial() {
+    return WonMatch() && _context->Match->CustomNetworkMode == Core::CustomNetworkMode::None &&
+           _interstitial->TryShowInterstitial();
+}
+
+bool EndGameState::TryShowNewRoom() {
+    const auto& room = _context->Services->Player->LastUnlockerRoomId;
+    if (!WonMatch() || room.Value() <= 1 || room.Value() == room.GetPrev() || room.GetPrev() == 0)
+        return false;
+    Show(Make<UISystem::NewRoomPopupController>(room.Value()));
+    return true;
+}
+
+bool EndGameState::TryShowLeague() {
+    const auto result = WonMatch();
+    const Client::Services& services = *_context->Services;
+    if (!result || !result->LeagueChanges || services.Player->LastUnlockerRoomId.Value() <= 1 ||
+        result->LeagueChanges->CurrentChartPosition >= result->LeagueChanges->LastChartPosition)
+        return false;
+    if (services.Analytics)
+        services.Analytics->TrackEvent("leagues_show_status_popup",
+                                       {{"leagues_show_status_popup_source", "match"}});
+    const auto popup = Make<UISystem::LeagueInfoPopupController>(_context->Services);
+    Show(popup);
+    popup->RunPlayerProgress(result->LeagueChanges);
+    return true;
+}
+
+void EndGameState::Show(const Ref<BaseController>& popup) {
+    _popup = popup;
+    Listen(popup->OnWindowHide(), Bind<&EndGameState::OnPopupHidden>(this));
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Default);
+}
+
+bool EndGameState::ExitToMainMenu() {
+    _context->OnMainMenu();
+    return true;
+}
+
+}    // namespace Game

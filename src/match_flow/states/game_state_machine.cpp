@@ -1,0 +1,106 @@
+#include "match_flow/states/game_state_machine.h"
+
+#include "engine/math/whole.h"
+#include "match_flow/chat/emoji_bot.h"
+#include "match_flow/presentation/object_holder.h"
+#include "match_flow/replay/replay_object_provider.h"
+#include "match_flow/states/end_game_state.h"
+#include "match_flow/states/match_start_states.h"
+#include "match_flow/states/pvp_event_context.h"
+#include "match_flow/states/score_game_state.h"
+#include "match_flow/states/turn_game_state.h"
+#include "match_rules/client/famepoints_module.h"
+#include "match_rules/records/player_match_data.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/configs/match/throw_tuning.h"
+#include "network/data/config_system.h"
+#include "protocol/messages/match.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/game_analytic_context.h"
+#include "ui/framework/windows/windows_pool.h"
+
+namespace Game {
+
+using Client::ConfigLocator;
+using Core::InGameState;
+using namespace Shared::Messages;
+
+GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const Ref<Game::ObjectHolder>& scene,
+                                   const Ref<MatchSyncResponse>& sync)
+    : Services(services),
+      Room(ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomDataOfFirst(sync->RoomId)),
+      Lane(Make<LaneSetup>(scene, services->Player, services->Templates, Room)),
+      Match(Make<ClientMatchModule>(services->Network, services->Player)),
+      Fame(Make<FamepointsModule>()),
+      Analytics(Make<GameAnalyticContext>()),
+      ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
+      Bot(Make<EmojiBot>(Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId)),
+      Window(Make<UISystem::InGameController>(services)) {
+    Match->Setup(sync);
+    Match->LoadOpponentReplays();
+    Match->MatchEnded.Attach(Bind<&GameStateMachine::MatchEnded>(this));
+    Window->OnMatchLeave.Attach(Bind<&GameStateMachine::HandleMatchLeave>(this));
+    ReplayObjects->SetupReplayRecorder(scene);
+    Fame->Init(ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), Room,
+               services->Player->PlayerItemStats.Charisma.Value(), Lane->Parts.StateContext);
+    Fame->ShouldShow = !IsPractice();
+
+    AddState(InGameState::Prepair, Make<PrepairGameState>(this));
+    AddState(InGameState::Ready, Make<ReadyGameState>(this));
+    AddState(InGameState::Turn, Make<TurnGameState>(this));
+    AddState(InGameState::Score, Make<ScoreGameState>(this));
+    AddState(InGameState::End, Make<EndGameState>(this));
+}
+
+GameStateMachine::~GameStateMachine() = default;
+
+Ref<Models::PlayerMatchData> GameStateMachine::Opponent() const {
+    for (const auto& player : Match->GetPlayers())
+        if (player->MetaData->PlayerData->PlayerId != LocalId()) return player;
+    return Match->GetPlayers().front();
+}
+
+std::int32_t GameStateMachine::MostFamePoints() const {
+    const float audience = static_cast<float>(Room->Audience);
+    return ToWhole<std::int32_t>(audience + audience * Services->Player->PlayerItemStats.Charisma.Value() / 100);
+}
+
+void GameStateMachine::Update(float seconds) {
+    Execute(seconds);
+    Lane->Update();
+}
+
+void GameStateMachine::FixedUpdate(float seconds) {
+    if (const auto turn = CurrentState().As<TurnGameState>()) turn->FixedUpdate(seconds);
+}
+
+void GameStateMachine::OnTurnEnded() {
+    if (!Match->IsMatchCompleted()) return SwitchState(InGameState::Turn);
+    if (CurrentStateType() == InGameState::End) return;
+    SwitchState(InGameState::End);
+    OnGameEnded.Raise();
+}
+
+/// The match ends once the server has agreed.
+void GameStateMachine::HandleMatchLeave() {
+    IsMatchLeaved = true;
+    Match->LeaveMatch();
+}
+
+void GameStateMachine::OnMainMenu() {
+    Match->Destroy();
+    OnMainMenuClick.Raise();
+}
+
+/// Also when the connection was lost in the middle of a turn.
+void GameStateMachine::Clear() {
+    Match->Destroy();
+    if (const auto current = CurrentState()) {
+        current->OnExit();
+        current->EndListening();
+    }
+    Lane->Clear();
+    WindowsPool::Instance().HideWindow(Window);
+}
+
+}    // namespace Game

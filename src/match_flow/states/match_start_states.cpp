@@ -1,0 +1,80 @@
+#include "match_flow/states/match_start_states.h"
+
+#include "core_loop/presentation/unit_animator.h"
+#include "foundation/config/settings.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_manager.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
+#include "match_flow/chat/emoji_bot.h"
+#include "match_flow/constants.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/states/pvp_event_context.h"
+#include "match_rules/records/player_match_data.h"
+#include "model/configs/match/rooms_config.h"
+#include "ui/framework/windows/windows_pool.h"
+
+namespace Game {
+
+using Shared::Messages::Models::ShortPlayerData;
+
+void PrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PrepairGameState::StartGame>(this)); }
+
+void ReadyGameState::OnEnter() {
+    GameStateMachine& match = *_context;
+    WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);
+    SetUpScreen();
+    SetUpThrows();
+    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
+    const bool isNew = !match.Match->GetPlayerThrowData();    // who comes back knows the hall
+    match.Scene().GameAnimationController->PlayIntro(isNew, Bind<&ReadyGameState::StartGame>(this));
+}
+
+void ReadyGameState::SetUpScreen() {
+    GameStateMachine& match = *_context;
+    UISystem::InGameView& screen = match.Screen();
+    const ShortPlayerData& player = *match.Match->GetPlayerMatchData(match.LocalId())->MetaData->PlayerData;
+    const ShortPlayerData& opponent = *match.Opponent()->MetaData->PlayerData;
+    screen.PlayerMonitor->Player()->SetupPlayer(player);
+    screen.PlayerMonitor->Opponent()->SetupPlayer(opponent);
+    screen.PlayerMonitor->SetExtraEffectHelper(match.Lane->Parts.EffectHelper);
+    screen.TurnNotifier->SetupNicks(player.Nick,
+                                    opponent.Nick.IsBlank() ? Text(Constants::DEFAULT_NICK) : opponent.Nick);
+    screen.FamePoints->Setup(match.MostFamePoints(), !match.IsPractice() && match.Room->ShowFollowerScoring);
+    screen.FrameMonitor->SetThrowInfos(match.Match->GetMatchFrameInfos(match.LocalId()), match.LocalId());
+    screen.PlayerMonitor->SwitchForPractice(match.IsPractice());
+    screen.FrameMonitor->SwitchForPractice(match.IsPractice());
+}
+
+void ReadyGameState::SetUpThrows() {
+    GameStateMachine& match = *_context;
+    const ShortPlayerData& player = *match.Match->GetPlayerMatchData(match.LocalId())->MetaData->PlayerData;
+    auto gear = List<Text>::Empty();
+    if (player.Inventory)
+        for (const auto& item : player.Inventory->InventoryState.OrEmpty()) gear.Add(item->TemplateId);
+    match.Scene().UnitAnimator->SetupCharacter(gear);
+    match.Scene().Ball->ResetBall();
+    match.Scene().Ball->SetMass(GameParameters::Default()->BallMass);
+
+    match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
+    match.Screen().Slingshot->SwitchControl(Settings::ControlType());
+    match.Lane->Parts.EffectHelper->EffectType().Bind(
+        Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().GameResultFX.Lock()));
+    match.Lane->AnswerWith(Make<PvpEventContext>(match));
+}
+
+void ReadyGameState::StartGame() {
+    constexpr float Pause = 0.3f;
+    if (!_context->IsPractice()) {
+        _context->Screen().Chat->OnSent.Attach(Bind<&ReadyGameState::OnPlayerEmoji>(this));
+        _context->Bot->OnEmoji.Attach(Bind<&EmojiChat::Answer>(_context->Screen().Chat.Lock()));
+        _context->Bot->OnGameStarted();
+    }
+    _context->Window->StartGame();
+    _context->Lane->Course->OnMatchStart();
+    Director::Instance().StateScheduler().Schedule(Bind<&ReadyGameState::BeginTurns>(this), Pause);
+}
+
+void ReadyGameState::OnPlayerEmoji(const Text& emojiId) { _context->Bot->OnPlayerEmoji(emojiId, true); }
+
+}    // namespace Game

@@ -1,0 +1,158 @@
+#include <algorithm>
+#include <cmath>
+
+#include "core_loop/presentation/unit_animator.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "match_flow/constants.h"
+#include "match_flow/presentation/camera_follow.h"
+#include "match_flow/replay/replay_command_provider.h"
+#include "match_flow/replay/replay_player.h"
+#include "match_flow/states/turn_controllers.h"
+#include "match_rules/records/constants.h"
+
+namespace Game {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+
+ReplayControllWrapper::ReplayControllWrapper(const Ref<GameStateMachine>& match, const Ref<PlayerFrameData>& frame)
+    : ITurnControllWrapper(match, frame),
+      _player(Make<Replayer::ReplayPlayer>(match->ReplayObjects)),
+      _commands(Make<Replayer::ReplayCommandProvider>()) {
+    const TurnParts& parts = match->Lane->Parts;
+    _commands->AddSender(_player);
+    _commands->AddReceiver(parts.Slingshot.Lock());
+    _commands->AddReceiver(parts.PhysicSubject);
+    _commands->AddReceiver(parts.BallSelectMenu.Lock());
+    _commands->AddReceiver(parts.EffectHelper);
+    match->Scene().FollowController->OnOpponentTurn();
+}
+
+ReplayControllWrapper::~ReplayControllWrapper() = default;
+
+void ReplayControllWrapper::Throw() {
+    const TurnParts& parts = _match->Lane->Parts;
+    _recorded = _match->Match->GetReplayFor(*_frame);
+    _player->SetReplay(_recorded);
+    _player->OnPlayerStop.Attach(Bind<&ReplayControllWrapper::OnPlayerStopped>(this));
+    parts.Slingshot->SwitchState(true);
+    parts.Slingshot->SwitchBallSetupControlsForPlayerTurn(false);
+    parts.Slingshot->SwitchHelpHand(false);
+    parts.BallSelectMenu->SwitchState(true);
+    parts.BallSelectMenu->SwitchBallSelect(true);
+    _match->Scene().Ball->ResetBall();
+    _match->Scene().Ball->SwitchFreeze(true);
+    _match->Scene().UnitAnimator->ResetUnit();
+    SetUpPins();
+    _match->Screen().TurnNotifier->SwitchToTurn(false, Bind<&ReplayControllWrapper::OnLabelShown>(this));
+}
+
+void ReplayControllWrapper::SetUpPins() {
+    PinHolder& pins = *_match->Scene().PinHolder;
+    pins.SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(_frame->PinLayout));
+    pins.ResetPins(_recorded ? _recorded->GetStartPinsUnIndices() : List<std::int32_t>());
+    pins.FreezePins();
+}
+
+void ReplayControllWrapper::OnLabelShown() {
+    _match->Window->SwitchProfileAvailable(true);
+    Listen(true);
+    _player->Play();
+}
+
+void ReplayControllWrapper::Listen(bool isOn) {
+    Ball& ball = *_match->Scene().Ball;
+    SlingshotModule& slingshot = *_match->Lane->Parts.Slingshot;
+    const auto pin = Bind<&ReplayControllWrapper::OnPinHit>(this);
+    const auto gutter = Bind<&ReplayControllWrapper::OnGutterHit>(this);
+    const auto release = Bind<&ReplayControllWrapper::OnBallThrow>(this);
+    isOn ? ball.OnCollisionWithPin.Attach(pin) : ball.OnCollisionWithPin.Detach(pin);
+    isOn ? ball.OnCollisionWithGutter.Attach(gutter) : ball.OnCollisionWithGutter.Detach(gutter);
+    isOn ? slingshot.OnBallThrow.Attach(release) : slingshot.OnBallThrow.Detach(release);
+}
+
+// ---- What live physics would tell
+
+void ReplayControllWrapper::OnBallThrow(Vector3) {
+    _match->Lane->TrackPrediction(false);
+    _match->Lane->Parts.StateContext->ThrowPower = _match->Lane->Parts.Slingshot->SpeedProgress().Get();
+}
+
+void ReplayControllWrapper::OnPinHit(const Contact& contact) {
+    const TurnParts& parts = _match->Lane->Parts;
+    const auto* body = dynamic_cast<const Body*>(contact.Other);
+    if (!body) return;
+    const int pin = body->Host().Number();
+    if (_hitPins.empty()) parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
+    if (std::ranges::find(_hitPins, pin) != _hitPins.end()) return;
+    _hitPins.push_back(pin);
+    parts.PhysicSubject->OnBallHitPin();
+}
+
+void ReplayControllWrapper::OnGutterHit() {
+    _match->Scene().Ball->OnCollisionWithGutter.Detach(Bind<&ReplayControllWrapper::OnGutterHit>(this));
+    _match->Lane->Parts.PhysicSubject->OnBallHitGutter();
+}
+
+void ReplayControllWrapper::Update(float) {
+    Ball& ball = *_match->Scene().Ball;
+    const float place = std::floor(ball.Host().Position().Z / Constants::POSITION_STEP) * Constants::POSITION_STEP;
+    if (place <= _previousBallPlace) return;
+    const auto isAt = [place](float mark) { return place >= mark && place < mark + Constants::POSITION_STEP; };
+    if (isAt(Constants::SPIN_POINT_Z_POSITION)) _match->Lane->Parts.PhysicSubject->OnBallPassSpinPoint();
+    if (isAt(Constants::BALL_TRACK_END_Z_POSITION)) ball.ToStopAllSounds();
+    _previousBallPlace = place;
+}
+
+void ReplayControllWrapper::FixedUpdate(float seconds) { _player->Update(seconds); }
+
+// ---- The end
+
+void ReplayControllWrapper::OnPlayerStopped() {
+    if (std::exchange(_isOver, true)) return;
+    Listen(false);
+    OnThrowEnded.Raise();
+}
+
+void ReplayControllWrapper::Stop() {
+    if (!std::exchange(_isOver, true)) Listen(false);
+    _player->Stop();
+    _match->Lane->TrackPrediction(false);
+    _match->Lane->Parts.Slingshot->SwitchState(false);
+    _commands->Clear();
+}
+
+Ref<ReplayTurnData> ReplayControllWrapper::GetReplay() {
+    const auto turn = _recorded ? _recorded->GetStrippedData() : MakeTurnFromScore();
+    turn->PlayerId = _frame->PlayerID;
+    return turn;
+}
+
+/// A turn that has not come in time still counts as the server has it.
+Ref<ReplayTurnData> ReplayControllWrapper::MakeTurnFromScore() const {
+    int standing = Shared::Messages::Constants::PIN_COUNT, knocked = 0;
+    const FrameInfo frame = _match->Match->GetFrameInfoForFrameThrow(_frame->PlayerID, _frame->Frame, _frame->Throw);
+    for (const ThrowInfo& ball : frame.Throws) {
+        if (ball.Type != ThrowInfo::ThrowScoreType::CurrentFrame) continue;
+        standing -= std::exchange(knocked, std::max(ball.Score, 0));
+    }
+    const auto places = Client::PinLayoutHelper::GetPinLayoutPositions(_frame->PinLayout);
+    const auto makeFrame = [&](int count) {
+        auto made = Make<ReplayFrame>();
+        for (int pin = 0; pin < std::min(count, static_cast<int>(places.size())); ++pin)
+            made->PositionDatas.Add(ReplayPositionData::Create(static_cast<ReplayObjectType>(pin),
+                                                               {places[pin].X, places[pin].Y, places[pin].Z},
+                                                               {0, 0, 0}));
+        return made;
+    };
+    auto turn = Make<ReplayTurnData>(_frame->PlayerID);
+    turn->SetTurnInfo(static_cast<std::uint8_t>(_frame->Frame), static_cast<std::uint8_t>(_frame->Throw));
+    turn->PinLayout = _frame->PinLayout;
+    turn->AddReplayFrame(makeFrame(standing));
+    turn->AddReplayFrame(makeFrame(standing - knocked));
+    return turn;
+}
+
+}    // namespace Game

@@ -1,0 +1,147 @@
+#include "match_flow/states/turn_game_state.h"
+
+#include <algorithm>
+
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/ball_render.h"
+#include "gameplay/physics/pin_holder.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_rules/client/famepoints_module.h"
+#include "match_rules/records/constants.h"
+#include "match_rules/records/match_module_helper.h"
+#include "match_rules/records/player_match_data.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "model/progression/sponsors.h"
+
+namespace Game {
+
+using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
+using MatchBallState = LaneSetup::MatchBallState;
+
+// ---- The beginning
+
+void TurnGameState::OnEnter() {
+    GameStateMachine& match = *_context;
+    _frame = match.Match->GetNextThrowData();
+    TurnContext& context = *match.Lane->Parts.StateContext;
+    context.Reset();
+    context.CurrentFrame = _frame->Frame;
+    context.CurrentThrow = _frame->Throw;
+    context.PinLayout = _frame->PinLayout;
+    match.Scene().Ball->RenderRotator->ResetRotator();
+    match.Scene().Ball->RenderRotator->SetUpdated(false);
+
+    const bool isPlayerTurn = _frame->PlayerID == match.LocalId();
+    OfferBalls(isPlayerTurn);
+    match.Window->TurnStarted(isPlayerTurn);
+    match.Window->SwitchProfileAvailable(false);
+    match.Screen().Chat->SwitchInput(!isPlayerTurn && !match.IsPractice());    // the own throw needs the whole screen
+    if (isPlayerTurn && _frame->Throw == 1) match.Match->LoadOpponentReplays();
+    match.Screen().PlayerMonitor->SwitchTurn(isPlayerTurn, Shared::Messages::Constants::TURN_DURATION);
+    match.Screen().FrameMonitor->SetThrowInfos(match.Match->GetMatchFrameInfos(match.LocalId()), match.LocalId());
+
+    if (isPlayerTurn)
+        _turn = Make<PlayerControllWrapper>(&match, _frame);
+    else
+        _turn = Make<ReplayControllWrapper>(&match, _frame);
+    _turn->OnThrowEnded.Attach(Bind<&TurnGameState::SwitchToScore>(this));
+    _turn->Throw();
+    ShowPins();
+    ShowFamePoints();
+    match.Scene().GameAnimationController->OnStartAim(true);
+    match.Scene().GameAnimationController->OnStartTurn(isPlayerTurn);
+    if (isPlayerTurn) match.Fame->OnThrowStart();
+}
+
+void TurnGameState::OfferBalls(bool isPlayerTurn) {
+    GameStateMachine& match = *_context;
+    const MatchMetaData& thrower = *match.Match->GetPlayerMatchData(_frame->PlayerID)->MetaData;
+    if (thrower.PlayerRpgCharacteristics) match.Lane->UseCharacteristics(*thrower.PlayerRpgCharacteristics);
+
+    std::vector<Ref<MatchBallState>> offered;
+    const auto& rack = thrower.PlayerData->Rackspot->BallsState.OrEmpty();
+    for (const Text& id : match.Match->GetBallsForThrow(match.LocalId(), _frame->PlayerID)) {
+        const auto ball = std::ranges::find_if(rack, [&](const auto& owned) { return owned->BallTemplateId == id; });
+        if (ball != rack.end())
+            offered.push_back(*ball);
+        else
+            LogError("match", "the ball ", id.OrEmpty(), " is not on its player's rack and cannot be offered");
+    }
+    match.Lane->OfferBalls(offered, isPlayerTurn);
+}
+
+void TurnGameState::Execute(float seconds) {
+    const auto turn = _turn;    // it may end
+    if (turn) turn->Update(seconds);
+}
+void TurnGameState::FixedUpdate(float seconds) {
+    const auto turn = _turn;
+    if (turn) turn->FixedUpdate(seconds);
+}
+
+// ---- The end
+
+void TurnGameState::OnExit() {
+    if (!_turn) return;
+    GameStateMachine& match = *_context;
+    const auto turn = std::exchange(_turn, nullptr);
+    const bool isPlayerTurn = _frame->PlayerID == match.LocalId();
+    match.Lane->Parts.EffectHelper->Clear();
+    match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
+    match.Scene().Ball->RenderRotator->SetUpdated(false);
+    match.Scene().Ball->RenderRotator->ResetRotator();
+    match.Window->SwitchProfileAvailable(false);
+    if (!match.Match->IsMatchCompleted()) CountTurn(turn->GetReplay(), isPlayerTurn);
+    match.Scene().PinHolder->SweepFallen();
+    ShowPins();
+    turn->Stop();
+}
+
+void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn) {
+    GameStateMachine& match = *_context;
+    TurnContext& context = *match.Lane->Parts.StateContext;
+    const ThrowResult result = GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
+    context.PinsDown = static_cast<std::int32_t>(turn->GetStartPinsUnIndices().Count()) -
+                       static_cast<std::int32_t>(turn->GetEndPinsUpIndices().Count());
+    match.Lane->Course->OnTurnEnded(result, isPlayerTurn);
+    match.Fame->FinalizeFamePoints(result);
+    if (isPlayerTurn) turn->FamePoints = context.FamePoints;    // the opponent's are in his recording
+    match.Match->AddPlayerTurn(turn);
+}
+
+void TurnGameState::ShowPins() {
+    PinMonitorScreen& monitor = *_context->Screen().PinMonitor;
+    monitor.SetupPinLayout(_frame->PinLayout);
+    monitor.SetupPins(_context->Scene().PinHolder->GetPinsUpIndices());
+}
+
+void TurnGameState::ShowFamePoints() {
+    UISystem::InGameView& screen = _context->Screen();
+    for (const auto& entry : _context->Match->GetMatchFamePoints(_context->LocalId()).OrEmpty()) {
+        const bool isPlayer = entry.Key == _context->LocalId();
+        (isPlayer ? screen.PlayerMonitor->Player() : screen.PlayerMonitor->Opponent())->SetFame(entry.Value);
+        if (isPlayer) screen.FamePoints->SetFame(entry.Value);
+    }
+}
+
+ThrowResult GetReplayResult(const ReplayTurnData& replay, const PlayerFrameData& frame,
+                            const FrameMonitorScreen::Frames& frames) {
+    using namespace Kesh::Match::MatchModuleHelper;
+    const auto standing = replay.GetEndPinsUpIndices();
+    const auto first = [&] { return GetResultForFirstThrowInFrame(standing, replay.PinLayout); };
+    if (frame.Throw == 1) return first();
+
+    for (const auto& entry : frames.OrEmpty()) {
+        if (entry.Key != frame.PlayerID || frame.Frame > std::ssize(entry.Value)) continue;
+        const ThrowResult previous = entry.Value[frame.Frame - 1].GetLastThrowResult();
+        if (previous == ThrowResult::None) return ThrowResult::None;
+        const bool isSameRack =
+            previous == ThrowResult::Split || previous == ThrowResult::Miss || previous == ThrowResult::AnyPin;
+        return isSameRack ? GetResultForSecondThrowInFrame(replay.GetStartPinsUnIndices(), standing, previous)
+                          : first();
+    }
+    return ThrowResult::None;
+}
+
+}    // namespace Game

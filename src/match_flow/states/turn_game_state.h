@@ -1,0 +1,38 @@
+#pragma once
+
+#include "match_flow/states/turn_controllers.h"
+
+namespace Game {
+
+/// One throw, the local player's or the opponent's recorded one. Its end is counted when the state is left.
+class TurnGameState : public BaseState<GameStateMachine, Core::InGameState> {
+public:
+    using BaseState::BaseState;
+
+    void OnEnter() override;
+    void Execute(float seconds) override;
+    void OnExit() override;
+    void FixedUpdate(float seconds);
+
+    /// The local player's turn in play, or none.
+    Ref<PlayerControllWrapper> LocalTurn() const { return _turn.As<PlayerControllWrapper>(); }
+
+private:
+    using ReplayTurnData = Shared::Messages::Models::ReplayTurnData;
+
+    void OfferBalls(bool isPlayerTurn);
+    void SwitchToScore() { _context->SwitchState(Core::InGameState::Score); }
+    void CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn);
+    void ShowPins();
+    void ShowFamePoints();
+
+    Ref<ITurnControllWrapper> _turn;
+    Ref<Shared::Messages::Models::PlayerFrameData> _frame;
+};
+
+/// How a recorded throw is judged, from the frames before it.
+Shared::Messages::ThrowResult GetReplayResult(const Shared::Messages::Models::ReplayTurnData& replay,
+                                              const Shared::Messages::Models::PlayerFrameData& frame,
+                                              const FrameMonitorScreen::Frames& frames);
+
+}    // namespace Game

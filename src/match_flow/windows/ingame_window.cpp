@@ -1,0 +1,114 @@
+#include "match_flow/windows/ingame_window.h"
+
+#include "core_loop/player/player_data.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "match_flow/hud/ball_select_content.h"
+#include "match_flow/hud/ball_select_menu.h"
+#include "services/client_analytic.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/profile/profile_window.h"
+#include "ui/meta_shell/profile/settings_window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void InGameView::LayOut(SceneObject& root) {
+    constexpr Color dusk = Color::FromHex(0x170a30);
+    constexpr float MonitorsEnd = 590;
+    AddTint(root, {{0, dusk.WithAlpha(0.9f)}, {0.16f, dusk.WithAlpha(0.6f)}, {0.3f, dusk.WithAlpha(0)}});
+    Slingshot = Game::SlingshotContent::BuildOnScreen(root);
+    BallSelect = BuildBallSelectMenu(root, MonitorsEnd);
+    BallSelect->SwitchState(false);
+
+    SceneObject& sheet = AddSheet(root, Edge::Top);
+    PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
+    FrameMonitor = Game::FrameMonitorScreen::Add(sheet);
+    FamePoints = Game::GameplayFamePointModule::Add(sheet);
+    PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
+    BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
+    Chat = Game::EmojiChat::Add(sheet, {908, 608}, {150, 490}, {560, 490});
+    TurnNotifier = Game::TurnNotifier::Add(sheet);
+    GameResultFX = Game::GameResultFXHolder::Add(root);
+    Sound = root.Add<SoundBehaviour>();
+}
+
+InGameController::InGameController(const Ref<Client::Services>& services) : _services(services) {}
+InGameController::~InGameController() = default;
+
+void InGameController::OnWindowDidShow() {
+    _canShowProfile = false;
+    Listen(Shown().BtnSettings->Command().OnClick(), Bind<&InGameController::ShowSettings>(this));
+    Listen(Shown().Slingshot->OnAimEnded, Bind<&InGameController::OnAimEnded>(this));
+    Listen(Shown().PlayerMonitor->OnProfileClick, Bind<&InGameController::HandleProfileClicked>(this));
+}
+
+void InGameController::OnWindowWillHide() {
+    SwitchProfileAvailable(false);
+    if (_settings && _settings->IsActive()) WindowsPool::Instance().HideWindow(_settings);
+    _settings = nullptr;
+    _profile = nullptr;
+}
+
+void InGameController::StartGame() { Shown().Sound->Play(SoundTypes::IngameWelcome, false); }
+
+void InGameController::TurnStarted(bool isPlayerTurn) {
+    Shown().Sound->Play(isPlayerTurn ? SoundTypes::PlayerTurn : SoundTypes::OpponentTurn, false);
+}
+
+// ---- Profiles
+
+void InGameController::SwitchProfileAvailable(bool canShowProfile) {
+    _canShowProfile = canShowProfile;
+    if (!canShowProfile && _profile && _profile->IsActive()) WindowsPool::Instance().HideWindow(_profile);
+}
+
+void InGameController::HandleProfileClicked(const Text& playerId) {
+    if (!_canShowProfile) return;
+    for (const auto& card : _cards) {
+        if (card->PlayerId != playerId) continue;
+        if (!_profile) _profile = Make<ProfileMenuController>(_services);
+        WindowsPool::Instance().ShowWindow(_profile, WindowLayer::High);
+        _profile->ShowProfile(card, ProfileMenuController::ProfileShowSource::ingame);
+        return;
+    }
+}
+
+// ---- The way out
+
+void InGameController::ShowSettings(UIButton&) {
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent("match_settings",
+                                         {{"room_id", _services->Player->LastMatchData.LastPlayedRoomId}});
+    if (!_settings) {
+        _settings = Make<SettingsController>(_services, false);
+        _settings->OnMatchLeavePressed.Attach(Bind<&InGameController::OnLeavePressed>(this));
+    }
+    WindowsPool::Instance().ShowWindow(_settings, WindowLayer::High);
+}
+
+void InGameController::OnLeavePressed(const Ref<SettingsController>&) {
+    _question = Make<BaseAlertWindowController>("",
+                                                "You are about to waste your \nSilver and Rating.\n\nAre you sure you "
+                                                "want\nto leave a match?\n");
+    _question->AddButton(HSVButtonType::Green, "PLAY", Bind<&InGameController::Stay>(this));
+    _question->AddButton(HSVButtonType::Red, "LEAVE", Bind<&InGameController::Leave>(this));
+    WindowsPool::Instance().ShowWindow(_question, WindowLayer::Blocker);
+}
+
+void InGameController::Stay() { WindowsPool::Instance().HideWindow(std::exchange(_question, nullptr)); }
+
+void InGameController::Leave() {
+    Stay();
+    const auto settings = _settings;
+    OnMatchLeave.Raise();
+    if (settings && settings->IsActive()) WindowsPool::Instance().HideWindow(settings);
+}
+
+namespace {
+const RegisterWindow<InGameController, InGameView> window{WindowLook::Overlay};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "match_flow/chat/emoji_chat.h"
+#include "match_flow/hud/fame_monitor.h"
+#include "match_flow/hud/frame_monitor.h"
+#include "match_flow/hud/game_result_fx.h"
+#include "match_flow/hud/pin_monitor.h"
+#include "match_flow/hud/player_monitor.h"
+#include "match_flow/hud/turn_notifier.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+class BallSelectMenu;
+
+namespace Game {
+class SlingshotModule;
+}
+
+namespace UISystem {
+
+class BaseAlertWindowController;
+class ProfileMenuController;
+class SettingsController;
+
+/// All that one sees and touches over the lane.
+class InGameView : public BaseView {
+public:
+    ELEMENTS((BtnSettings, UIButton))
+    void LayOut(SceneObject& root);
+
+    Handle<Game::SlingshotModule> Slingshot;
+    Handle<BallSelectMenu> BallSelect;
+    Handle<Game::FrameMonitorScreen> FrameMonitor;
+    Handle<Game::PinMonitorScreen> PinMonitor;
+    Handle<Game::PlayerMonitorScreen> PlayerMonitor;
+    Handle<Game::TurnNotifier> TurnNotifier;
+    Handle<Game::GameplayFamePointModule> FamePoints;
+    Handle<Game::GameResultFXHolder> GameResultFX;
+    Handle<Game::EmojiChat> Chat;
+    Handle<SoundBehaviour> Sound;
+};
+
+/// The screen of a match on the lane. Its opener reaches what it needs through Shown().
+class InGameController : public BaseController {
+public:
+    using ShortPlayerData = Shared::Messages::Models::ShortPlayerData;
+
+    explicit InGameController(const Ref<Client::Services>& services);
+    ~InGameController() override;
+
+    Event<> OnMatchLeave;    // the player is sure of it
+
+    InGameView& Shown() const { return LocalView<InGameView>(); }
+    void SetPlayersData(std::vector<Ref<ShortPlayerData>> cards) { _cards = std::move(cards); }
+    void StartGame();
+    void TurnStarted(bool isPlayerTurn);
+    void SwitchProfileAvailable(bool canShowProfile);
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ShowSettings(UIButton&);
+    void OnLeavePressed(const Ref<SettingsController>& settings);
+    void Stay();
+    void Leave();
+    void HandleProfileClicked(const Text& playerId);
+    void OnAimEnded() { Shown().PlayerMonitor->StopTimer(); }
+
+    const Ref<Client::Services> _services;
+    Ref<SettingsController> _settings;
+    Ref<ProfileMenuController> _profile;
+    Ref<BaseAlertWindowController> _question;
+    std::vector<Ref<ShortPlayerData>> _cards;
+    bool _canShowProfile = false;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,154 @@
+#include "match_flow/windows/pin_layout_popup.h"
+
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "gameplay/physics/pin_layout_helper.h"
+#include "match_rules/records/constants.h"
+#include "match_rules/records/player_components.h"
+#include "meta/progression/quests/quest_module.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/economy/placements.h"
+#include "model/economy/season_pass.h"
+#include "network/data/config_system.h"
+#include "services/ad_integration.h"
+#include "services/client_analytic.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/window.h"
+#include "ui/store/store/season_pass_popup.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void SelectPinLayoutPopupView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    const Window window = AddWindow(root, {60, 480, 960, 960}, PersonalKind, "CHOOSE PINS LAYOUT");
+    SceneObject& panel = window.Panel->Host();
+    BtnClose = window.BtnClose;
+    _tabRoot = &AddArea(panel, {36, 110, 888, 320}, "Tabs");
+    LblMessage = AddText(panel, {36, 450, 888, 130}, "", Letters::Text, Plum);
+    BtnPlay = AddButton(panel, {230, 610, 500, 130}, Green, "PLAY");
+    ImgAds = &AddPicture(panel, {690, 560, 110, 110}, "UI/Ads/PTN_ad")->Host();
+    BtnPremiumSeasonPass = AddButton(panel, {230, 790, 500, 120}, Gold, "GO PREMIUM");
+}
+
+void SelectPinLayoutPopupView::SetupPatterns(const Shared::Messages::Configs::RoomGame& room) {
+    constexpr float Gap = 24, Dot = 26;
+    const auto old = _tabRoot->Children();
+    for (const auto& tab : old) tab->DestroyNow();
+    _tabs.clear();
+    SelectedPinLayoutId = "";
+    const auto& layouts = room.PinLayouts.OrEmpty();
+    if (layouts.empty()) return;
+
+    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
+    const auto count = static_cast<float>(layouts.size());
+    const float width = std::min((888 - Gap * (count - 1)) / count, 300.0f);
+    float left = (888 - width * count - Gap * (count - 1)) / 2;
+    for (const auto& layout : layouts) {
+        const Ref<FaceButton> tab = AddShortcut(*_tabRoot, {left, 10, width, 280}, Blue);
+        std::vector<Ref<SceneObject>> dots;
+        for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
+            SceneObject& dot =
+                AddPlate(tab->Face->Host(), {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
+            Rectangle::On(dot)->SetAnchors({0.5f, 0.5f});
+            Rectangle::On(dot)->SetSize({Dot, Dot});
+            dots.push_back(&dot);
+        }
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({width - 50, width - 50}, dots, layout->LayoutID,
+                                                               config);
+        tab->Command().OnClick().Attach(Bind<&SelectPinLayoutPopupView::Choose>(this));
+        _tabs.emplace_back(tab, layout->LayoutID);
+        left += width + Gap;
+    }
+    Choose(*_tabs.front().first);
+}
+
+void SelectPinLayoutPopupView::Choose(UIButton& chosen) {
+    for (const auto& [tab, layoutId] : _tabs) {
+        const bool isChosen = tab.Get() == &chosen;
+        tab->Dress(isChosen ? Gold : Blue, ShortcutRelief);
+        if (isChosen) SelectedPinLayoutId = layoutId;
+    }
+}
+
+// ---- The decision
+
+SelectPinLayoutPopupController::SelectPinLayoutPopupController(const Ref<Client::Services>& services)
+    : _services(services) {}
+SelectPinLayoutPopupController::~SelectPinLayoutPopupController() = default;
+
+void SelectPinLayoutPopupController::OnWindowDidShow() {
+    SelectPinLayoutPopupView& view = Shown();
+    Listen(view.BtnPlay->Command().OnClick(), Bind<&SelectPinLayoutPopupController::Play>(this));
+    Listen(view.BtnClose->Command().OnClick(), Bind<&SelectPinLayoutPopupController::Close>(this));
+    Listen(view.BtnPremiumSeasonPass->Command().OnClick(), Bind<&SelectPinLayoutPopupController::ShowSeasonPass>(this));
+    Listen(_services->Player->AdPlacements, Bind<&SelectPinLayoutPopupController::OnPlacements>(this));
+    if (_services->Quests)
+        Listen(_services->Quests->OnSeasonPassUpdated, Bind<&SelectPinLayoutPopupController::SwitchForAds>(this));
+    if (!_services->Ads) return;
+    Listen(_services->Ads->AdForPlacementLoaded, Bind<&SelectPinLayoutPopupController::OnAdLoaded>(this));
+    Listen(_services->Ads->AdRewardForPlacementReceived, Bind<&SelectPinLayoutPopupController::OnAdReward>(this));
+}
+
+void SelectPinLayoutPopupController::Setup(std::int32_t roomId) {
+    _selectedRoomId = roomId;
+    Shown().SetupPatterns(*Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()
+                               ->GetRoomDataOfFirst(roomId));
+    SwitchForAds();
+}
+
+bool SelectPinLayoutPopupController::HasPremium() const {
+    const auto season = _services->Quests ? _services->Quests->CurrentSeason() : nullptr;
+    return season && season->PaidRewardLineUnlocked;
+}
+
+bool SelectPinLayoutPopupController::HasAdvertisement() const {
+    const auto record = _services->Player->AdPlacements.Value();
+    if (!record || !_services->Ads || !_services->Ads->IsRewardAvalible(PlacementId::Practice)) return false;
+    for (const auto& placement : record->Placements.OrEmpty())
+        if (placement->Id == PlacementId::Practice) return placement->HasShowsLeft();
+    return false;
+}
+
+void SelectPinLayoutPopupController::SwitchForAds() {
+    const bool hasPremium = HasPremium(), isOffered = !hasPremium && HasAdvertisement();
+    SelectPinLayoutPopupView& view = Shown();
+    view.LblMessage->SetText(hasPremium  ? "Enjoy Practice with your\nactive Premium Pass"
+                             : isOffered ? "Watch an ad\nto use Practice"
+                                         : "Oops, you don’t have any ads\nto watch. Practice is unavailable.");
+    view.ImgAds->SetActive(isOffered);
+    view.BtnPlay->SetEnable(hasPremium || isOffered);
+    view.BtnPremiumSeasonPass->Host().SetActive(!hasPremium);
+}
+
+void SelectPinLayoutPopupController::Play(UIButton&) {
+    const Text layout = Shown().SelectedPinLayoutId;
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent("practice_practice",
+                                         {{"room_id", _selectedRoomId}, {"match_pins_layouts", layout}});
+    if (HasPremium()) return OnPracticePlayClick.Raise(_selectedRoomId, layout);
+    if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::Practice);
+}
+
+void SelectPinLayoutPopupController::OnAdReward(PlacementId placement,
+                                                const Ref<Shared::Messages::Entities::BaseEntity>&) {
+    if (placement == PlacementId::Practice)
+        OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().SelectedPinLayoutId));
+}
+
+void SelectPinLayoutPopupController::ShowSeasonPass(UIButton&) {
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent("practice_gopremium", {{"room_id", _selectedRoomId}});
+    WindowsPool::Instance().ShowWindow(Make<SeasonPassBuyPopupController>(_services), WindowLayer::High);
+}
+
+void SelectPinLayoutPopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<SelectPinLayoutPopupController, SelectPinLayoutPopupView> window{WindowLook::Overlay};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "match_flow/hud/frame_monitor.h"
+#include "model/economy/placement_templates.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+namespace Game {
+class GameStateMachine;
+}
+namespace Shared::Messages {
+struct MatchCompleted;
+namespace Entities {
+struct BaseEntity;
+}
+namespace RewardLine {
+struct UnlockChestWithHardResponse;
+}
+}    // namespace Shared::Messages
+
+namespace UISystem {
+
+/// One of the two after the match.
+class PostGameUserPic : public BaseView {
+public:
+    ELEMENTS((LblNick, Label), (LblPreviousRating, Label), (LblCurrentRating, Label), (LblScore, Label),
+             (ImgAvatar, Image), (ObjCrown, SceneObject))
+    static Ref<PostGameUserPic> Add(SceneObject& sheet, bool isPlayer);
+
+    void Setup(const Text& nick, const Text& avatar, int rating, int previousRating);
+};
+
+class PostGameView : public BaseView {
+public:
+    ELEMENTS((LblResult, Label), (ImgChest, Image), (LblSilver, Label), (LblRewardPoints, Label),
+             (BarFamePoints, UIProgressBarView), (LblFollowersSilver, Label), (BtnMainMenu, UIButton),
+             (BtnLoseAd, UIButton), (LblSilverFromAd, Label), (BtnUnlockChestNow, UIButton),
+             (LblGoldForChestUnlock, Label))
+    void LayOut(SceneObject& root);
+
+    Handle<PostGameUserPic> Player, Opponent;
+    Handle<Game::FrameMonitorRow> PlayerScore, OpponentScore;
+    Handle<SceneObject> Prize, Light;
+
+private:
+    void LayOutPrize(SceneObject& sheet);
+};
+
+/// Who has won, and what it brought. It may open before the server has told.
+class PostGameController : public BaseController {
+public:
+    using MatchCompleted = Shared::Messages::MatchCompleted;
+    using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+
+    PostGameController(const Ref<Client::Services>& services, const Ref<Game::GameStateMachine>& match);
+    ~PostGameController() override;
+
+    Event<> OnContinueClick;
+
+    void OnWindowDidShow() override;
+
+private:
+    PostGameView& Shown() const { return LocalView<PostGameView>(); }
+    void OnServerMatchCompleted(const Ref<MatchCompleted>& result);
+    void ShowPlayers(const MatchCompleted& result);
+    void ShowRewards(const MatchCompleted& result);
+    void ShowWin(const MatchCompleted& result);
+    void ShowLoss();
+    void SendAnalytic(const MatchCompleted& result);
+    bool HasNoRoomForChest() const;
+    bool IsSilverOffered() const;
+
+    void Continue(UIButton&);
+    void WatchAd(UIButton&);
+    void UnlockChestNow(UIButton&);
+    void OnChestUnlocked(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& response);
+    void OnChestClosed(const Ref<BaseController>&) { OnContinueClick.Raise(); }
+    void OnAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>&);
+
+    const Ref<Client::Services> _services;
+    const Handle<Game::GameStateMachine> _match;
+    std::uint64_t _returnedSoft = 0;    // silver that an advertisement brings back
+    bool _isTold = false;               // to the statistics
+};
+
+}    // namespace UISystem

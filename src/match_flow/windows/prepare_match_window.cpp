@@ -1,0 +1,185 @@
+#include "match_flow/windows/prepare_match_window.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "engine/math/random.h"
+#include "foundation/config/settings.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
+#include "gameplay/physics/vibration.h"
+#include "match_flow/constants.h"
+#include "model/configs/match/rooms_config.h"
+#include "network/data/config_system.h"
+#include "protocol/messages/match.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/analytic_data.h"
+#include "services/client_analytic.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/meta_shell/profile/profile_data_provider.h"
+
+using namespace Kit;
+using Tutorial::TutorialStage;
+
+namespace UISystem {
+
+Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const Tone& tone) {
+    SceneObject& root = AddPanel(sheet, box, tone)->Host();
+    const Ref<PrepareMatchSide> side = root.Add<PrepareMatchSide>();
+    AddGlow(root, {-20, -20, box.Width + 40, 520}, tone.Edge, 0.6f);
+    AddPlate(root, {84, 76, 320, 320}, Raised(Gold, CardRelief));
+    side->ImgAvatar = AddPicture(AddRoundClip(root, {98, 90, 292, 292}, 28), {0, 0, 292, 292}, "Avatars/avatar_1");
+    side->LblNick = AddText(root, {16, 430, box.Width - 32, 110}, "", Letters::Title, tone);
+    AddPicture(root, {110, 552, 88, 88}, "UI/Icons/trophy");
+    side->LblRating = AddLeftText(root, {212, 552, 240, 90}, "", Letters::Title, tone);
+    side->LblRating->SetTint(WarmLetters);
+    return side;
+}
+
+void PrepareMatchSide::Show(const Text& nick, const Text& avatar, std::int32_t rating) {
+    LblNick->SetText(nick.IsBlank() ? Text(Game::Constants::DEFAULT_NICK) : nick);
+    LblRating->SetText(std::to_string(rating));
+    const auto* look = Game::LocalConfigHolder::Default()->VisualPlayerConfig->GetAvatarData(avatar);
+    if (look) ImgAvatar->SetSource(look->AvatarTexture);
+}
+
+void PrepareMatchView::LayOut(SceneObject& root) {
+    AddBackdrop(root, PersonalKind);
+    AddRays(root, {-560, -80, 2200, 2200}, Violet.Middle, 0.5f);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    LblSearching = AddText(sheet, {556, 380, 488, 120}, "SEARCHING…", Letters::Head, Wine);
+    LblSearching->Host().Add<Breathes>();
+    Player = PrepareMatchSide::Add(sheet, {36, 84, 488, 690}, Lagoon);
+    Opponent = PrepareMatchSide::Add(sheet, {556, 154, 488, 690}, Wine);
+    AddGlow(sheet, {60, 740, 960, 600}, Gold.Middle, 0.8f);
+    AddPicture(sheet, {210, 912, 250, 230}, "Items/Currency/ICN_coins_silver_6");
+    LblPrize = AddLeftText(sheet, {480, 912, 500, 230}, "", Letters::Huge, Orange);
+    LblPrize->SetSize(180);
+    LblPrize->SetTint(WarmLetters);
+
+    ObjStats = &AddPanel(sheet, {36, 1200, 1008, 420}, Plum)->Host();
+    AddLine(0, "UI/Icons/crown", "WIN RATE");
+    AddLine(1, "UI/Icons/ball", "EQUIP RATE");
+    AddLine(2, "UI/Icons/heart", "CHARISMA");
+    BtnCancel = AddButton(sheet, {340, 1450, 400, 120}, Red, "CANCEL");
+    LblTips = AddText(sheet, {90, 1680, 900, 150}, "", Letters::Text, Plum);
+}
+
+void PrepareMatchView::AddLine(int line, std::string_view picture, std::string_view words) {
+    const float top = 30 + 122 * static_cast<float>(line);
+    AddWell(*ObjStats, {30, top, 948, 110});
+    AddPicture(*ObjStats, {350, top + 19, 72, 72}, picture);
+    AddText(*ObjStats, {430, top, 230, 110}, words, Letters::Label, Plum);
+    _player[line] = AddText(*ObjStats, {40, top, 270, 110}, "", Letters::Title, Plum);
+    _opponent[line] = AddText(*ObjStats, {698, top, 270, 110}, "", Letters::Title, Plum);
+}
+
+void PrepareMatchView::ShowStats(const Figures& player, const Figures& opponent) {
+    const auto show = [this](int line, std::string left, std::string right, int better) {
+        constexpr Color Better = Color::FromHex(0x8dff6a);
+        _player[line]->SetText(left);
+        _player[line]->SetTint(better > 0 ? Better : Color::White());
+        _opponent[line]->SetText(right);
+        _opponent[line]->SetTint(better < 0 ? Better : Color::White());
+    };
+    const auto compare = [](auto a, auto b) { return a > b ? 1 : a < b ? -1 : 0; };
+    const auto percent = [](float share) { return Format("{0}%", static_cast<int>(share * 100)); };
+    show(0, percent(player.WinRate), percent(opponent.WinRate), compare(player.WinRate, opponent.WinRate));
+    show(1, std::to_string(player.EquipRate), std::to_string(opponent.EquipRate),
+         compare(player.EquipRate, opponent.EquipRate));
+    show(2, Format("{0:0.00}%", player.Charisma), Format("{0:0.00}%", opponent.Charisma),
+         compare(player.Charisma, opponent.Charisma));
+}
+
+// ---- The search
+
+PrepareMatchController::PrepareMatchController(const Ref<Client::Services>& services) : _services(services) {
+    _isFullScreen = true;
+}
+PrepareMatchController::~PrepareMatchController() = default;
+
+void PrepareMatchController::OnWindowDidShow() {
+    PrepareMatchView& view = Shown();
+    const Client::PlayerData& player = *_services->Player;
+    const auto room = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomData(
+        SelectedRoomId);
+    Listen(_tips->NewTipChoosen, Bind<&PrepareMatchController::ShowTip>(this));
+    _tips->StartTips(0);
+    Listen(view.BtnCancel->Command().OnClick(), Bind<&PrepareMatchController::Cancel>(this));
+    ListenWithErrors(*_services->Network, Bind<&PrepareMatchController::OnMatchFoundResponse>(this));
+
+    view.LblPrize->SetText(UIUtils::CurrencyFormat(static_cast<float>(room->WinSilver)));
+    view.Player->Show(player.Nick.Value(), player.AvatarID.Value(), player.Rating.Value());
+    view.Opponent->Host().SetActive(false);
+    view.ObjStats->SetActive(false);
+    view.LblSearching->SetText("SEARCHING…");
+    const auto& tutorial = _services->Tutorial;
+    const bool mustPlay = room->RoomId == 1 && tutorial && tutorial->IsStageActive(TutorialStage::Fifth);
+    view.BtnCancel->Host().SetActive(!mustPlay);
+    Director::Instance().StateScheduler().Schedule(Bind<&PrepareMatchController::RequestServerMatch>(this),
+                                                   FAKE_WAITING_TIME + 1.5f * Random::Share());
+    if (!_services->Analytics) return;
+    Client::AnalyticData told = player.GetAnalyticPlayerStats();
+    told.Add("room_id", SelectedRoomId);
+    _services->Analytics->TrackEvent("prematch", told);
+}
+
+void PrepareMatchController::OnWindowWillHide() {
+    _tips->StopTips();
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+}
+
+void PrepareMatchController::RequestServerMatch() {
+    auto request = Make<Shared::Messages::StartMatchRequest>();
+    request->RoomID = SelectedRoomId;
+    request->ControlType = Settings::ControlType();
+    _services->Network->Send(request);
+}
+
+void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::StartMatchResponse>& response) {
+    if (response->Error || !response->OpponentPlayerData) {
+        LogWarning("match", "no opponent was found: ", response->ToString());
+        Shown().LblSearching->SetText("Nobody is here");
+        Shown().BtnCancel->Host().SetActive(true);
+        return;
+    }
+    PrepareMatchView& view = Shown();
+    const auto& opponent = response->OpponentPlayerData;
+    view.BtnCancel->Host().SetActive(false);
+    view.Opponent->Show(opponent->Nick, opponent->Avatar, opponent->Rating);
+    view.Opponent->Host().SetActive(true);
+    ComeIn(view.Opponent->Host(), Way::Grows);
+
+    const auto own = Make<PlayerProfileDataProvider>(_services), other = Make<PlayerProfileDataProvider>(_services);
+    own->Setup();
+    other->Setup(opponent);
+    const auto figures = [](const PlayerProfileDataProvider& who) {
+        const auto& shown = who.Shown;
+        return PrepareMatchView::Figures{shown.PlayerStats->WinRate, shown.EquipRate, shown.Charisma};
+    };
+    view.ShowStats(figures(*own), figures(*other));
+    view.ObjStats->SetActive(true);
+    Vibration::Taptic(Vibration::PresetType::HeavyImpact);
+
+    bool isInTutorial = false;
+    for (const TutorialStage stage :
+         {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth, TutorialStage::Eight})
+        isInTutorial |= _services->Tutorial && _services->Tutorial->IsStageActive(stage);
+    Director::Instance().StateScheduler().Schedule(Bind<&PrepareMatchController::Announce>(this),
+                                                   isInTutorial ? 4.0f : 5);
+}
+
+void PrepareMatchController::Cancel(UIButton&) {
+    if (_services->Analytics) _services->Analytics->TrackEvent("prematch_cancel", {{"room_id", SelectedRoomId}});
+    Director::Instance().StateScheduler().Unschedule(Bind<&PrepareMatchController::RequestServerMatch>(this));
+    OnCancelMatch.Raise();
+}
+
+namespace {
+const RegisterWindow<PrepareMatchController, PrepareMatchView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem

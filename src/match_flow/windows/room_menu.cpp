@@ -1,0 +1,134 @@
+#include "match_flow/windows/room_menu.h"
+
+#include <algorithm>
+
+#include "core_loop/player/player_data.h"
+#include "match_flow/windows/pin_layout_popup.h"
+#include "match_flow/windows/prepare_match_window.h"
+#include "match_flow/windows/room_view.h"
+#include "meta/progression/modules/practice_module.h"
+#include "model/configs/match/rooms_config.h"
+#include "network/data/config_system.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/client_analytic.h"
+#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void RoomMenuView::LayOut(SceneObject& root) {
+    AddBackdrop(root, PersonalKind);
+    SceneObject& view = AddLayer(root, "Rooms");
+    view.Add<Touchable>();
+    RoomScroll = view.Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
+        list.DragArea = view.Add<UIDragAreaView>(
+            [](UIDragAreaView& area) { area.AllowedDragDirection = UIDragAreaView::DragDirection::Horizontal; });
+        list.Viewport = list.Mask = Rectangle::On(view);
+        list.Content = Rectangle::On(AddLayer(view, "Content"));
+        list.ScrollVerticalDirection = UIScrollView::VerticalDirection::None;
+        list.CellSnapping = true;
+        const CellTemplate cell = CellOf<RoomView>();
+        list.CellPrefabs.push_back({cell.Key, CellPath(cell, false)});
+    });
+    BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {1000, 80});
+}
+
+RoomMenuController::RoomMenuController(const Ref<Client::Services>& services)
+    : _services(services), _prepareMatch(Make<PrepareMatchController>(services)) {
+    _isFullScreen = true;
+}
+RoomMenuController::~RoomMenuController() = default;
+
+void RoomMenuController::OnWindowDidShow() {
+    _rooms = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>();
+    Listen(Shown().BtnClose->Command().OnClick(), Bind<&RoomMenuController::Close>(this));
+    const auto& tutorial = _services->Tutorial;
+    Shown().BtnClose->Host().SetActive(!tutorial || !tutorial->IsStageActive(Tutorial::TutorialStage::Fifth));
+    Shown().RoomScroll->Setup(nullptr, this);
+    Shown().RoomScroll->ResetScroll();
+    Shown().RoomScroll->ScrollToIndex(FirstRoomToShow(), false);
+}
+
+void RoomMenuController::OnWindowWillHide() {
+    _pinLayouts = nullptr;
+    Shown().RoomScroll->Clear();
+}
+
+int RoomMenuController::GetCellsCount() { return static_cast<int>(_rooms->RoomsGame.OrEmpty().size()); }
+
+void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
+    RoomView& room = dynamic_cast<RoomView&>(cell);
+    room.Setup(*_rooms->RoomsGame[index], *_services->Player);
+    room.OnPlayClick.Attach(Bind<&RoomMenuController::HandlePlayClick>(this));
+    room.OnPracticePlayClick.Attach(Bind<&RoomMenuController::HandlePracticeClick>(this));
+}
+
+/// Where the player has just practised, or the dearest room that he can enter and pay.
+int RoomMenuController::FirstRoomToShow() const {
+    const auto& rooms = _rooms->RoomsGame.OrEmpty();
+    const auto& unlocked = _services->Player->UnlockedRooms.Value().OrEmpty();
+    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
+    int found = 0;
+    std::int32_t best = 0;
+    for (int i = 0; i < std::ssize(rooms); ++i) {
+        const std::int32_t price = rooms[i]->BuyInSilver;
+        const bool isOpen = std::ranges::find(unlocked, rooms[i]->RoomId) != unlocked.end();
+        if (!isOpen || price <= best || static_cast<std::uint64_t>(price) > silver) continue;
+        found = i;
+        best = price;
+    }
+    const auto& practice = _services->Practice;
+    if (!practice || !practice->HasPracticeInfo) return found;
+    for (int i = 0; i < std::ssize(rooms); ++i)
+        if (rooms[i]->RoomId == practice->RoomId) found = i;
+    practice->ClearPracticeInfo();
+    return found;
+}
+
+Ref<UIButton> RoomMenuController::GetCurrentRoomPlayButton() const {
+    if (!IsActive()) return nullptr;
+    const auto cell = Shown().RoomScroll->GetCellForIndex(Shown().RoomScroll->CurrentPageIndex()).As<RoomView>();
+    return cell ? cell->BtnPlay.Lock() : nullptr;
+}
+
+// ---- A match
+
+void RoomMenuController::HandlePlayClick(std::int32_t roomId) {
+    if (_services->Analytics) _services->Analytics->TrackEvent("rooms_play", {{"room_id", roomId}});
+    const auto room = _rooms->GetRoomData(roomId);
+    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
+    const auto price = static_cast<std::uint64_t>(std::max(room->BuyInSilver, 0));
+    if (silver < price) return OnNotEnoughSilverToPlayRoom.Raise(price - silver);
+
+    _prepareMatch->SelectedRoomId = roomId;
+    _prepareMatch->OnMatchFound.Attach(Bind<&RoomMenuController::HandleMatchFound>(this));
+    _prepareMatch->OnCancelMatch.Attach(Bind<&RoomMenuController::HandleCancelMatch>(this));
+    WindowsPool::Instance().ShowWindow(_prepareMatch, WindowLayer::High);
+}
+
+void RoomMenuController::HandleMatchFound() { OnPlay.Raise(); }
+void RoomMenuController::HandleCancelMatch() { WindowsPool::Instance().HideWindow(_prepareMatch); }
+
+// ---- Practice
+
+void RoomMenuController::HandlePracticeClick(std::int32_t roomId) {
+    if (_services->Analytics) _services->Analytics->TrackEvent("rooms_practice", {{"room_id", roomId}});
+    if (_services->Practice) _services->Practice->SetAnyPracticeViewed(true);
+    if (!_pinLayouts) {
+        _pinLayouts = Make<SelectPinLayoutPopupController>(_services);
+        _pinLayouts->OnPracticePlayClick.Attach(Bind<&RoomMenuController::HandlePracticeChosen>(this));
+    }
+    WindowsPool::Instance().ShowWindow(_pinLayouts, WindowLayer::High);
+    _pinLayouts->Setup(roomId);
+}
+
+void RoomMenuController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<RoomMenuController, RoomMenuView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,76 @@
+// A whole match on the screen, against an opponent of the server, with a scripted finger.
+
+#include "engine/math/random.h"
+#include "engine/scene/time.h"
+#include "match_flow/lane_shell/scripted_bowler.h"
+#include "match_flow/states/turn_game_state.h"
+#include "match_flow/windows/post_game_window.h"
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/player_match_data.h"
+#include "match_world.h"
+#include "protocol/messages/match.h"
+#include "ui/framework/generated/view_builder.h"
+
+namespace {
+
+using namespace Game;
+using namespace Shared::Messages;
+using Core::InGameState;
+
+class WholeMatch : public MatchWorld {
+protected:
+    void Start() {
+        Random::Seed(3);
+        auto start = Make<StartMatchRequest>();
+        start->RoomID = 1;
+        ASSERT_TRUE(Server->Ask<StartMatchResponse>(start)->OpponentPlayerData);
+        auto sync = Make<MatchSyncRequest>();
+        sync->ShouldAddOpponentReplays = true;
+        Match = Make<GameStateMachine>(Services, Scene.Lock(), Server->Ask<MatchSyncResponse>(sync));
+        Match->OnMainMenuClick.Attach(Bind([this] { HasLeft = true; }));
+        Match->StateChanged.Attach(Bind([this](InGameState state) {
+            const auto turn = state == InGameState::Turn ? Match->CurrentState().As<TurnGameState>() : nullptr;
+            if (turn && turn->LocalTurn()) Throws.push_back(turn->LocalTurn()->Turn());
+        }));
+        Bowler = SceneObject::Create("Bowler")->Add<ScriptedBowler>();
+        Match->Start();
+    }
+
+    bool RunUntil(const std::function<bool()>& condition, float seconds) {
+        constexpr float Frame = 1.0f / 50;
+        for (float passed = 0; passed < seconds; passed += Frame) {
+            if (condition()) return true;
+            Server->Deliver();
+            World.RunFrame(Frame);
+            Match->Update(Frame);
+            Match->FixedUpdate(Frame);
+            const bool isReady = !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw;
+            if (isReady) Bowler->Throw(std::exchange(Throws, {}).back());
+        }
+        return condition();
+    }
+
+    Ref<GameStateMachine> Match;
+    Handle<ScriptedBowler> Bowler;
+    std::vector<Ref<TurnStateMachine>> Throws;    // that nobody has made yet
+    bool HasLeft = false;
+};
+
+TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
+    Start();
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400))
+        << "stuck in " << EnumName(Match->CurrentStateType());
+    ASSERT_TRUE(RunUntil([&] { return static_cast<bool>(Result); }, 2));
+    const auto own = Match->Match->GetPlayerMatchData(Match->LocalId())->MetaData;
+    EXPECT_EQ(Result->Score, own->MatchData->GetScore());
+    EXPECT_GT(Result->Score, 0);
+
+    const auto postGame = [] { return WindowsPool::Instance().GetActiveController<UISystem::PostGameController>(); };
+    ASSERT_TRUE(RunUntil([&] { return static_cast<bool>(postGame()); }, 10));
+    RunUntil([] { return false; }, 1);
+    UISystem::TapElement(*postGame()->View(), "BtnMainMenu");
+    EXPECT_TRUE(RunUntil([&] { return HasLeft; }, 15));
+    Match->Clear();
+}
+
+}    // namespace
