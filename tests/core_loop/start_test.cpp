@@ -71,7 +71,7 @@ TEST_F(WholeGame, ConnectionsLostAtAnyMomentLeaveNothingBehind) {
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu, 6));
-    Running.RunFor(1);
+    SkipGreetings();
     const std::size_t windows = WindowsPool::Instance().ActiveWindows().size();
     Random::Seed(11);
     for (int walk = 0; walk < 15; ++walk) {
@@ -84,7 +84,7 @@ TEST_F(WholeGame, ConnectionsLostAtAnyMomentLeaveNothingBehind) {
     }
     ASSERT_TRUE(WaitUntil([&] { return Loop->CurrentStateType() == State::MainMenu && Services()->Network->IsConected(); },
                           60));
-    Running.RunFor(1);
+    SkipGreetings();
     EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), windows);
     EXPECT_FALSE(WindowsPool::Instance().GetActiveController<ReconnectWindowController>());
 }

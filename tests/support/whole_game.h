@@ -71,6 +71,14 @@ protected:
         return WindowsPool::Instance().GetActiveController<Window>();
     }
 
+    /// Closes the offers and news that greet the player over the menu, one after another.
+    void SkipGreetings() {
+        for (int greeting = 0; greeting < 4; ++greeting) {
+            Running.RunFor(1);
+            WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        }
+    }
+
     /// Taps an element of an open window by its name, as a finger does.
     void Tap(const BaseController& window, std::string_view element) {
         UISystem::Fields fields;

@@ -12,7 +12,7 @@ TEST_F(WholeGame, ShowsThePlayerAndComesBackOnceAfterALostConnection) {
     Start();
     const auto home = WaitForWindow<UISystem::MainMenuController>();
     ASSERT_TRUE(home);
-    Running.RunFor(1);
+    SkipGreetings();
     Tap(*home, "BtnProfile");
     const auto profile = WaitForWindow<UISystem::ProfileMenuController>(2);
     ASSERT_TRUE(profile);
