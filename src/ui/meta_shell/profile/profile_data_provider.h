@@ -12,27 +12,28 @@ struct ProfileDataFallbackConfig;
 
 namespace UISystem {
 
-/// All that a profile shows of a player: of the one who plays from his own data, of others from their cards. A card
-/// from the first days has neither statistics nor gear; likely ones are made up, and stay the same for the run.
-class PlayerProfileDataProvider : public Object {
-public:
+/// What a profile shows of a player.
+struct PlayerProfile {
     using ShortPlayerData = Shared::Messages::Models::ShortPlayerData;
 
     struct ItemInfo {
         Text TemplateID;
         std::int32_t Level = 1;
     };
-    /// What is shown.
-    struct Profile {
-        Text PlayerID, CurrentLeagueId = "";
-        std::int32_t Rating = 0;
-        double Charisma = 0;    // percent
-        std::int64_t ProfileViews = 0;
-        std::uint64_t EquipRate = 0, Silver = 0;
-        std::vector<ItemInfo> Balls, Gears;
-        Ref<ShortPlayerData::ShortPlayerDataStat> PlayerStats = Make<ShortPlayerData::ShortPlayerDataStat>();
-    };
 
+    Text PlayerID, CurrentLeagueId = "";
+    std::int32_t Rating = 0;
+    double Charisma = 0;    // percent
+    std::int64_t ProfileViews = 0;
+    std::uint64_t EquipRate = 0, Silver = 0;
+    std::vector<ItemInfo> Balls, Gears;
+    Ref<ShortPlayerData::ShortPlayerDataStat> PlayerStats = Make<ShortPlayerData::ShortPlayerDataStat>();
+};
+
+/// Fills a profile: of the one who plays from his own data, of others from their cards. A card from the first days has
+/// neither statistics nor gear; likely ones are made up, and stay the same for the run.
+class PlayerProfileDataProvider : public Object, public PlayerProfile {
+public:
     explicit PlayerProfileDataProvider(const Ref<Client::Services>& services) : _services(services) {}
 
     void Setup();                                    // the player's own profile; follows his name and picture
@@ -40,7 +41,7 @@ public:
     void Clear() { _subscriptions.End(); }
 
     BindType<Text> Nick, AvatarID;
-    Profile Shown;
+    PlayerProfile& Shown = *this;    // all of it at once
 
 private:
     void FillFrom(const ShortPlayerData& card);
