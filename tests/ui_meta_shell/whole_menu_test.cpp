@@ -1,5 +1,6 @@
 // The menu of the whole client, signed in at a server.
 
+#include "meta/progression/modules/practice_module.h"
 #include "network/handlers/network_layer.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/home/main_menu_page.h"
@@ -27,6 +28,18 @@ TEST_F(WholeGame, ShowsThePlayerAndComesBackOnceAfterALostConnection) {
     for (const auto& window : WindowsPool::Instance().ActiveWindows())
         homes += bool(window.As<UISystem::MainMenuController>());
     EXPECT_EQ(homes, 1);
+}
+
+TEST_F(WholeGame, APracticeInARoomNeedsNoOpponent) {
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    const auto home = WaitForWindow<UISystem::MainMenuController>();
+    ASSERT_TRUE(home);
+    SkipGreetings();
+    home->OnPracticeStart.Raise(1, "");
+    ASSERT_TRUE(WaitForState(State::Game));
+    EXPECT_FALSE(home->IsActive());
+    EXPECT_TRUE(Services()->Practice->HasPracticeInfo) << "the way back leads to the same room";
 }
 
 }    // namespace

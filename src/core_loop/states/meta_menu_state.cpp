@@ -13,6 +13,7 @@
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/format.h"
 #include "match_flow/constants.h"
+#include "match_flow/routers/practice_network_router.h"
 #include "match_flow/vocabulary.h"
 #include "meta/progression/fame/new_fame_level_helper.h"
 #include "meta/progression/leagues/league_info_popup.h"
@@ -333,8 +334,12 @@ void MetaMenuState::ToMatch() {
 
 void MetaMenuState::OnPlayClick() { ToMatch(); }
 
-void MetaMenuState::OnPracticePlayClick(std::int32_t roomId, const Text&) {
+/// Answered on the device; the menu opens this room again afterwards.
+void MetaMenuState::OnPracticePlayClick(std::int32_t roomId, const Text& pinLayoutId) {
     if (Services()->Practice) Services()->Practice->PlayPracticeInRoom(roomId);
+    const auto router = Make<Network::Handler::PracticeNetworkRouter>(Services()->Player, roomId);
+    router->PinLayoutId = pinLayoutId;
+    Services()->Network->SetRouter(router);
     ToMatch();
 }
 
