@@ -69,8 +69,7 @@ Ref<UpgradeEntityResponse> Respond(Exchange& exchange, const UpgradeEntityReques
     const auto found = world.Templates.GetTemplate(item->TemplateId).As<Templates::IUpgradeableEntityTemplate>();
     Require(bool(found), ErrorType::EntityNotFound, "there is no such item any more");
     const auto& wallet = player.Get<PlayerSharedWallet>();
-    const ErrorType refusal =
-        PlayerRules::WhyNotUpgrade(*item, found, {.Gold = wallet.Gold, .Silver = wallet.Silver});
+    const ErrorType refusal = PlayerRules::WhyNotUpgrade(*item, found, {.Gold = wallet.Gold, .Silver = wallet.Silver});
     Require(refusal == ErrorType::Ok, refusal, "the item cannot be upgraded now");
 
     const auto next = found->GetLevelParam(item->Level + 1);

@@ -33,9 +33,9 @@ const WinChestTemplate& DrawTemplate(World& world, Player& player, bool isFirst)
     const bool isRareDue = player.CommonChests >= config.MaxCommonChestsSequenceLength;
     std::vector<double> weights;
     for (const auto& chest : templates) {
-        const bool isMeant = isFirst ? chest->Grade == WinChestGrade::Nooby
-                                     : chest->Grade == WinChestGrade::Rare ||
-                                           (chest->Grade == WinChestGrade::Common && !isRareDue);
+        const bool isMeant =
+            isFirst ? chest->Grade == WinChestGrade::Nooby
+                    : chest->Grade == WinChestGrade::Rare || (chest->Grade == WinChestGrade::Common && !isRareDue);
         weights.push_back(isMeant ? std::max(1, chest->Weight) : 0);
     }
     const auto& drawn =

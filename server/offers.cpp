@@ -34,8 +34,8 @@ Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, const SpecialOf
     return offer;
 }
 
-/// The first offer greets the player; others come with a new room or level of fame, and the large one after days without
-/// any.
+/// The first offer greets the player; others come with a new room or level of fame, and the large one after days
+/// without any.
 bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& group) {
     constexpr std::int32_t Day = 86400;
     const auto& offers = player.Get<PlayerSharedSpecialOffers>();
@@ -43,16 +43,18 @@ bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& 
     const auto hasFame = [&](const auto& level) { return level->FameLevel >= wanted; };
     const bool isFirst = !player.HadOffers.Contains(group.Id);
     switch (group.Type) {
-        case SpecialOfferGroupType::StartOffer: return offers.LastOfferId.IsBlank();
+        case SpecialOfferGroupType::StartOffer:
+            return offers.LastOfferId.IsBlank();
         case SpecialOfferGroupType::NewRoomUnlocked:
             return isFirst && player.Get<PlayerSharedRooms>().LastUnlockedRoomId >= wanted;
         case SpecialOfferGroupType::FameLevelUp:
             return isFirst && std::ranges::any_of(player.Get<PlayerSharedFameInfo>().Progress.OrEmpty(), hasFame);
         case SpecialOfferGroupType::MegaDeal:
             return offers.Running.IsBlank() && player.LastOfferEnd > 0 &&
-                   world.UnixNow() >= player.LastOfferEnd +
-                                          world.Get<SpecialOfferGroupConfig>().MegaDealDaysWithoutOffers * Day;
-        default: return false;
+                   world.UnixNow() >=
+                       player.LastOfferEnd + world.Get<SpecialOfferGroupConfig>().MegaDealDaysWithoutOffers * Day;
+        default:
+            return false;
     }
 }
 

@@ -10,6 +10,7 @@
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/chest_open_window_view.h"
 #include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/chests/shop_buy_window_view.h"
 #include "ui/store/chests/won_things.h"
 #include "ui/store/store/buy_silver_popup.h"
 #include "ui/store/store/store_goods.h"
@@ -19,8 +20,8 @@
 namespace {
 
 using namespace UISystem;
-using Shared::Messages::Entities::ChestItem;
 using Shared::Messages::Entities::BaseUpgradeableEntity;
+using Shared::Messages::Entities::ChestItem;
 using Shared::Messages::Models::PlayerSharedInventory;
 using Shared::Messages::Models::PlayerSharedWallet;
 
@@ -102,7 +103,8 @@ TEST_F(Store, NothingIsPaidTwiceAndNothingIsFree) {
             const auto& item = goods[random() % goods.size()];
             const auto price = std::uint64_t(item->ItemBuyData->Price);
             WindowsPool::Instance().ShowWindow(buy, WindowLayer::Normal);
-            buy->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
+            buy->Setup(item->Template, item->ItemBuyData, nullptr, 1,
+                       ShopBuyWindowController::PopupState::ShopChestBuy);
             Run(0.6f);
             Tap(buy, "BtnBuy");
             Tap(buy, "BtnBuy");    // impatient
@@ -137,6 +139,26 @@ TEST_F(Store, NothingIsPaidTwiceAndNothingIsFree) {
     EXPECT_GT(bought, 20);
     EXPECT_GT(refused, 20);
     EXPECT_GT(upgraded, 10);
+}
+
+TEST_F(Store, ARefusedPurchaseMayBeTriedAgain) {
+    const auto window = Make<ShopBuyWindowController>(Services);
+    const auto item = ChestsForSale(*Services).front();
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Normal);
+    window->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
+    Run(0.6f);
+    OnServer().Get<PlayerSharedWallet>().Gold = 0;
+    Services->Player->CurrenryGold.Set(1000);    // the phone is behind
+    const auto& button = window->View().As<ShopBuyWindowView>()->BtnBuy;
+    Tap(window, "BtnBuy");
+    EXPECT_FALSE(button->Enable());
+    Run(0.1f);
+    EXPECT_TRUE(button->Enable());
+
+    Tap(window, "BtnBuy");
+    Line->Answers().clear();    // lost with the connection
+    Services->Network->OnReconnect.Raise();
+    EXPECT_TRUE(button->Enable());
 }
 
 TEST_F(Store, ABallTakesThePlaceOfTheTappedOne) {

@@ -13,9 +13,9 @@ namespace UISystem {
 class ArsenalItemView : public BaseView {
 public:
     ELEMENTS((BtnClose, UIButton), (LblRarity, Engine::Label), (ImgItem, Engine::Image), (LblName, Engine::Label),
-             (LblLevel, Engine::Label), (LblMaxLevel, Engine::Label), (CardBar, UIProgressBarView),
-             (ER, Engine::Label), (ERUpgradeValue, Engine::Label), (Charisma, Engine::Label), (BtnEquip, UIButton),
-             (BtnUpgrade, UIButton), (BtnBuy, UIButton), (LblRemaingCount, Engine::Label))
+             (LblLevel, Engine::Label), (LblMaxLevel, Engine::Label), (CardBar, UIProgressBarView), (ER, Engine::Label),
+             (ERUpgradeValue, Engine::Label), (Charisma, Engine::Label), (BtnEquip, UIButton), (BtnUpgrade, UIButton),
+             (BtnBuy, UIButton), (LblRemaingCount, Engine::Label))
     void LayOut(SceneObject& root);
 
     Handle<ArsenalItemStatHolder> Stats;

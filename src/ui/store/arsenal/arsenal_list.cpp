@@ -21,9 +21,9 @@ Ref<ItemCardData> ArsenalDataProvider::MakeItem(const Ref<ItemCardData::BaseEnti
     const Client::PlayerInventory& inventory = _services->Player->PlayerInventory;
     const Client::EntityTemplatesHolder& templates = *_services->Templates;
     const auto make = [&](const auto& look) {
-        const auto item = Make<ItemCardData>(itemTemplate, inventory.GetEntity(itemTemplate->Id),
-                                             look ? look->icon : Text(""), isEquipped,
-                                             inventory.IsItemNew(itemTemplate->Id));
+        const auto item =
+            Make<ItemCardData>(itemTemplate, inventory.GetEntity(itemTemplate->Id), look ? look->icon : Text(""),
+                               isEquipped, inventory.IsItemNew(itemTemplate->Id));
         if (look) {
             item->Name = look->name;
             item->Description = look->description;

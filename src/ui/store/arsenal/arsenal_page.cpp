@@ -87,9 +87,7 @@ void ArsenalMenuController::UpdateBadges() {
                        items.IsAnyGearReadyForUpgrade());
 }
 
-void ArsenalMenuController::HandleEquipRate(std::uint64_t rate) {
-    Shown().LblEquipRate->SetText(std::to_string(rate));
-}
+void ArsenalMenuController::HandleEquipRate(std::uint64_t rate) { Shown().LblEquipRate->SetText(std::to_string(rate)); }
 
 /// The rows follow from the templates alone, so the list stays where it is.
 void ArsenalMenuController::HandleInventory() {
@@ -102,10 +100,10 @@ void ArsenalMenuController::HandleInventory() {
 
 void ArsenalMenuController::HandleItem(const Ref<ItemCardData>& item) {
     if (_services->Analytics)
-        _services->Analytics->TrackEvent(
-            "inv_item", {{"item_id", item->Id()},
-                         {"item_lvl", item->IsItemOwned ? std::to_string(item->CurrentLevel) : "-"},
-                         {"inv_state", item->IsBall() ? "balls" : "gear"}});
+        _services->Analytics->TrackEvent("inv_item",
+                                         {{"item_id", item->Id()},
+                                          {"item_lvl", item->IsItemOwned ? std::to_string(item->CurrentLevel) : "-"},
+                                          {"inv_state", item->IsBall() ? "balls" : "gear"}});
     WindowsPool::Instance().ShowWindow(_itemWindow, WindowLayer::High);
     _itemWindow->SetupItem(item, false);
 }
@@ -119,8 +117,7 @@ void ArsenalMenuController::HandleGearEquipped() { Shown().List->ResetScroll(); 
 void ArsenalMenuController::HandleSectionInfo(ArsenalDataProvider::ArsenalSectionType section) {
     using enum ArsenalDataProvider::ArsenalSectionType;
     const bool isBalls = section >= BallPower && section <= BallNewbiew;
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("inv_info", {{"inv_state", isBalls ? "balls" : "gear"}});
+    if (_services->Analytics) _services->Analytics->TrackEvent("inv_info", {{"inv_state", isBalls ? "balls" : "gear"}});
     const auto* info = Game::LocalConfigHolder::Default()->VisualArsenalSectionConfig->GetDataForSection(section);
     if (!info) return;
     _infoPopup->Setup(info->Title, info->Message);
@@ -140,8 +137,7 @@ int ArsenalMenuController::ScrollToEquip(const Text& equipId) {
     return index;
 }
 Ref<ItemCardView> ArsenalMenuController::GetItemCard(int cellIndex, const Text& itemId) const {
-    const auto line =
-        cellIndex < 0 ? nullptr : Shown().List->GetCellForIndex(cellIndex).As<ArsenalCardsCell>();
+    const auto line = cellIndex < 0 ? nullptr : Shown().List->GetCellForIndex(cellIndex).As<ArsenalCardsCell>();
     return line ? line->GetItemForId(itemId) : nullptr;
 }
 

@@ -81,8 +81,9 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "UI/Icons/lock");
     LblRule = AddLine(*ObjLocked, {4, box.Height - 78 * scale, box.Width - 18, 48 * scale}, 36 * scale);
     LblRule->SetTint(WarmLetters);
-    _flash = &AddGlow(face, {-40 * scale, -40 * scale, box.Width + 80 * scale, box.Height + 80 * scale}, Color::White(), 1)
-                  ->Host();
+    _flash =
+        &AddGlow(face, {-40 * scale, -40 * scale, box.Width + 80 * scale, box.Height + 80 * scale}, Color::White(), 1)
+             ->Host();
     ComeIn(*_flash, Way::Flashes);
     _flash->SetActive(false);
 

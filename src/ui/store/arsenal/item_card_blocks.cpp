@@ -43,9 +43,9 @@ Ref<ItemCardLevelBlock> ItemCardLevelBlock::Add(SceneObject& face, Box box, floa
     block->_level->SetSize(36 * scale);
     block->_level->SetOutline(0, Color::Clear());
     const float sign = 72 * scale;
-    block->_levelUp = &AddPlate(area, {box.Width - sign + 10 * scale, middle - sign / 2, sign, sign},
-                                Raised(Green, MarkRelief))
-                           ->Host();
+    block->_levelUp =
+        &AddPlate(area, {box.Width - sign + 10 * scale, middle - sign / 2, sign, sign}, Raised(Green, MarkRelief))
+             ->Host();
     AddPicture(*block->_levelUp, {sign * 0.15f, sign * 0.13f, sign * 0.7f, sign * 0.7f}, "UI/Icons/arrow_up");
     block->_levelUp->Add<Hops>();
     return block;

@@ -14,7 +14,8 @@ Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box
     SceneObject& object = AddArea(parent, box, "Dealer");
     const Ref<ChestOpenCardBehaviour> dealer = object.Add<ChestOpenCardBehaviour>();
     const float reach = box.Height * 0.75f;
-    SceneObject& light = AddArea(object, {box.Width / 2 - reach, box.Height / 2 - reach, 2 * reach, 2 * reach}, "Light");
+    SceneObject& light =
+        AddArea(object, {box.Width / 2 - reach, box.Height / 2 - reach, 2 * reach, 2 * reach}, "Light");
     AddRays(light, {0, 0, 2 * reach, 2 * reach}, Gold.Middle, 0.6f);
     AddGlow(light, {reach * 0.3f, reach * 0.3f, reach * 1.4f, reach * 1.4f}, Gold.Middle, 0.8f);
     SceneObject& explosion =

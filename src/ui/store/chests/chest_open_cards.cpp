@@ -39,8 +39,7 @@ Ref<ChestOpenCards> ChestOpenCards::Add(SceneObject& parent, Box box) {
     return AddArea(parent, box, "Cards").Add<ChestOpenCards>();
 }
 
-void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vector<WonThing>& things,
-                           bool showCount) {
+void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vector<WonThing>& things, bool showCount) {
     _services = services;
     for (const auto& card : _cards) card->Host().DestroyNow();
     _cards.clear();
@@ -67,8 +66,8 @@ void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vec
 }
 
 void ChestOpenCards::OnItmCellTapped(const Text& id) {
-    const auto card = std::ranges::find_if(
-        _cards, [&id](const auto& known) { return known->Data() && known->Data()->Id() == id; });
+    const auto card =
+        std::ranges::find_if(_cards, [&id](const auto& known) { return known->Data() && known->Data()->Id() == id; });
     if (card == _cards.end()) return;
     // For information only: it neither buys nor upgrades.
     const auto window = Make<ArsenalItemController>(

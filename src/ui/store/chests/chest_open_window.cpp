@@ -89,8 +89,7 @@ void ChestOpenWindowController::ShowChest() {
 
 Ref<Sprite> ChestOpenWindowController::GetSponsorIcon() const {
     if (SelectedSponsorId.IsBlank()) return nullptr;
-    const auto* sponsor =
-        Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(SelectedSponsorId);
+    const auto* sponsor = Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(SelectedSponsorId);
     return sponsor ? sponsor->Texture : nullptr;
 }
 

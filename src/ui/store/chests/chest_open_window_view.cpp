@@ -11,7 +11,7 @@ using namespace Kit;
 namespace UISystem {
 
 void ChestOpenWindowView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    AddVeil(root)->SetTint(Night.Foot);
     AddPrizeBackdrop(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.5f);
@@ -46,11 +46,10 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
     SceneObject& panel = AddPlate(sheet, {90, 1180, 900, 210}, Paper(40))->Host();
-    const Ref<Engine::Label> words =
-        AddText(panel, {30, 12, 840, 186},
-                "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
-                "<color=#9c00ff>UPGRADE</color> balls and gear",
-                Letters::Text, Cream);
+    const Ref<Engine::Label> words = AddText(panel, {30, 12, 840, 186},
+                                             "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
+                                             "<color=#9c00ff>UPGRADE</color> balls and gear",
+                                             Letters::Text, Cream);
     words->SetSize(44);
     words->SetTint(BrownLetters);
     TutorialPanel = &panel;

@@ -85,8 +85,7 @@ void ShopBuyWindowController::Setup(const Ref<ItemCardData::BaseEntityTemplate>&
     _buyData = buyData;
     _winChest = winChest;
     Shown().ShowItem(*_services, itemTemplate, buyData ? buyData->Count : 1, appearanceRoomId);
-    if (buyData)
-        ShowPrice(*Shown().BtnBuy, buyData->CurrencyType, UIUtils::KiloFormatWithoutSpace(buyData->Price));
+    if (buyData) ShowPrice(*Shown().BtnBuy, buyData->CurrencyType, UIUtils::KiloFormatWithoutSpace(buyData->Price));
     if (_winChest) ShowWinChest();
     SwitchState(state);
 }
@@ -127,8 +126,8 @@ void ShopBuyWindowController::HandleBuy(UIButton&) {
     const auto price = std::uint64_t(_buyData ? _buyData->Price : 0);
     if (currency == CurrencyType::None) return OnNotEnoughCurrency.Raise(currency, 0);
     const bool isGold = currency == CurrencyType::Gold;
-    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = isGold ? price : 0,
-                                                                            .Silver = isGold ? 0 : price});
+    const auto missing =
+        PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = isGold ? price : 0, .Silver = isGold ? 0 : price});
     if (missing.Gold + missing.Silver > 0) return OnNotEnoughCurrency.Raise(currency, missing.Gold + missing.Silver);
     if (!_services->Network) return;
     Shown().BtnBuy->SetEnable(false);    // until the answer
@@ -173,18 +172,17 @@ void ShopBuyWindowController::ShowWinChest() {
     ShowPrice(*Shown().BtnOpenNow, CurrencyType::Gold, UIUtils::KiloFormatWithoutSpace(float(price)));
     const std::int32_t seconds = _winChest->UnlockTimeInSeconds, minutes = seconds / 60;
     Shown().LblUnlockTime->SetText(
-        minutes / 60 % 24 >= 1
-            ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
-        : seconds > 0 ? Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60)
-                      : "");
+        minutes / 60 % 24 >= 1 ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
+        : seconds > 0          ? Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60)
+                               : "");
 }
 
 void ShopBuyWindowController::ShowTimeLeft() {
     const GameTimerExtention& time = _unlockTimer->Extention;
     Shown().LblUnlockTime->SetText(
-        time.HoursLeft >= 1 ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, time.HoursLeft, time.MinutesLeft)
-                            : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, time.MinutesLeft,
-                                     time.SecondsLeft));
+        time.HoursLeft >= 1
+            ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, time.HoursLeft, time.MinutesLeft)
+            : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, time.MinutesLeft, time.SecondsLeft));
     ShowAdButton();
 }
 
@@ -225,9 +223,8 @@ void ShopBuyWindowController::HandleOpenNow(UIButton&) {
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     if (missing.Gold > 0) return OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing.Gold);
     if (_services->Analytics)
-        _services->Analytics->TrackEvent(
-            "win_chest_open_now_success",
-            {{"chest_template_id", _winChest->RewardTemplateId}, {"hard_spent", price}});
+        _services->Analytics->TrackEvent("win_chest_open_now_success",
+                                         {{"chest_template_id", _winChest->RewardTemplateId}, {"hard_spent", price}});
     SendForChest<UnlockChestWithHardRequest>();
     OnChestWillOpen.Raise(_winChest);
     Close();

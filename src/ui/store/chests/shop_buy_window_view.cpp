@@ -84,8 +84,7 @@ void ShopBuyWindowView::ShowItem(const Client::Services& services, const Ref<Bas
     LblSubtitle->SetText(isChest && roomId >= 1 ? Format(Game::Vocabulary::CHEST_SUBTITLE_FORMAT, roomId) : "");
     const std::string amount = UIUtils::KiloFormatWithoutSpace(float(count));
     if (isChest) {
-        const std::int32_t room =
-            itemTemplate.As<ChestTemplate>() ? roomId : services.Player->LastUnlockerRoomId.Get();
+        const std::int32_t room = itemTemplate.As<ChestTemplate>() ? roomId : services.Player->LastUnlockerRoomId.Get();
         const auto chest =
             templates.GetCastedTemplateById<ChestTemplate>(templates.GetChestFromGroup(itemTemplate->Id, room));
         const auto look = chest ? templates.GetVisualChestData(chest->Id) : nullptr;

@@ -27,7 +27,7 @@ std::vector<WonThing> ThingsIn(const Client::Services& services, const Map<Text,
 std::vector<WonThing> ThingsIn(const Client::Services& services, const Shared::Messages::Entities::ChestItem& chest);
 
 /// The card of an item with its looks; as the player owns it, or a fresh one of its kind.
-Ref<ItemCardData> MakeCard(const Client::Services& services,
-                           const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isNew);
+Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
+                           bool isNew);
 
 }    // namespace UISystem

@@ -29,9 +29,7 @@ void BuyGoldPopupController::OnWindowDidShow() {
 
 void BuyGoldPopupController::ShowNeeded() { Shown().LblNeeded->SetText(Format("{0} more", _neededGold)); }
 void BuyGoldPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
-void BuyGoldPopupController::HandleGold(std::uint64_t gold) {
-    Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold));
-}
+void BuyGoldPopupController::HandleGold(std::uint64_t gold) { Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
 void BuyGoldPopupController::HandleSilver(std::uint64_t silver) {
     Shown().LblSilver->SetText(UIUtils::CurrencyFormat(silver));
 }

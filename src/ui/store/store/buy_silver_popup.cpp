@@ -19,9 +19,7 @@ using namespace Shared::Messages;
 namespace UISystem {
 
 BuySilverPopupController::BuySilverPopupController(const Ref<Client::Services>& services)
-    : _services(services),
-      _itemFlow(Make<ItemFlowController>()),
-      _goldPopup(Make<BuyGoldPopupController>(services)) {}
+    : _services(services), _itemFlow(Make<ItemFlowController>()), _goldPopup(Make<BuyGoldPopupController>(services)) {}
 BuySilverPopupController::~BuySilverPopupController() = default;
 
 BuySilverPopupView& BuySilverPopupController::Shown() const { return LocalView<BuySilverPopupView>(); }

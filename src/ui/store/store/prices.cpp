@@ -18,9 +18,7 @@ PlayerRules::Sum PurseOf(const Client::PlayerData& player) {
 }
 
 std::string_view CoinOf(CurrencyType currency) {
-    return currency == CurrencyType::Gold     ? "UI/Icons/gold"
-           : currency == CurrencyType::Silver ? "UI/Icons/silver"
-                                              : "";
+    return currency == CurrencyType::Gold ? "UI/Icons/gold" : currency == CurrencyType::Silver ? "UI/Icons/silver" : "";
 }
 
 void ShowPrice(UIButton& button, CurrencyType currency, const std::string& price) {
@@ -35,8 +33,8 @@ void ShowPrice(UIButton& button, CurrencyType currency, const std::string& price
 
 bool CanWatchAd(const Client::AdIntegration* ads, const Client::PlayerData& player, PlacementId placement) {
     const auto known = player.AdPlacements.Get();
-    const auto counter = known ? Shared::Messages::Configs::FindRow(known->Placements.OrEmpty(), &Placement::Id, placement)
-                               : nullptr;
+    const auto counter =
+        known ? Shared::Messages::Configs::FindRow(known->Placements.OrEmpty(), &Placement::Id, placement) : nullptr;
     return ads && counter && counter->HasShowsLeft() && ads->IsRewardAvalible(placement);
 }
 

@@ -60,8 +60,8 @@ void SeasonPassBuyPopupController::Setup() {
     if (!season) return;
     if (const auto look = _services->Templates->GetVisualSeasonData(season->Id)) {
         view.SetColors(ColorOf(look->colorpopuptop), ColorOf(look->colorpopupbottom), ColorOf(look->colorlevelback));
-        view.ImgPrint->SetSource(Engine::Catalogue::Load<Sprite>(
-            EntityTemplatesHolder::GetPathToSeasonPassPopupPrint(look->popupprint)));
+        view.ImgPrint->SetSource(
+            Engine::Catalogue::Load<Sprite>(EntityTemplatesHolder::GetPathToSeasonPassPopupPrint(look->popupprint)));
     }
     const std::int32_t secondsLeft = season->ExpireTimestamp - TimeHelper::UnixNow();
     if (secondsLeft <= 0) return;

@@ -56,10 +56,9 @@ void ShopAdCard::ShowTimeLeft() {
     if (_readyAt == 0) return;
     const std::int32_t seconds = std::max(0, _readyAt - TimeHelper::UnixNow()), minutes = seconds / 60;
     if (std::exchange(_shownSeconds, seconds) == seconds) return;
-    _words->SetText(
-        minutes / 60 % 24 >= 1
-            ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
-            : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60));
+    _words->SetText(minutes / 60 % 24 >= 1
+                        ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
+                        : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60));
     if (seconds > 0) return;
     _readyAt = 0;
     OnCooldownEnded.Raise(_placement);
@@ -76,8 +75,7 @@ void ShopAdFreeCell::LayOut(SceneObject& root) {
     LblTitle = AddLeftText(root, {40, 14, 700, 72}, "", Letters::Title);
     LblTitle->SetSize(54);
     for (int i = 0; i < Cards; ++i) {
-        const Ref<ShopAdCard> card =
-            ShopAdCard::Add(root, {36 + Step * float(i), TitleHeight, TileSize.X, TileSize.Y});
+        const Ref<ShopAdCard> card = ShopAdCard::Add(root, {36 + Step * float(i), TitleHeight, TileSize.X, TileSize.Y});
         card->OnClick.Attach(Bind<&ShopAdFreeCell::HandleClick>(this));
         card->OnCooldownEnded.Attach(Bind<&ShopAdFreeCell::HandleCooldown>(this));
         _cards.push_back(card);

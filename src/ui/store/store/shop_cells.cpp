@@ -86,8 +86,8 @@ void ShopCardOfferCell::LayOut(SceneObject& root) {
         Slot slot;
         slot.Card = ItemCardView::Add(root, {left + 4, TitleHeight, 312, CardHeight});
         slot.Card->OnCellClicked.Attach(Bind<&ShopCardOfferCell::HandleCard>(this));
-        slot.BtnBuy = AddButton(root, {left + 4, TitleHeight + CardHeight + 24, 312, ButtonHeight}, Gold, "",
-                                "UI/Icons/gold");
+        slot.BtnBuy =
+            AddButton(root, {left + 4, TitleHeight + CardHeight + 24, 312, ButtonHeight}, Gold, "", "UI/Icons/gold");
         slot.BtnBuy->Command().OnClick().Attach(Bind<&ShopCardOfferCell::HandleButton>(this));
         _slots.push_back(slot);
     }
@@ -117,8 +117,7 @@ void ShopCardOfferCell::Update() { ShowTimeLeft(); }
 void ShopCardOfferCell::ShowTimeLeft() {
     const std::int32_t seconds = std::max(0, _expireTimestamp - TimeHelper::UnixNow());
     if (std::exchange(_shownSeconds, seconds) == seconds) return;
-    LblSubtitle->SetText(
-        Format("{0:00} : {1:00} : {2:00}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
+    LblSubtitle->SetText(Format("{0:00} : {1:00} : {2:00}", seconds / 3600 % 24, seconds / 60 % 60, seconds % 60));
 }
 
 void ShopCardOfferCell::HandleCard(const Text& id) {

@@ -44,8 +44,9 @@ void ShopSpecialOfferCell::Setup(std::string_view title, const Ref<Client::Servi
     const Text activeId = data.GetActiveOfferId();
     int wanted = 0;
     _offers.clear();
-    for (const auto& offer : data.SpecialOffers && config ? data.SpecialOffers->Running.OrEmpty()
-                                                          : std::vector<Ref<Shared::Messages::Entities::SpecialOfferGroupEntity>>()) {
+    for (const auto& offer : data.SpecialOffers&& config
+                                 ? data.SpecialOffers->Running.OrEmpty()
+                                 : std::vector<Ref<Shared::Messages::Entities::SpecialOfferGroupEntity>>()) {
         const auto group = config->Get(offer->Id);
         if (!group) continue;
         for (const auto& tier : group->SpecialOffers.OrEmpty()) {

@@ -24,13 +24,20 @@ namespace {
 
 const char* TitleOf(SpecialOfferGroupType type) {
     switch (type) {
-        case SpecialOfferGroupType::StartOffer: return "Welcome Offer";
-        case SpecialOfferGroupType::NewRoomUnlocked: return "YOUR OFFER\nFOR THE NEW TOUR";
-        case SpecialOfferGroupType::FameLevelUp: return "YOUR OFFER\nFOR THE NEW LEVEL";
-        case SpecialOfferGroupType::NewSeasonStart: return "New Season\nSpecial Offer";
-        case SpecialOfferGroupType::MegaDeal: return "MEGA Offer";
-        case SpecialOfferGroupType::OneTimeOffer: return "One-time offer";
-        default: return nullptr;
+        case SpecialOfferGroupType::StartOffer:
+            return "Welcome Offer";
+        case SpecialOfferGroupType::NewRoomUnlocked:
+            return "YOUR OFFER\nFOR THE NEW TOUR";
+        case SpecialOfferGroupType::FameLevelUp:
+            return "YOUR OFFER\nFOR THE NEW LEVEL";
+        case SpecialOfferGroupType::NewSeasonStart:
+            return "New Season\nSpecial Offer";
+        case SpecialOfferGroupType::MegaDeal:
+            return "MEGA Offer";
+        case SpecialOfferGroupType::OneTimeOffer:
+            return "One-time offer";
+        default:
+            return nullptr;
     }
 }
 
@@ -46,13 +53,14 @@ Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& p
     const Ref<SpecialOfferBody> body = object.Add<SpecialOfferBody>();
     body->_header = AddPicture(object, places.Header, "UI/Icons/chest");
     body->_featured = AddCard(object, places.Item, Orange);
-    SceneObject& clip = AddRoundClip(body->_featured->Host(), Box{0, 0, places.Item.Width, places.Item.Height}.Shrunk(5), 27);
+    SceneObject& clip =
+        AddRoundClip(body->_featured->Host(), Box{0, 0, places.Item.Width, places.Item.Height}.Shrunk(5), 27);
     AddRays(clip, {-places.Item.Width / 2, -places.Item.Height / 2, places.Item.Width * 2, places.Item.Height * 2},
             Cream.Middle, 0.4f);
     const float side = std::min(places.Item.Width, places.Item.Height) * 0.88f;
-    body->_icon = AddPicture(body->_featured->Host(),
-                             {(places.Item.Width - side) / 2, (places.Item.Height - side) / 2, side, side},
-                             "UI/Icons/ball");
+    body->_icon =
+        AddPicture(body->_featured->Host(),
+                   {(places.Item.Width - side) / 2, (places.Item.Height - side) / 2, side, side}, "UI/Icons/ball");
     ComeIn(body->_icon->Host(), Way::PopsUp, 0.1f);
     body->LblTitle = AddText(object, places.Title, "", Letters::Title, Orange);
     body->LblDiscount = AddText(object, places.Discount, "", Letters::Huge);
@@ -62,8 +70,8 @@ Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& p
     body->ObjTimerPanel = &pill->Host();
     const float clock = places.Timer.Height - 12;
     AddPicture(pill->Host(), {8, 6, clock, clock}, "UI/Icons/clock");
-    body->LblTimer = AddText(pill->Host(), {clock + 12, 0, places.Timer.Width - clock - 30, places.Timer.Height - 4}, "",
-                             Letters::Head);
+    body->LblTimer = AddText(pill->Host(), {clock + 12, 0, places.Timer.Width - clock - 30, places.Timer.Height - 4},
+                             "", Letters::Head);
     body->Cards = ChestOpenCards::Add(object, places.Cards);
     return body;
 }
@@ -91,9 +99,8 @@ void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const
 /// Its best thing is the first one. Offers without one show their picture.
 void SpecialOfferBody::ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle) {
     const bool isWanted = bundle.Generate == ItemsGeneration::BallAndGear || FeaturesItsBest(shown.Group->Type);
-    const auto best = isWanted && !bundle.Items.IsBlank()
-                          ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId)
-                          : nullptr;
+    const auto best =
+        isWanted && !bundle.Items.IsBlank() ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId) : nullptr;
     _featured->Host().SetActive(bool(best));
     _header->Host().SetActive(!best);
     if (best) {

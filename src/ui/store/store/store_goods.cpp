@@ -107,11 +107,11 @@ std::vector<FreeItem> FreeItems(const Services& services) {
     if (!config || !services.Shop->Shop()) return items;
     const auto counters = services.Player->AdPlacements.Get();
     for (const PlacementId id : Shelf) {
-        const auto place = Configs::FindRow(config->PlacementTemplates, &Placements::Configs::PlacementTemplate::Id, id);
+        const auto place =
+            Configs::FindRow(config->PlacementTemplates, &Placements::Configs::PlacementTemplate::Id, id);
         const auto reward = place ? services.Templates->GetTemplateById(place->RewardEntityId) : nullptr;
         if (!reward) continue;
-        const auto counter =
-            counters ? Configs::FindRow(counters->Placements.OrEmpty(), &Placement::Id, id) : nullptr;
+        const auto counter = counters ? Configs::FindRow(counters->Placements.OrEmpty(), &Placement::Id, id) : nullptr;
         FreeItem free{.Placement = id};
         const auto terms = Make<ItemCardData::BuyData>();
         const bool isChest = reward.As<ChestTemplate>() || reward.As<ChestGroupTemplate>();

@@ -136,13 +136,20 @@ void StoreMenuController::ReloadStore() {
 
 Text StoreMenuController::GetCellTypeKeyForIndex(int index) {
     switch (_sections[std::size_t(index)]) {
-        case SectionType::Header: return "Header";
-        case SectionType::SpecialOffer: return "SpecialOffer";
-        case SectionType::AdFree: return "AdFree";
-        case SectionType::Cards: return "Cards";
-        case SectionType::Chests: return "Chests";
-        case SectionType::Silver: return "Currency";
-        default: return "";
+        case SectionType::Header:
+            return "Header";
+        case SectionType::SpecialOffer:
+            return "SpecialOffer";
+        case SectionType::AdFree:
+            return "AdFree";
+        case SectionType::Cards:
+            return "Cards";
+        case SectionType::Chests:
+            return "Chests";
+        case SectionType::Silver:
+            return "Currency";
+        default:
+            return "";
     }
 }
 
@@ -163,7 +170,8 @@ void StoreMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
                                                        ChestsForSale(services));
         case SectionType::Silver:
             return dynamic_cast<ShopCell&>(cell).Setup(SILVER_SECTION_TITLE, "", SilverForSale(services));
-        default: return;
+        default:
+            return;
     }
 }
 

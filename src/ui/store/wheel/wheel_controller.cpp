@@ -46,8 +46,7 @@ Prize PrizeOf(const Client::Services& services, const Text& id) {
         return {EntityTemplatesHolder::GetPathToCurrencyIcon(gold->Icon), money(gold->GoldAmount)};
     if (const auto look = templates.GetVisualChestData(templates.GetChestFromGroup(id, room)))
         return {EntityTemplatesHolder::GetPathToChestIcon(look->Icon), "X1"};
-    if (const auto pack =
-            templates.GetCastedTemplateById<CardPackTemplate>(templates.GetCardPackFromGroup(id, room)))
+    if (const auto pack = templates.GetCastedTemplateById<CardPackTemplate>(templates.GetCardPackFromGroup(id, room)))
         return {EntityTemplatesHolder::GetPathToCardPackIcon(pack->Rarity),
                 "X" + std::to_string(pack->GetTotalCardCount())};
     return {};

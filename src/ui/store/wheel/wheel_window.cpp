@@ -55,8 +55,8 @@ void WheelOfFortuneController::OnWindowWillHide() {
 }
 
 void WheelOfFortuneController::HandleClose(UIButton&) {
-    const bool hasOffer = _spinType == SpinnerType::Paid &&
-                          CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::AdFreeSpin);
+    const bool hasOffer =
+        _spinType == SpinnerType::Paid && CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::AdFreeSpin);
     if (!hasOffer) return Close();
     if (_services->Analytics) _services->Analytics->TrackEvent("ad_spin_popup_show");
     CloseAdOffer();

@@ -31,10 +31,12 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
 
 void WheelOfFortuneView::ShowFreeButton() {
     _spin->Dress(Green, PlayRelief);
+    _spin->Caption->SetOutline(8, Green.Outline, 3);
     ShowPrice(*_spin, CurrencyType::None, "FREE SPIN");
 }
 void WheelOfFortuneView::ShowPaidButton(std::uint64_t price) {
     _spin->Dress(Gold, PlayRelief);
+    _spin->Caption->SetOutline(8, Gold.Outline, 3);
     price > 0 ? ShowPrice(*_spin, CurrencyType::Gold, std::to_string(price))
               : ShowPrice(*_spin, CurrencyType::None, "SPIN");
 }
