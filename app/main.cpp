@@ -15,7 +15,6 @@
 #include "engine/render/ogre/phone_motor.h"
 #include "gameplay/physics/vibration.h"
 #include "match_flow/constants.h"
-#include "match_flow/lane_shell/free_play.h"
 
 namespace {
 
@@ -65,17 +64,6 @@ void ConnectVibration() {
     Vibration::SetDevice(std::move(device));
 }
 
-/// From the sign-in to the menu. Without a menu or matches one bowls alone.
-void StartGame() {
-    using namespace Client::CoreLoop;
-    if (!HasStateClass(CoreLoopState::MainMenu) || !HasStateClass(CoreLoopState::Game)) {
-        SceneObject::Create("FreePlay")->Add<Game::FreePlay>();
-        return;
-    }
-    MonoCoreLoop::CreateCoreLoop();
-    Scenes::Load(Game::Constants::INIT_SCENE_NAME);
-}
-
 void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
     using Clock = std::chrono::steady_clock;
     Clock::time_point frameStart = Clock::now();
@@ -101,7 +89,8 @@ int Play(const Options& options) {
     }
     AudioDevice::Open();
     ConnectVibration();
-    StartGame();
+    Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();
+    Scenes::Load(Game::Constants::INIT_SCENE_NAME);
     RunUntilClosed(runtime, *window);
     Vibration::SetDevice({});
     AudioDevice::Close();

@@ -1,11 +1,15 @@
-// From the first picture to the menu, with a server and without one.
+// From the first picture to the menu and into a match, with a server and without one.
 
 #include <atomic>
 
 #include "engine/math/random.h"
+#include "match_flow/windows/ingame_window.h"
+#include "match_flow/windows/room_menu.h"
 #include "network/handlers/network_layer.h"
 #include "support/local_web_server.h"
 #include "support/whole_game.h"
+#include "ui/framework/controls/button.h"
+#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/maintenance_popup.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
@@ -30,6 +34,29 @@ TEST_F(WholeGame, LeadsToTheMenuAndBackToItAfterALostConnection) {
     ASSERT_TRUE(WaitForState(State::Authorization, 2));
     ASSERT_TRUE(WaitForState(State::MainMenu, 6));
     EXPECT_EQ(Player().PlayerId.Value(), playerId);
+}
+
+TEST_F(WholeGame, PlaysAMatchAndComesBackToItAfterALostConnection) {
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 6));
+    SkipGreetings();
+    const auto menu = WaitForWindow<UISystem::MainMenuController>(1);
+    ASSERT_TRUE(menu);
+    Tap(*menu, "BtnPlay");
+    const auto rooms = WaitForWindow<UISystem::RoomMenuController>(2);
+    ASSERT_TRUE(rooms);
+    Running.RunFor(1);
+    const auto play = rooms->GetCurrentRoomPlayButton();
+    ASSERT_TRUE(play);
+    Pointers::Current().Tap(Rectangle::On(play->Host())->WorldCenter().XY());
+    ASSERT_TRUE(WaitForState(State::Game, 30));
+    EXPECT_TRUE(WaitForWindow<UISystem::InGameController>(2));
+
+    Services()->Network->Disconnect();
+    ASSERT_TRUE(WaitForState(State::Authorization, 2));
+    ASSERT_TRUE(WaitForState(State::Game, 15));
+    EXPECT_TRUE(WaitForWindow<UISystem::InGameController>(2));
 }
 
 TEST_F(WholeGame, WaitsForAServerThatIsAwayAndSaysSo) {
