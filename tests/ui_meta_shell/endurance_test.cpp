@@ -2,6 +2,7 @@
 
 #include <malloc.h>
 
+#include <ctime>
 #include <random>
 
 #include "engine/scene/scene.h"
@@ -67,6 +68,25 @@ TEST_F(Endurance, PagesComeToRestWhateverTheFingerDoes) {
     for (const auto& page : Scenes::FindRoot(UISystem::Constants::RootPanelName)->FindAllBelow<UISwipedPage>())
         atRest += std::abs(Rectangle::On(page->Host())->WorldCorners()[0].X) < 1;
     EXPECT_EQ(atRest, 1) << "one page fills the screen";
+    menu->Hide();
+}
+
+TEST_F(Endurance, AMenuAtRestCostsLittle) {
+    const auto menu = Make<UISystem::MetaMenuHolder>(Services);
+    menu->Show();
+    constexpr int Frames = 300;
+    Game.RunFor(1);
+    PaintList list;
+    const std::clock_t start = std::clock();
+    for (int i = 0; i < Frames; ++i) {
+        menu->Update(1.0f / 60);
+        Game.RunFrame(1.0f / 60);
+        list = {};
+        Interface::Current().Paint(list);
+    }
+    const double share = double(std::clock() - start) / CLOCKS_PER_SEC / (Frames / 60.0);
+    EXPECT_LT(share, 0.2) << "of one core, without drawing";
+    RecordProperty("share", std::to_string(share));
     menu->Hide();
 }
 

@@ -97,6 +97,8 @@ void MetaMenuState::Init() {
     Listen(_metaMenuHolder->OnMatchStart, Bind<&MetaMenuState::OnPlayClick>(this));
     Listen(_metaMenuHolder->OnPracticeStart, Bind<&MetaMenuState::OnPracticePlayClick>(this));
     _metaMenuHolder->Show();
+    Listen(services->Player->PlayerInventory.OnInventoryUpdated, Bind<&MetaMenuState::DressBowler>(this));
+    DressBowler();
     StartModules();
     if (!services->Tutorial || services->Tutorial->IsEnded()) Track(*services, "mm");
     if (_context->IsFirstLoad) {
@@ -107,6 +109,12 @@ void MetaMenuState::Init() {
                {"bundle_loading_time", timer.GetTimeSec(TickTimer::TimerType::BundleLoading)}});
     }
     ShowWhatTheMatchBrought();
+}
+
+void MetaMenuState::DressBowler() {
+    const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>();
+    const auto preset = Services()->Player->PlayerInventory.ActivePreset();
+    if (bowler && preset) bowler->HandleInventoryUpdated(preset->Entities);
 }
 
 void MetaMenuState::StartModules() {

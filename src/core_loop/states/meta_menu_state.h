@@ -37,6 +37,7 @@ private:
     void SceneLoaded(const std::string& name);
     void StateReady();
     void Init();
+    void DressBowler();    // as the character that the player has chosen
     void StartModules();
     void ShowWhatTheMatchBrought();
     void OnLastMatchRewardShowed();

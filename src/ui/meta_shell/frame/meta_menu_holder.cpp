@@ -16,7 +16,6 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/empty_page.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/frame/top_menu.h"
 #include "ui/meta_shell/frame/track.h"
@@ -47,24 +46,15 @@ MetaMenuHolder::MetaMenuHolder(const Ref<Client::Services>& services)
       _buyGoldPopup(Make<BuyGoldPopupController>(services)),
       _buySilverPopup(Make<BuySilverPopupController>(services)),
       _home(Make<MainMenuController>(services, _objectProvider)),
-      _arsenal(Make<ArsenalMenuController>(services)) {
-    AddPage(Make<LeagueMenuController>(services));
-    AddPage(Make<StoreMenuController>(services, _objectProvider));
-    AddPage(_home);
-    AddPage(_arsenal);
+      _arsenal(Make<ArsenalMenuController>(services)),
+      _store(Make<StoreMenuController>(services, _objectProvider)) {
     const auto activities = Make<SponsorActivitiesMenuController>(services, _objectProvider);
-    AddPage(activities);
+    _pages = {Make<LeagueMenuController>(services), _store, _home, _arsenal, activities};
     ListenToHome();
     _arsenal->OnNotEnoughSilverToUpgrade.Attach(Bind<&MetaMenuHolder::ShowBuySilverPopup>(this));
     activities->OnPVELevelStart.Attach(Bind<&MetaMenuHolder::HandlePVELevelStart>(this));
 }
 MetaMenuHolder::~MetaMenuHolder() = default;
-
-void MetaMenuHolder::AddPage(const Ref<BaseController>& page) {
-    if (auto* controller = dynamic_cast<IMetaController*>(page.Get())) return _pages.push_back({page, controller});
-    const auto empty = Make<EmptyPageController>(page);    // a page without a view leaves its place free
-    _pages.push_back({empty, empty.Get()});
-}
 
 void MetaMenuHolder::ListenToHome() {
     _home->OnMatchStart.Attach(Bind<&MetaMenuHolder::HandleMatchStart>(this));
@@ -80,10 +70,10 @@ void MetaMenuHolder::ListenToHome() {
 void MetaMenuHolder::Show() {
     std::vector<Ref<UISwipedPage>> swipedPages;
     for (int i = 0; i < int(_pages.size()); ++i) {
-        WindowsPool::Instance().ShowWindow(_pages[i].Window, WindowLayer::Default);
-        _pages[i].Controller->SetPageActive(std::abs(i - _currentPageIndex) <= 1);
-        if (i == _currentPageIndex) _pages[i].Controller->OnPageFocus();
-        swipedPages.push_back(_pages[i].Controller->SwipedPage());
+        WindowsPool::Instance().ShowWindow(_pages[i], WindowLayer::Default);
+        _pages[i]->SetPageActive(std::abs(i - _currentPageIndex) <= 1);
+        if (i == _currentPageIndex) _pages[i]->OnPageFocus();
+        swipedPages.push_back(_pages[i]->SwipedPage());
     }
     ListenToBars();
     WindowsPool::Instance().ShowWindow(_topMenu, WindowLayer::High);
@@ -126,7 +116,7 @@ void MetaMenuHolder::ListenToPlayer() {
 }
 
 void MetaMenuHolder::Hide() {
-    for (const Page& page : _pages) WindowsPool::Instance().HideWindow(page.Window);
+    for (const auto& page : _pages) WindowsPool::Instance().HideWindow(page);
     _subscriptions.End();
     _pageControl->Clear();
     WindowsPool::Instance().HideWindow(_topMenu);
@@ -149,16 +139,16 @@ void MetaMenuHolder::HandlePageAnimationEnded(int pageIndex) {
     _navigationMenu->OnPageAnimationEnded(pageIndex);
     if (CameraControl) CameraControl->ToProgress(float(pageIndex) / float(_pages.size() - 1));
     MakeCurrent(pageIndex);
-    _pages[pageIndex].Controller->OnPageFocus();
+    _pages[pageIndex]->OnPageFocus();
     OnPageAnimationEnded.Raise(pageIndex);
 }
 
 void MetaMenuHolder::MakeCurrent(int pageIndex) {
     if (pageIndex == _currentPageIndex) return;
-    _pages[_currentPageIndex].Controller->OnPageFocusLost();
+    _pages[_currentPageIndex]->OnPageFocusLost();
     for (int i = 0; i < int(_pages.size()); ++i) {
         const bool isActive = std::abs(i - pageIndex) <= 1;
-        if (_pages[i].Controller->IsPageActive() != isActive) _pages[i].Controller->SetPageActive(isActive);
+        if (_pages[i]->IsPageActive() != isActive) _pages[i]->SetPageActive(isActive);
     }
     _currentPageIndex = pageIndex;
 }
@@ -258,8 +248,7 @@ void MetaMenuHolder::HandleRatingTooltipClicked() { TrackTopBar("upperm_rating")
 void MetaMenuHolder::ShowStore() {
     WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     _navigationMenu->ToPage(StorePage);
-    if (const auto store = _pages[StorePage].Window.As<StoreMenuController>())
-        store->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
+    _store->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
 }
 
 void MetaMenuHolder::ShowBuySilverPopup(std::uint64_t neededSilver) {

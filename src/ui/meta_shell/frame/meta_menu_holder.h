@@ -25,6 +25,7 @@ class BuySilverPopupController;
 class ChestMMCell;
 class MainMenuController;
 class NavigationMenuController;
+class StoreMenuController;
 class TopMenuController;
 
 /// The menu between the matches: five pages that slide under the finger between a bar above and a bar below. One for
@@ -65,11 +66,6 @@ public:
     const Ref<ArsenalMenuController>& GetArsenalController() const { return _arsenal; }
 
 private:
-    struct Page {
-        Ref<BaseController> Window;
-        IMetaController* Controller;
-    };
-    void AddPage(const Ref<BaseController>& page);
     void ListenToHome();
     void ListenToBars();
     void ListenToPlayer();
@@ -123,7 +119,8 @@ private:
     const Ref<BuySilverPopupController> _buySilverPopup;
     const Ref<MainMenuController> _home;
     const Ref<ArsenalMenuController> _arsenal;
-    std::vector<Page> _pages;
+    const Ref<StoreMenuController> _store;
+    std::vector<Ref<MetaPageController>> _pages;
     Subscriptions _subscriptions;    // from Show to Hide
     int _currentPageIndex = DEFAULT_MENU_PAGE_INDEX;
     int _trackedPageIndexForHand = -1;    // where the tutorial's hand points, or none
