@@ -1,10 +1,13 @@
 // The menu of the whole client, signed in at a server.
 
 #include "meta/progression/modules/practice_module.h"
+#include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/profile/profile_window.h"
+#include "ui/store/chests/chest_open_window.h"
+#include "ui/store/chests/shop_buy_window.h"
 
 namespace {
 
@@ -40,6 +43,35 @@ TEST_F(WholeGame, APracticeInARoomNeedsNoOpponent) {
     ASSERT_TRUE(WaitForState(State::Game));
     EXPECT_FALSE(home->IsActive());
     EXPECT_TRUE(Services()->Practice->HasPracticeInfo) << "the way back leads to the same room";
+}
+
+TEST_F(WholeGame, AWonChestIsUnlockedForGoldAndOpens) {
+    using UISystem::ChestStatesMM;
+    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+    Start();
+    const auto home = WaitForWindow<UISystem::MainMenuController>();
+    ASSERT_TRUE(home);
+    SkipGreetings();
+    Services()->Network->Send(Make<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
+    Running.RunFor(0.5f);
+    Services()->Network->Send(Make<Shared::Messages::RewardLine::GetWinChestsRequest>());
+    const auto cell = home->GetChestMMCell(0);
+    const auto waitFor = [&](ChestStatesMM state) {
+        return WaitUntil([&] { return cell->CurrentState() == state; }, 3);
+    };
+    ASSERT_TRUE(waitFor(ChestStatesMM::ReadyToStart));
+    cell->OnChestClicked.Raise(*cell);
+    const auto info = WaitForWindow<UISystem::ShopBuyWindowController>(2);
+    ASSERT_TRUE(info);
+    info->BtnStartUnlocking()->HandleClick();
+    ASSERT_TRUE(waitFor(ChestStatesMM::InProgress));
+    WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+
+    const auto unlock = Make<Shared::Messages::RewardLine::UnlockChestWithHardRequest>();
+    unlock->WinChestId = cell->Chest()->Id;
+    Services()->Network->Send(unlock);
+    EXPECT_TRUE(WaitForWindow<UISystem::ChestOpenWindowController>(3));
+    EXPECT_TRUE(waitFor(ChestStatesMM::Empty));
 }
 
 }    // namespace
