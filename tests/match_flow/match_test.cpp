@@ -2,6 +2,10 @@
 
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/pointers.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
+#include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/post_game_window.h"
@@ -45,7 +49,7 @@ protected:
             Match->Update(Frame);
             Match->FixedUpdate(Frame);
             const bool isReady = !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw;
-            if (isReady) Bowler->Throw(std::exchange(Throws, {}).back());
+            if (isReady && IsBowling) Bowler->Throw(std::exchange(Throws, {}).back());
         }
         return condition();
     }
@@ -54,6 +58,7 @@ protected:
     Handle<ScriptedBowler> Bowler;
     std::vector<Ref<TurnStateMachine>> Throws;    // that nobody has made yet
     bool HasLeft = false;
+    bool IsBowling = true;
 };
 
 TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
@@ -70,6 +75,31 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     RunUntil([] { return false; }, 1);
     UISystem::TapElement(*postGame()->View(), "BtnMainMenu");
     EXPECT_TRUE(RunUntil([&] { return HasLeft; }, 15));
+    Match->Clear();
+}
+
+TEST_F(WholeMatch, TheControlsStayInAWindowThatChangesItsShape) {
+    Start();
+    IsBowling = false;
+    ASSERT_TRUE(RunUntil(
+        [&] { return !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw; }, 200));
+    const auto turn = Throws.back();
+    const auto run = [&](float seconds) { RunUntil([] { return false; }, seconds); };
+    run(2);
+    Pointers::Current().Tap(Rectangle::On(turn->Parts.BallSelectMenu->BallButtons[0]->Host())->WorldCenter().XY());
+    run(2);
+
+    const Ref<SlingshotControlHolder> pads = Scenes::FindFirst<SlingshotControlHolder>();
+    for (const Vector2 window : {Vector2{720, 960}, {1366, 728}, {540, 1170}, {540, 960}}) {
+        Interface::Current().SetScreenSize(window);
+        run(0.1f);
+        for (const auto& pad : {pads->DirectionControl, pads->TwistControl}) {
+            ASSERT_TRUE(pad->Host().IsActive());
+            for (const Vector3& corner : Rectangle::On(pad->Host())->WorldCorners())
+                EXPECT_TRUE(corner.X >= 0 && corner.X <= window.X && corner.Y >= 0 && corner.Y <= window.Y)
+                    << pad->Host().Name() << " at " << corner << " in " << window.X << " x " << window.Y;
+        }
+    }
     Match->Clear();
 }
 
