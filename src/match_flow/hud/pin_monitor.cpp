@@ -19,7 +19,9 @@ constexpr float PinSize = 26, NameHeight = 44;
 Ref<PinMonitorScreen> PinMonitorScreen::Add(SceneObject& parent, Box box) {
     SceneObject& root = AddPlate(parent, box, Framed(Plum, 36, 4, 8))->Host();
     const Ref<PinMonitorScreen> monitor = root.Add<PinMonitorScreen>();
-    monitor->_pinRoot = &AddArea(root, {14, 10, box.Width - 28, box.Height - NameHeight - 14}, "Pins");
+    // The head pin lies in the middle of the area over which the pins are spread, all others above it.
+    const float rows = box.Height - NameHeight - 62;
+    monitor->_pinRoot = &AddArea(root, {28, 26, box.Width - 56, 2 * rows}, "Pins");
     for (int pin = 0; pin < Shared::Messages::Constants::PIN_COUNT; ++pin)
         monitor->_pins.push_back(
             &AddPlate(*monitor->_pinRoot, {0, 0, PinSize, PinSize}, Flat(PinSize / 2, Color::White(), Color::White()))

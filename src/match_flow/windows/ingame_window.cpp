@@ -29,7 +29,7 @@ void InGameView::LayOut(SceneObject& root) {
     FamePoints = Game::GameplayFamePointModule::Add(sheet);
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
-    Chat = Game::EmojiChat::Add(sheet, {908, 608}, {150, 490}, {560, 490});
+    Chat = Game::EmojiChat::Add(sheet, {908, 790}, {150, 490}, {560, 490});
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();

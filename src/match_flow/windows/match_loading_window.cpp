@@ -15,7 +15,7 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-110, 480, 1300, 1100}, Gold.Middle, 0.5f);
     AddFloorShadow(sheet, {140, 1180, 800, 190});
-    AddPicture(sheet, {210, 640, 660, 660}, "Items/Balls/Large/trajectory_8")->Host().Add<Breathes>();
+    AddPicture(sheet, {210, 640, 660, 660}, "Items/Balls/Large/spin_1")->Host().Add<Breathes>();
     LoadingBar = AddBar(sheet, {80, 1470, 840, 76}, Gold);
     AddPicture(sheet, {888, 1410, 150, 150}, "UI/Icons/pin");
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text, Plum);

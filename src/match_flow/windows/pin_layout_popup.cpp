@@ -49,15 +49,17 @@ void SelectPinLayoutPopupView::SetupPatterns(const Shared::Messages::Configs::Ro
     float left = (888 - width * count - Gap * (count - 1)) / 2;
     for (const auto& layout : layouts) {
         const Ref<FaceButton> tab = AddShortcut(*_tabRoot, {left, 10, width, 280}, Blue);
+        const Vector2 spread{width * 0.68f, width};    // the head pin lies in its middle
+        SceneObject& area = AddArea(tab->Face->Host(), {width * 0.16f, 136 - width / 4, spread.X, spread.Y}, "Pins");
         std::vector<Ref<SceneObject>> dots;
         for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
             SceneObject& dot =
-                AddPlate(tab->Face->Host(), {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
+                AddPlate(area, {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
             Rectangle::On(dot)->SetAnchors({0.5f, 0.5f});
             Rectangle::On(dot)->SetSize({Dot, Dot});
             dots.push_back(&dot);
         }
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({width - 50, width - 50}, dots, layout->LayoutID,
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID,
                                                                config);
         tab->Command().OnClick().Attach(Bind<&SelectPinLayoutPopupView::Choose>(this));
         _tabs.emplace_back(tab, layout->LayoutID);

@@ -105,15 +105,18 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
     float left = 0;
     for (const auto& layout : room.PinLayouts.OrEmpty()) {
         SceneObject& well = AddWell(*_layouts, {left, 0, width, 212})->Host();
+        const Vector2 spread{width * 0.72f, std::min(width * 0.9f, 250.0f)};    // the head pin lies in its middle
+        SceneObject& area =
+            AddArea(well, {(width - spread.X) / 2, 106 - spread.Y / 4, spread.X, spread.Y}, "Pins");
         std::vector<Ref<SceneObject>> dots;
         for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
-            const auto dot = AddPlate(well, {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()));
+            const auto dot = AddPlate(area, {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()));
             const auto place = Rectangle::On(dot->Host());
             place->SetAnchors({0.5f, 0.5f});
             place->SetSize({Pin, Pin});
             dots.push_back(&dot->Host());
         }
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({width - 20, width - 20}, dots, layout->LayoutID,
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID,
                                                                config);
         left += width + Gap;
     }
