@@ -178,6 +178,7 @@ void PlayerData::MarkPVEActivityViewed(const Text& id) {
 }
 
 void PlayerData::UpdateSpecialOffersCustomTiers() {
+    if (_templates && !_templates->IsInited) return;    // the configs are on their way
     const auto group = GetAttribute(DefaultPlayerAttributes::AB_TEST_GROUP).As<NumericAttribute>();
     const auto stats = Stats.Get();
     SpecialOffersData.SetupOverridedTiers(group ? group->Value : 0,
