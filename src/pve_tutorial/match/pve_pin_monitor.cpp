@@ -28,19 +28,18 @@ Ref<PVEPinMonitorScreen> PVEPinMonitorScreen::AddPins(SceneObject& parent, Box b
 }
 
 Ref<PVEPinMonitorScreen> PVEPinMonitorScreen::Add(SceneObject& parent, Box box) {
-    constexpr float RuleHeight = 56;
-    SceneObject& panel = AddPlate(parent, box, Framed(Plum, 36, 4, 8))->Host();
-    const Ref<PVEPinMonitorScreen> monitor =
-        AddPins(panel, {14, 12, box.Width - 28, box.Height - RuleHeight - 24}, 26);
-    const float top = box.Height - RuleHeight - 6, half = box.Width / 2;
-    SceneObject& shots = AddArea(panel, {0, top, half, RuleHeight}, "Shots");
-    AddPicture(shots, {14, 6, 44, 44}, "UI/Icons/ball");
-    monitor->_lblShotCount = AddLeftText(shots, {64, 0, half - 66, RuleHeight}, "", Letters::Label);
-    SceneObject& time = AddArea(panel, {half - 20, top, half + 14, RuleHeight}, "Time");
-    AddPicture(time, {0, 6, 44, 44}, "UI/Icons/clock");
-    monitor->_lblTimer = AddLeftText(time, {48, 0, half - 38, RuleHeight}, "", Letters::Tiny);
-    monitor->_objShotRuleHolder = &shots;
-    monitor->_objTimerRuleHolder = &time;
+    SceneObject& panel = AddPlate(parent, box, Framed(Night, 44, 4, 8))->Host();
+    const Ref<PVEPinMonitorScreen> monitor = AddPins(panel, {16, 16, 222, box.Height - 32}, 40);
+    const auto addRule = [&](float top, const char* picture, Handle<Engine::Label>& label) {
+        constexpr float Left = 250, Height = 84;
+        SceneObject& rule = AddPlate(panel, {Left, top, box.Width - Left - 22, Height}, Pill(Height))->Host();
+        AddPicture(rule, {12, 8, 68, 68}, picture);
+        label = AddText(rule, {84, 6, box.Width - Left - 122, Height - 14}, "", Letters::Title);
+        return &rule;
+    };
+    monitor->_objShotRuleHolder = addRule(20, "UI/Icons/ball", monitor->_lblShotCount);
+    monitor->_objTimerRuleHolder = addRule(118, "UI/Icons/clock", monitor->_lblTimer);
+    monitor->_lblTimer->SetTint(WarmLetters);
     return monitor;
 }
 

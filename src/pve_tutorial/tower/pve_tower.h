@@ -24,15 +24,27 @@ public:
     void ViewTransition(float fromSmallToBig);
     void ResetTowerState();
 
+    // Between the frames of a match, with the frames won so far. Each tells its end.
+    void PlayStartTowerAnimation(const Callback<>& onEnd);
+    void PlayCompleteFrameAnimation(int completedFrames, const Callback<>& onEnd);
+    void PlayFailFrameAnimation(int completedFrames, const Callback<>& onEnd);    // leaves it small, as the next one
+    void PlayCompleteTowerAnimation(const Callback<>& onEnd);
+    void PlayRewindTowerAnimation(int completedFrames, const Callback<>& onEnd);
+
     static float HeightOf(std::size_t frames);    // in the big view
 
 private:
     void LayOutStairs();
     void GenerateStages(std::size_t count);
+    void StandAt(float foot);
+    Ref<Engine::Tween> MoveFoot(float foot, float viewFrom, float viewTo);
+    void Shrink();
+    void HandleSmall();
 
     Handle<SceneObject> _stairs;
     std::vector<Handle<PVETowerStage>> _stages;    // grows only; those that are not needed are hidden
     std::size_t _stageCount = 0;
+    Callback<> _onSmall;
 };
 
 }    // namespace UISystem

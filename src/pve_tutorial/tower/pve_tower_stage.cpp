@@ -19,6 +19,17 @@ constexpr float WindowRounding = 56;
 constexpr Tone Magenta = MakeTone(0xff9be6, 0xf22fb4, 0xb8108f, 0x6d0757, 0x4c0540);
 }    // namespace
 
+namespace {
+constexpr float PinHeight = 14;    // above the middle of the floor
+
+void CenterInFloor(SceneObject& object, float height) {
+    Rectangle& place = *Rectangle::On(object);
+    place.SetPivot({0.5f, 0.5f});
+    place.SetAnchors({0.5f, 0.5f});
+    place.SetAnchoredPosition({0, height});
+}
+}    // namespace
+
 Tone TowerTone(int towerType) { return towerType == 1 ? Blue : towerType == 2 ? Gold : Magenta; }
 
 // ---- Layout ----
@@ -60,6 +71,7 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
     SceneObject& rules = AddArea(root, {0, 0, Width, Height}, "Rules");
     _objRuleBack = &rules;
     _pinMonitor = PVE::PVEPinMonitorScreen::AddPins(rules, {330, 162, 300, 264}, 56);
+    CenterInFloor(_pinMonitor->Host(), PinHeight);
     const auto addRule = [&](Handle<Engine::Label>& label) {
         PlateStyle pill = Flat(46, Color::FromHex(0x3a1f70), Color::FromHex(0x1e0f45));
         pill.Behind = {{Cream.Top, 0, 0, 5}, {Color::Black().WithAlpha(0.5f), 10, 12}};
@@ -73,7 +85,9 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
 
     SceneObject& player = AddArea(root, {190, 196, 210, 210}, "Player");
     _objPlayerHolder = &player;
+    CenterInFloor(player, PlayerHeight);
     player.Add<GroupOpacity>();
+    _playerSoundBehaviour = root.Add<SoundBehaviour>();
     AddPlate(player, {0, 0, 210, 210}, Raised(Gold, AvatarRelief));
     SceneObject& clip = AddRoundClip(player, {9, 9, 192, 192}, 31);
     AddLayer(clip, "Ground").Add<Image>()->SetTint(Night.Middle);
@@ -167,7 +181,9 @@ void PVETowerStage::ViewTransition(float fromSmallToBig) {
     _view = std::clamp(fromSmallToBig, 0.0f, 1.0f);
     const float scale = SmallViewScale + (1 - SmallViewScale) * _view;
     _notch->Host().SetActive(_view == 1);
-    _pinMonitor->Host().SetLocalScale(1 + (scale - 1) * 0.55f);
+    _pinMonitor->Host().SetLocalScale(1 + (scale - 1) * 0.42f);
+    Rectangle& pins = *Rectangle::On(_pinMonitor->Host());
+    pins.SetAnchoredPosition({pins.AnchoredPosition().X, PinHeight - 44 * (1 - _view)});    // no rules below them
     _objPlayerHolder->SetLocalScale(scale);
     const bool hasShots = !_lblShotRule->Written().empty(), hasTime = !_lblTimeRule->Written().empty();
     _objShotHolder->SetActive(hasShots && _view >= 0.5f);
@@ -181,6 +197,7 @@ void PVETowerStage::ResetStageState() {
     _imgCheckSign->SetActive(false);
     _imgCrossSign->SetActive(false);
     _objPlayerHolder->SetActive(false);
+    ShowPinsAt(0);
 }
 
 void PVETowerStage::RewindToCompleteState() {

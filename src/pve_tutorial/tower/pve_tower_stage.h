@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/animation/tween.h"
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "pve_tutorial/match/pve_pin_monitor.h"
 #include "ui/kit/tones.h"
 
@@ -24,7 +26,24 @@ public:
     void ResetStageState();          // plain
     void RewindToCompleteState();    // passed
 
+    // Each tells its end. A move of the whole tower is played at its moment.
+    void PlayStartTowerAnimation(const Ref<Engine::Tween>& towerMove, const Callback<>& onEnd);
+    void PlayCompleteFrameAnimation(const Callback<>& onEnd);
+    void PlayTransferToStageAfterCompletePreviousAnimation(const Ref<Engine::Tween>& towerMove,
+                                                           const Callback<>& onEnd);
+    void PlayFailFrameAnimation(const Callback<>& onEnd);
+    void PlayCompleteTowerAnimation(const Ref<Engine::Tween>& towerMove, const Callback<>& onEnd);
+
 private:
+    static constexpr float PlayerHeight = 16;    // above the middle of the floor
+
+    void ShowPlayerAt(Vector2 place, float alpha);
+    void HidePlayer() { _objPlayerHolder->SetActive(false); }
+    void ShowPinsAt(float x);
+    void PlaySound();
+    void InsertSound(Engine::Sequence& steps);
+    Ref<Engine::Sequence> MakeHop(const Ref<Engine::Tween>& towerMove, Vector2 to, float seconds);
+
     void LayOut();
     void LayOutWalls(SceneObject& root);
     void LayOutRules(SceneObject& root);
@@ -41,6 +60,7 @@ private:
     Handle<SceneObject> _objRuleBack, _objPrizeBack, _objTimeHolder, _objShotHolder;
     Handle<PVE::PVEPinMonitorScreen> _pinMonitor;
     Handle<Engine::Image> _imgChest, _imgSponsor, _imgSilver, _imgPlayerAvatar;
+    Handle<SoundBehaviour> _playerSoundBehaviour;
     Handle<SceneObject> _objPlayerHolder, _imgCheckSign, _imgCrossSign;
 };
 

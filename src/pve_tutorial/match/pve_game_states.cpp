@@ -1,0 +1,203 @@
+#include "pve_tutorial/match/pve_game_states.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/unit_animator.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "engine/scene/catalogue.h"
+#include "foundation/config/settings.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/ball_render.h"
+#include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/pin_behaviours.h"
+#include "gameplay/physics/pin_holder.h"
+#include "match_flow/lane_event_context.h"
+#include "match_flow/presentation/camera_follow.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_rules/records/match_data.h"
+#include "model/entities/presets.h"
+#include "model/progression/sponsors.h"
+#include "ui/framework/windows/windows_pool.h"
+
+namespace Game {
+
+using Core::InGameState;
+using Core::TurnState;
+
+namespace {
+
+/// What throws set off in a tower: nobody watches, so there are no followers to win.
+class PVEEventContext final : public LaneEventContext {
+public:
+    PVEEventContext(const TurnParts& parts, const Handle<GameResultFXHolder>& effects)
+        : LaneEventContext(parts), _effects(effects) {}
+
+    void PlayBallHitPinFX() override {
+        LaneEventContext::PlayBallHitPinFX();
+        _effects->BlinkForHit();
+    }
+
+private:
+    const Handle<GameResultFXHolder> _effects;
+};
+
+/// Only the frame's own countdown ends a turn.
+class PVETurnSurroundings final : public ITurnSurroundings {
+public:
+    explicit PVETurnSurroundings(const Ref<PVE::PVEMatchModule>& rules) : _rules(rules) {}
+
+    bool IsTurnEndless() const override { return true; }
+    void OnThrown(const ThrowFacts&) override { _rules->OnThrowMaked(); }
+
+private:
+    const Ref<PVE::PVEMatchModule> _rules;
+};
+
+}    // namespace
+
+void PVEPrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PVEPrepairGameState::GoOn>(this)); }
+
+// ---- Ready ----
+
+void PVEReadyGameState::OnEnter() {
+    WindowsPool::Instance().ShowWindow(_context->Window, WindowLayer::Default);
+    SetUpLane();
+    SetUpScreen();
+    _context->Scene().GameAnimationController->PlayIntro(true, Bind<&PVEReadyGameState::StartGame>(this));
+}
+
+void PVEReadyGameState::SetUpLane() {
+    PVEGameStateMachine& match = *_context;
+    const Client::PlayerData& player = *match.Services->Player;
+    ObjectHolder& scene = match.Scene();
+    scene.Ball->ResetBall();
+    scene.Ball->SetMass(GameParameters::Default()->BallMass);
+    const auto gear = player.PlayerInventory.ActivePreset();
+    scene.UnitAnimator->SetupCharacter(gear ? gear->Entities : List<Text>::Empty());
+    const auto* room =
+        LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(match.Rules->PVELevel->RoomId);
+    if (room && !room->PinsVisualPath.empty())
+        scene.PinHolder->SetupPinsTexture(Engine::Catalogue::Load<Picture>(room->PinsVisualPath));
+
+    match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
+    match.Lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(player.PlayerItemStats));
+    match.Screen().Slingshot->SwitchControl(Settings::ControlType());
+    match.Lane->Parts.EffectHelper->EffectType().Bind(
+        Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
+    match.Lane->AnswerWith(Make<PVEEventContext>(match.Lane->Parts, match.Screen().ExtraEffects));
+}
+
+void PVEReadyGameState::SetUpScreen() {
+    PVEGameStateMachine& match = *_context;
+    match.Screen().PinMonitor->SetFrameTimer(match.Rules->FrameTimer);
+    match.Screen().PlayerMonitor->SetupPlayer(*match.Services->Player, match.SelectedSponsor());
+    match.Screen().PlayerMonitor->SetExtraEffectHelper(match.Lane->Parts.EffectHelper);
+    match.ShowPins();
+}
+
+void PVEReadyGameState::StartGame() {
+    if (_context->CurrentStateType() != InGameState::Ready) return;    // left meanwhile
+    _context->Window->StartGame();
+    _context->Lane->Course->OnMatchStart();
+    _context->ShowTower();
+    _context->Tower->SetupTower();
+    Listen(_context->Tower->OnAnimationEnded, Bind<&PVEReadyGameState::OnTowerShown>(this));
+    _context->Tower->StartTower();
+}
+
+void PVEReadyGameState::OnTowerShown() {
+    _context->HideTower();
+    _context->SwitchState(InGameState::Turn);
+}
+
+// ---- A throw ----
+
+void PVETurnGameState::OnEnter() {
+    PVEGameStateMachine& match = *_context;
+    ObjectHolder& scene = match.Scene();
+    match.Lane->Parts.StateContext->Reset();
+    scene.Ball->RenderRotator->ResetRotator();
+    scene.Ball->RenderRotator->SetUpdated(false);
+
+    match.Rules->OnTurnStart();
+    match.Lane->Parts.StateContext->PinLayout = match.Rules->Pins.Layout;
+    constexpr bool mayHaveEffects = false;    // towers are won by skill alone
+    match.Lane->OfferBalls(match.Rules->GetBallsForThrow(), true, mayHaveEffects);
+    match.Screen().PlayerMonitor->ResetState();
+    MakeTurn();
+    SetUpPins();
+    match.ShowPins();
+
+    match.Screen().Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
+    match.Screen().Slingshot->SwitchHelpHand(true);
+    scene.GameAnimationController->OnStartAim(true);
+    scene.GameAnimationController->OnStartTurn(true);
+    match.PinBehaviours->OnStartThrow();
+    match.Rules->OnThrowStart();
+    _turn->SwitchState(TurnState::Throw);
+}
+
+void PVETurnGameState::MakeTurn() {
+    TurnParts parts = _context->Lane->Parts;
+    parts.MatchData = Shared::Messages::Models::MatchData::Create();
+    parts.Surroundings = Make<PVETurnSurroundings>(_context->Rules);
+    _turn = Make<TurnStateMachine>(std::move(parts));
+    _turn->OnTurnEnded.Attach(Bind<&PVETurnGameState::OnThrowSettled>(this));
+    _context->Scene().FollowController->OnPlayerTurn();
+    _turn->SwitchState(TurnState::Init, true);
+}
+
+void PVETurnGameState::SetUpPins() {
+    PVEGameStateMachine& match = *_context;
+    match.Scene().PinHolder->ResetPins(List<int>(match.Rules->Pins.UpIndices));
+    match.PinBehaviours->Prepare(List<PVE::PinType>(match.Rules->Pins.Types));
+    Listen(match.PinBehaviours->OnPinFlashStateChanged, Bind<&PVETurnGameState::OnPinFlash>(this));
+}
+
+void PVETurnGameState::OnPinFlash(int pin, bool isVisible) { _context->Screen().PinMonitor->ShowFlash(pin, isVisible); }
+
+void PVETurnGameState::Execute(float seconds) {
+    const auto turn = _turn;    // it may end
+    if (turn) turn->Execute(seconds);
+}
+
+void PVETurnGameState::OnThrowSettled() {
+    PVEGameStateMachine& match = *_context;
+    match.PinBehaviours->OnEndThrow();
+    match.Rules->OnThrowResultEnd(match.Lane->Parts.BallSelectModule->GetLastSelectedBall()->BallTemplateId,
+                                  match.Scene().PinHolder->GetPinsUpIndices());
+    match.SwitchState(InGameState::Score);
+}
+
+void PVETurnGameState::OnExit() {
+    if (!_turn) return;
+    PVEGameStateMachine& match = *_context;
+    const auto turn = std::exchange(_turn, nullptr);
+    match.Lane->Parts.EffectHelper->Clear();
+    match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
+    match.Scene().Ball->RenderRotator->SetUpdated(false);
+    match.Scene().Ball->RenderRotator->ResetRotator();
+    match.PinBehaviours->Reset();
+    if (!match.Rules->IsMatchCompleted())
+        match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);
+    match.Scene().PinHolder->SweepFallen();
+    match.ShowPins();
+    turn->SwitchState(TurnState::Exit);
+}
+
+// ---- Between throws ----
+
+void PVEScoreGameState::OnEnter() {
+    PVEGameStateMachine& match = *_context;
+    match.Scene().UnitAnimator->ResetUnit();
+    if (!match.Rules->IsFrameCompleted() || match.Rules->IsMatchCompleted()) return match.OnTurnEnded();
+    match.ShowTower();
+    Listen(match.Tower->OnAnimationEnded, Bind<&PVEScoreGameState::OnTowerShown>(this));
+    match.Tower->CompleteFrame(match.Rules->CompletedFrames);
+}
+
+void PVEScoreGameState::OnTowerShown() {
+    _context->HideTower();
+    _context->OnTurnEnded();
+}
+
+}    // namespace Game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core_loop/services.h"
+#include "engine/core/event.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "match_flow/hud/game_result_fx.h"
+#include "pve_tutorial/match/pve_pin_monitor.h"
+#include "pve_tutorial/match/pve_player_monitor.h"
+#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/base_view.h"
+
+class BallSelectMenu;
+
+namespace Game {
+class SlingshotModule;
+}
+
+namespace UISystem {
+
+class BaseAlertWindowController;
+class SettingsController;
+
+/// All that one sees and touches over the lane in a tower.
+class PVEInGameView : public BaseView {
+public:
+    ELEMENTS((BtnSettings, UIButton))
+    void LayOut(SceneObject& root);
+
+    Handle<Game::SlingshotModule> Slingshot;
+    Handle<BallSelectMenu> BallSelect;
+    Handle<PVE::PVEPinMonitorScreen> PinMonitor;
+    Handle<PVE::PVEPlayerMonitorScreen> PlayerMonitor;
+    Handle<Game::GameResultFXHolder> ExtraEffects;
+    Handle<SoundBehaviour> Sound;
+};
+
+class PVEInGameController : public BaseController {
+public:
+    explicit PVEInGameController(const Ref<Client::Services>& services);
+    ~PVEInGameController() override;
+
+    Event<> OnMatchLeave;    // the player is sure of it
+
+    PVEInGameView& Shown() const { return LocalView<PVEInGameView>(); }
+    void StartGame();
+
+    void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
+
+private:
+    void ShowSettings(UIButton&);
+    void OnLeavePressed(const Ref<SettingsController>&);
+    void Stay();
+    void Leave();
+
+    const Ref<Client::Services> _services;
+    Ref<SettingsController> _settingsController;
+    Ref<BaseAlertWindowController> _question;
+};
+
+}    // namespace UISystem

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core_loop/player/player_data.h"
+#include "match_rules/client/extra_effect_helper.h"
+#include "ui/kit/pieces.h"
+
+namespace PVE {
+
+/// Who plays, for which sponsor, and what helps the present throw.
+class PVEPlayerMonitorScreen : public Component {
+public:
+    static Ref<PVEPlayerMonitorScreen> Add(SceneObject& sheet);
+
+    void SetupPlayer(const Client::PlayerData& player, const Text& sponsorId);
+    void SetExtraEffectHelper(const Ref<Game::ExtraEffectHelper>& helper);
+    void ResetState() { _objExtraEffectBack->SetActive(false); }    // at the start of a throw
+
+private:
+    void HandleEffect(Game::ExtraEffectHelper::ExtraEffectType effect);
+
+    Handle<Engine::Image> _avatar, _imgSponsor, _imgExtraEffectIcon;
+    Handle<Engine::Plate> _sponsorFrame;
+    Handle<Engine::Label> _nick;
+    Handle<SceneObject> _objExtraEffectBack;
+};
+
+}    // namespace PVE

@@ -1,0 +1,110 @@
+#include "pve_tutorial/tower/last_chance_window.h"
+
+#include "core_loop/player/player_data.h"
+#include "foundation/util/ui_utils.h"
+#include "model/progression/fame.h"
+#include "network/data/config_system.h"
+#include "network/handlers/network_layer.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/window.h"
+#include "ui/meta_shell/frame/track.h"
+#include "ui/store/store/buy_gold_popup.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void PVEPostgameLastChanceView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddGlow(sheet, {-60, 60, 1200, 1200}, Violet.Middle, 0.75f);
+    ComeIn(AddPicture(sheet, {270, 236, 540, 820}, "UI/Fame/bowler_sad")->Host(), Way::Follows, 0.1f);
+    LblPlayerGold = AddPurse(sheet, {774, 40, 270, 76}, "UI/Icons/gold");
+    BtnPlayerGold = AddPlus(sheet, {1010, 78});
+
+    SceneObject& panel = AddPanel(sheet, {60, 1010, 960, 800}, Plum)->Host();
+    ComeIn(panel, Way::Grows);
+    LblTitle = AddText(panel, {40, 50, 880, 130}, "", Letters::Huge);
+    LblTitle->SetSize(104);
+    LblReason = AddText(panel, {40, 180, 880, 100}, "", Letters::Huge);
+    LblReason->SetSize(84);
+    LblReason->SetTint(WarmLetters);
+    AddGlow(panel, {60, 260, 840, 380}, Gold.Middle, 0.5f);
+    const Ref<FaceButton> restart = AddPlayButton(panel, {130, 348, 700, 196}, Gold, "");
+    BtnRestart = restart;
+    AddText(restart->Face->Host(), {30, 30, 400, 130}, "RESTART", Letters::Huge, Gold)->SetSize(88);
+    LblPrice = AddPrice(restart->Face->Host(), {430, 44, 250, 100}, "UI/Icons/gold", "", Gold);
+    BtnGiveup = AddButton(panel, {300, 620, 360, 108}, Red, "GIVE UP");
+}
+
+PVEPostgameLastChanceController::PVEPostgameLastChanceController(const Ref<Client::Services>& services,
+                                                                 std::string title,
+                                                                 const Ref<PVE::PVEMatchModule>& rules)
+    : _services(services), _titleMsg(std::move(title)), _pveMatchModule(rules) {}
+
+void PVEPostgameLastChanceController::OnWindowDidShow() {
+    PVEPostgameLastChanceView& view = Shown();
+    Listen(view.BtnGiveup->Command().OnClick(), Bind<&PVEPostgameLastChanceController::HandleGiveUp>(this));
+    Listen(view.BtnRestart->Command().OnClick(), Bind<&PVEPostgameLastChanceController::HandleRestart>(this));
+    Listen(view.BtnPlayerGold->Command().OnClick(), Bind<&PVEPostgameLastChanceController::HandleGoldTapped>(this));
+    const auto settings = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVESettingsConfig>();
+    _price = settings ? settings->SaveProgressCost : 0;
+    view.LblPrice->SetText(std::to_string(_price));
+    const std::size_t line = std::min(_titleMsg.find('\n'), _titleMsg.size());
+    view.LblTitle->SetText(_titleMsg.substr(0, line));
+    view.LblReason->SetText(line < _titleMsg.size() ? _titleMsg.substr(line + 1) : "");
+    view.BtnRestart->SetEnable(true);
+    Listen(_services->Player->CurrenryGold, Bind<&PVEPostgameLastChanceController::HandleGold>(this));
+    if (_services->Network)
+        ListenWithErrors(*_services->Network, Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
+}
+
+void PVEPostgameLastChanceController::Track(const char* event) const {
+    UISystem::Track(*_services, event,
+                    {{"pve_level_id", _pveMatchModule->PVELevel->PVELevelId},
+                     {"pve_frame_order", _pveMatchModule->CompletedFrames + 1}});
+}
+
+void PVEPostgameLastChanceController::HandleGold(std::uint64_t gold) {
+    Shown().LblPlayerGold->SetText(UIUtils::CurrencyFormat(gold));
+}
+
+void PVEPostgameLastChanceController::HandleRestart(UIButton&) {
+    Track("pve_lose_restart_tap");
+    if (_services->Player->CurrenryGold.Get() < _price) return ShowGoldBuyPopup(_price);
+    Shown().BtnRestart->SetEnable(false);    // a second tap would pay again
+    if (_services->Network) _services->Network->Send(Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>());
+}
+
+void PVEPostgameLastChanceController::HandleAnswer(
+    const Ref<Shared::Messages::Fame::PurchaseSaveProgressResponse>& answer) {
+    Shown().BtnRestart->SetEnable(true);
+    if (answer->Error) return;
+    if (!answer->Saved) return ShowGoldBuyPopup(_price);
+    Track("pve_lose_restart_success");
+    if (OnRestart) OnRestart();
+    WindowsPool::Instance().HideWindow(this);
+}
+
+void PVEPostgameLastChanceController::HandleGiveUp(UIButton&) {
+    Track("pve_lose_giveup_tap");
+    const Ref<PVEPostgameLastChanceController> kept = this;
+    if (OnGiveUP) OnGiveUP();
+    if (IsActive()) WindowsPool::Instance().HideWindow(this);
+}
+
+/// For the gold that is missing, or for all of it when none is.
+void PVEPostgameLastChanceController::ShowGoldBuyPopup(std::uint64_t price) {
+    const std::uint64_t gold = _services->Player->CurrenryGold.Get();
+    const auto popup = Make<BuyGoldPopupController>(_services);
+    popup->Setup(gold < price ? price - gold : price);
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
+}
+
+namespace {
+const RegisterWindow<PVEPostgameLastChanceController, PVEPostgameLastChanceView> window{WindowLook::FullPage};
+}
+
+}    // namespace UISystem
