@@ -14,6 +14,7 @@
 #include "foundation/util/format.h"
 #include "match_flow/constants.h"
 #include "match_flow/routers/practice_network_router.h"
+#include "match_flow/routers/pve_network_router.h"
 #include "match_flow/vocabulary.h"
 #include "meta/progression/fame/new_fame_level_helper.h"
 #include "meta/progression/leagues/league_info_popup.h"
@@ -96,6 +97,7 @@ void MetaMenuState::Init() {
     _metaMenuHolder->CameraControl = Scenes::FindFirst<UISystem::MainMenuCameraControl>();
     Listen(_metaMenuHolder->OnMatchStart, Bind<&MetaMenuState::OnPlayClick>(this));
     Listen(_metaMenuHolder->OnPracticeStart, Bind<&MetaMenuState::OnPracticePlayClick>(this));
+    Listen(_metaMenuHolder->OnPVELevelStart, Bind<&MetaMenuState::OnPVELevelStart>(this));
     _metaMenuHolder->Show();
     Listen(services->Player->PlayerInventory.OnInventoryUpdated, Bind<&MetaMenuState::DressBowler>(this));
     DressBowler();
@@ -348,6 +350,15 @@ void MetaMenuState::OnPracticePlayClick(std::int32_t roomId, const Text& pinLayo
     const auto router = Make<Network::Handler::PracticeNetworkRouter>(Services()->Player, roomId);
     router->PinLayoutId = pinLayoutId;
     Services()->Network->SetRouter(router);
+    ToMatch();
+}
+
+void MetaMenuState::OnPVELevelStart(std::int32_t fameLevel, const Text& fameStep, const Text& pveLevelId) {
+    const auto towers = ConfigLocator::GetTypedConfig<Configs::PVELevelConfig>();
+    const auto tower = towers ? towers->GetPveLevel(pveLevelId) : nullptr;
+    if (!tower) return LogWarning("menu", "there is no tower ", pveLevelId, " to play");
+    Services()->Network->SetRouter(
+        Make<Network::Handler::PVENetworkRouter>(Services()->Player, fameLevel, fameStep, tower));
     ToMatch();
 }
 

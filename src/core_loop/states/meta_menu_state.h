@@ -67,6 +67,7 @@ private:
     // Into a match.
     void OnPlayClick();
     void OnPracticePlayClick(std::int32_t roomId, const Text& pinLayoutId);
+    void OnPVELevelStart(std::int32_t fameLevel, const Text& fameStep, const Text& pveLevelId);
     void ToMatch();
 
     Ref<UISystem::MetaMenuHolder> _metaMenuHolder;

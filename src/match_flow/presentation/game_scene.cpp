@@ -73,6 +73,7 @@ void BuildGame() {
 }
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};
+const RegisterScene PveGameScene{Constants::PVE_GAME_SCENE_NAME, BuildGame};
 
 }    // namespace
 }    // namespace Game

@@ -7,7 +7,7 @@ namespace Client::Network::Handler {
 
 /// Leads into a tower of the campaign. It is played against nobody, so its match never reaches the server; the lane's
 /// room is that of the tower.
-class PVENetworkRouter final : public PracticeNetworkRouter {
+class PVENetworkRouter : public PracticeNetworkRouter {
 public:
     using PVELevel = Shared::Messages::Configs::PVELevel;
 

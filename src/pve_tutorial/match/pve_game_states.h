@@ -35,6 +35,8 @@ public:
     void Execute(float seconds) override;
     void OnExit() override;
 
+    const Ref<TurnStateMachine>& Turn() const { return _turn; }
+
 private:
     void MakeTurn();
     void SetUpPins();

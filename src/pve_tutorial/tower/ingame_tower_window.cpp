@@ -6,6 +6,7 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "network/data/entity_templates_holder.h"
 #include "services/ad_integration.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/movement.h"

@@ -169,8 +169,8 @@ Ref<Tween> PVETower::MoveFoot(float foot, float viewFrom, float viewTo) {
     return Engine::TweenValue<float>(
         this, [] { return 0.0f; },
         [this, from, foot, viewFrom, viewTo](float share) {
-            StandAt(Mix(from, foot, share));
-            if (viewFrom != viewTo) ViewTransition(Mix(viewFrom, viewTo, share));
+            StandAt(Engine::Mix(from, foot, share));
+            if (viewFrom != viewTo) ViewTransition(Engine::Mix(viewFrom, viewTo, share));
         },
         1, MoveDuration, viewFrom == viewTo ? Ease::OutExpo : Ease::InOutCubic);
 }
