@@ -20,7 +20,7 @@ void PVEPostgameLastChanceView::LayOut(SceneObject& root) {
     AddVeil(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-60, 60, 1200, 1200}, Violet.Middle, 0.75f);
-    ComeIn(AddPicture(sheet, {270, 236, 540, 820}, "UI/Fame/bowler_sad")->Host(), Way::Follows, 0.1f);
+    ComeIn(AddPicture(sheet, {270, 236, 540, 1091}, "UI/Fame/bowler_sad")->Host(), Way::Follows, 0.1f);
     LblPlayerGold = AddPurse(sheet, {774, 40, 270, 76}, "UI/Icons/gold");
     BtnPlayerGold = AddPlus(sheet, {1010, 78});
 

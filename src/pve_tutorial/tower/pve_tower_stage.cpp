@@ -92,9 +92,9 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
     SceneObject& clip = AddRoundClip(player, {9, 9, 192, 192}, 31);
     AddLayer(clip, "Ground").Add<Image>()->SetTint(Night.Middle);
     _imgPlayerAvatar = AddPicture(clip, {0, 0, 192, 192}, "");
-    _imgCheckSign = &AddPlate(root, {385, 241, 190, 190}, Raised(Green, {60, 7, 12, 7, 24, 24}))->Host();
+    _imgCheckSign = &AddPlate(root, {385, 204, 190, 190}, Raised(Green, {60, 7, 12, 7, 24, 24}))->Host();
     AddPicture(*_imgCheckSign, {20, 20, 150, 150}, "UI/Icons/check");
-    _imgCrossSign = &AddPlate(root, {385, 241, 190, 190}, Raised(Red, {60, 7, 12, 7, 24, 24}))->Host();
+    _imgCrossSign = &AddPlate(root, {385, 204, 190, 190}, Raised(Red, {60, 7, 12, 7, 24, 24}))->Host();
     AddPicture(*_imgCrossSign, {20, 20, 150, 150}, "UI/Icons/cross");
     ResetStageState();
 }
