@@ -91,7 +91,8 @@ TEST_F(Activities, AStepShowsTheChestOfItsNextTower) {
 TEST_F(Activities, AnOpenStepLeadsToItsTowersAndOneOfThemToAMatch) {
     SetFollowers(600);
     Win(Step(1, 0), "tower_1");
-    const auto page = Make<UISystem::SponsorActivitiesMenuController>(Services, Make<UISystem::MetaMenuObjectProvider>());
+    const auto page =
+        Make<UISystem::SponsorActivitiesMenuController>(Services, Make<UISystem::MetaMenuObjectProvider>());
     std::string started;
     page->OnPVELevelStart.Attach(Bind(page.Get(), [&](std::int32_t level, const Text& step, const Text& tower) {
         started = std::to_string(level) + " " + step.OrEmpty() + " " + tower.OrEmpty();

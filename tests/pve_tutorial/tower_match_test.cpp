@@ -78,9 +78,8 @@ protected:
         return condition();
     }
     void Throw() {
-        const auto state = Match->CurrentStateType() == InGameState::Turn
-                               ? Match->CurrentState().As<PVETurnGameState>()
-                               : nullptr;
+        const auto state =
+            Match->CurrentStateType() == InGameState::Turn ? Match->CurrentState().As<PVETurnGameState>() : nullptr;
         if (!state || !state->Turn() || state->Turn() == Thrown || !MayThrow) return;
         Thrown = state->Turn();
         Bowler->Throw(Thrown);

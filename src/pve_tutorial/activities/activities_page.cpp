@@ -173,8 +173,8 @@ void SponsorActivitiesMenuController::DrawLevel(SponsorActivitiesLevelCell& cell
             const auto ball = _services->Templates->GetVisualBallData(item.Id);
             const auto gear = _services->Templates->GetVisualEquipData(item.Id);
             const Text icon = ball ? ball->icon : gear ? gear->icon : item.Icon;
-            pictures[i] = (item.Type == EntityType::Ball ? "Items/Balls/ItmIcons/" : "Items/Equip/ItmIcons/") +
-                          icon.OrEmpty();
+            pictures[i] =
+                (item.Type == EntityType::Ball ? "Items/Balls/ItmIcons/" : "Items/Equip/ItmIcons/") + icon.OrEmpty();
             prizes.push_back({pictures[i], "",
                               item.Rarity == EntityRarity::Epic   ? Violet
                               : item.Rarity == EntityRarity::Rare ? Orange
@@ -252,8 +252,8 @@ void SponsorActivitiesMenuController::HandleStepClicked(std::int32_t levelId, co
     Track(*_services, "pve_activity_tap", {{"pve_step_id", id}});
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::FameLevelConfig>();
     const auto level = config ? config->GetFameLevelById(levelId) : nullptr;
-    const auto step = level ? Shared::Messages::Configs::FindRow(
-                                  level->FameSteps, &Shared::Messages::Configs::FameStep::FameStepId, id)
+    const auto step = level ? Shared::Messages::Configs::FindRow(level->FameSteps,
+                                                                 &Shared::Messages::Configs::FameStep::FameStepId, id)
                             : nullptr;
     if (!step) return LogWarning("towers", "there is no step ", id, " in fame level ", levelId);
     _services->Player->MarkPVEActivityViewed(id);

@@ -137,9 +137,9 @@ void SponsorActivitiesLevelCell::ShowSponsor(const RoadCellLooks& looks, const S
     LblLevelCounter->SetOutline(3.5f, tone.Outline, 1);
     LblLevelCounter->Host().Parent()->Find<Engine::Plate>()->SetStyle(Raised(tone, {20, 3, 0, 4, 8, 10}));
     constexpr Relief frame{44, 5, 7, 5, 18, 20};
-    ImgSponsorFrame->SetStyle(!hasSponsor                  ? Framed(Night, 44, 4, 7)
+    ImgSponsorFrame->SetStyle(!hasSponsor                 ? Framed(Night, 44, 4, 7)
                               : cellData.IsSponsorPremium ? Raised(Gold, frame)
-                                                           : Raised(Grey, frame));
+                                                          : Raised(Grey, frame));
     if (!hasSponsor) return;
     ImgSponsorLogo->SetSource(looks.Sponsor->Texture);
     LblSponsorTitle->SetText(looks.Sponsor->Name);

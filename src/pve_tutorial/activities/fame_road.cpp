@@ -49,9 +49,8 @@ public:
 
 private:
     void AddLevel(const FameLevel& level, bool isFirst, bool isLast) {
-        _progress = _fame && _fame->Progress.Has()
-                        ? FindRow(_fame->Progress, &FameLevelProgress::FameLevel, level.Id)
-                        : nullptr;
+        _progress = _fame && _fame->Progress.Has() ? FindRow(_fame->Progress, &FameLevelProgress::FameLevel, level.Id)
+                                                   : nullptr;
         if (isFirst) Add(SponsorCellData::CellType::Start, level, nullptr);
         Add(SponsorCellData::CellType::Level, level, "").Followers = level.Followers;
         isFirst ? GoToFirstLevel(level.Followers) : GoToLevel(level.Followers);
@@ -86,8 +85,7 @@ private:
             for (const auto& tower : SortedBy(step.PVELevels, &PVELevelOrder::Order))
                 cell.PVELevels.push_back(tower->PVELevelID);
         if (_progress && _progress->FameStepProgresses.Has())
-            cell.StepProgress =
-                FindRow(_progress->FameStepProgresses, &FameStepProgress::FameStep, step.FameStepId);
+            cell.StepProgress = FindRow(_progress->FameStepProgresses, &FameStepProgress::FameStep, step.FameStepId);
         if (cell.StepProgress && cell.StepProgress->Unlocked && !cell.PVELevels.empty()) FillNextTower(cell, step);
     }
 

@@ -32,10 +32,10 @@ struct SponsorCellData {
     bool IsSponsorPremium = false;
 
     // Steps only.
-    std::vector<Text> PVELevels;                             // their towers
+    std::vector<Text> PVELevels;                                   // their towers
     Ref<Shared::Messages::Fame::FameStepProgress> StepProgress;    // none before the player has any
-    Text ChestIconName = "";                                 // of the next tower
-    std::int32_t TowerType = 0;                              // its place in the step, from 1
+    Text ChestIconName = "";                                       // of the next tower
+    std::int32_t TowerType = 0;                                    // its place in the step, from 1
 };
 
 /// All levels of fame with their steps, from the start upwards.

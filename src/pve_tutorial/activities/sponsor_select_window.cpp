@@ -53,8 +53,7 @@ void SponsorSelectButton::LayOutCard(Vector2 size, bool isPremium, bool hasCards
     _lblTitle = AddLeftText(face, {296, 34, 560, 76}, "", Letters::Title, tone);
     const float width = hasCards && hasNewCards ? 280 : 380, top = size.Y - 176;
     if (hasCards)
-        _lblCardMult =
-            AddBonus(face, {292, top, width, 132}, "Items/Chests/ItmIcons/card_pack_common", "MORE CARDS");
+        _lblCardMult = AddBonus(face, {292, top, width, 132}, "Items/Chests/ItmIcons/card_pack_common", "MORE CARDS");
     if (hasNewCards)
         _lblNewCardChance = AddBonus(face, {hasCards ? 588.0f : 292.0f, top, width, 132},
                                      "Items/Chests/ItmIcons/card_pack_rare", "NEW CARDS");

@@ -27,8 +27,8 @@ void SponsorSelectedWindowView::LayOut(SceneObject& root) {
     AddLayer(sheet, "Confetti").Add<Confetti>();
 
     // Small signs around the large one.
-    constexpr Box signs[] = {{40, 250, 120, 120}, {900, 170, 140, 140}, {930, 640, 110, 110}, {30, 760, 140, 140},
-                             {120, 1120, 96, 96}, {890, 1090, 124, 124}, {180, 60, 84, 84},   {800, 40, 76, 76}};
+    constexpr Box signs[] = {{40, 250, 120, 120}, {900, 170, 140, 140},  {930, 640, 110, 110}, {30, 760, 140, 140},
+                             {120, 1120, 96, 96}, {890, 1090, 124, 124}, {180, 60, 84, 84},    {800, 40, 76, 76}};
     float degrees = -18;
     for (const Box& place : signs) {
         const Ref<Image> sign = AddPicture(sheet, place, "");

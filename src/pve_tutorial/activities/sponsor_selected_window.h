@@ -10,8 +10,8 @@ namespace UISystem {
 
 class SponsorSelectedWindowView : public BaseView {
 public:
-    ELEMENTS((NewSponsorFX, std::vector<Engine::Image>), (SponsorFrame, Engine::Plate),
-             (ImgSponsorIcon, Engine::Image), (LblSponsorName, Engine::Label), (BtnClose, UIButton))
+    ELEMENTS((NewSponsorFX, std::vector<Engine::Image>), (SponsorFrame, Engine::Plate), (ImgSponsorIcon, Engine::Image),
+             (LblSponsorName, Engine::Label), (BtnClose, UIButton))
     void LayOut(SceneObject& root);
 };
 

@@ -73,8 +73,7 @@ void PVEReadyGameState::SetUpLane() {
     scene.Ball->SetMass(GameParameters::Default()->BallMass);
     const auto gear = player.PlayerInventory.ActivePreset();
     scene.UnitAnimator->SetupCharacter(gear ? gear->Entities : List<Text>::Empty());
-    const auto* room =
-        LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(match.Rules->PVELevel->RoomId);
+    const auto* room = LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(match.Rules->PVELevel->RoomId);
     if (room && !room->PinsVisualPath.empty())
         scene.PinHolder->SetupPinsTexture(Engine::Catalogue::Load<Picture>(room->PinsVisualPath));
 
@@ -177,8 +176,7 @@ void PVETurnGameState::OnExit() {
     match.Scene().Ball->RenderRotator->SetUpdated(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.PinBehaviours->Reset();
-    if (!match.Rules->IsMatchCompleted())
-        match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);
+    if (!match.Rules->IsMatchCompleted()) match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);
     match.Scene().PinHolder->SweepFallen();
     match.ShowPins();
     turn->SwitchState(TurnState::Exit);

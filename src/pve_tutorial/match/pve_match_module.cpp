@@ -48,7 +48,8 @@ void PVEMatchModule::Setup(std::int32_t fameLevel, const Text& fameStep,
     CompletedFrames = 0;
     _isThrowMaked = false;
     MaxPinCount = 0;
-    for (const auto& frame : level->Frames) MaxPinCount = std::max(MaxPinCount, GeneratePinDataForFrame(*frame).Count());
+    for (const auto& frame : level->Frames)
+        MaxPinCount = std::max(MaxPinCount, GeneratePinDataForFrame(*frame).Count());
     OnTurnStart();
 }
 
@@ -104,7 +105,8 @@ void PVEMatchModule::SetupBalls() {
     for (const Text& id : rackspot ? rackspot->Entities.OrEmpty() : std::vector<Text>{}) {
         const auto ball = Make<MatchBallState>();
         ball->BallTemplateId = id;
-        const auto owned = _playerData->PlayerInventory.GetCastedEntity<Shared::Messages::Entities::BaseUpgradeableEntity>(id);
+        const auto owned =
+            _playerData->PlayerInventory.GetCastedEntity<Shared::Messages::Entities::BaseUpgradeableEntity>(id);
         ball->Level = owned ? owned->Level : 1;
         balls.push_back(ball);
     }

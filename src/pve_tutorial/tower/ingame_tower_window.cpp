@@ -81,9 +81,9 @@ void PVEIngameTowerView::LayOutButtons(SceneObject& sheet) {
 }
 
 void PVEIngameTowerView::HideResult() {
-    for (SceneObject* part : {ObjPrizeBack.Get(), ObjCompleted.Get(), ObjFailed.Get(), ObjSilverHolder.Get(),
-                              ObjMatchPointHolder.Get(), &BtnCollect->Host(), &BtnAdReward->Host(),
-                              &BtnContinue->Host(), &BtnLoseAdReward->Host()})
+    for (SceneObject* part :
+         {ObjPrizeBack.Get(), ObjCompleted.Get(), ObjFailed.Get(), ObjSilverHolder.Get(), ObjMatchPointHolder.Get(),
+          &BtnCollect->Host(), &BtnAdReward->Host(), &BtnContinue->Host(), &BtnLoseAdReward->Host()})
         part->SetActive(false);
 }
 
@@ -118,15 +118,15 @@ void PVEIngameTowerController::OnWindowWillHide() {
 void PVEIngameTowerController::AddCommands() {
     using namespace Console;
     const auto fail = Bind(this, [this](int frame) { FailFrame(frame, false); });
-    _commands = {Make<ConsoleCommand>("PVETowerIntro", "", Bind<&PVEIngameTowerController::StartTower>(this)),
-                 Make<ConsoleCommandWithArgument<int>>("PVETowerCompleteStage", "",
-                                                       Bind<&PVEIngameTowerController::CompleteFrame>(this)),
-                 Make<ConsoleCommandWithArgument<int>>("PVETowerFail", "", fail),
-                 Make<ConsoleCommand>("PVETowerComplete", "", Bind<&PVEIngameTowerController::CompleteTower>(this)),
-                 Make<ConsoleCommand>("PVETowerReset", "", Bind<&PVEIngameTowerController::ResetTower>(this)),
-                 Make<ConsoleCommandWithArgument<int>>("PVETowerRewind", "",
-                                                       Bind<&PVEIngameTowerController::RewindTower>(this)),
-                 Make<ConsoleCommand>("PVETowerAdLose", "", Bind<&PVEIngameTowerController::ShowAdOnLose>(this))};
+    _commands = {
+        Make<ConsoleCommand>("PVETowerIntro", "", Bind<&PVEIngameTowerController::StartTower>(this)),
+        Make<ConsoleCommandWithArgument<int>>("PVETowerCompleteStage", "",
+                                              Bind<&PVEIngameTowerController::CompleteFrame>(this)),
+        Make<ConsoleCommandWithArgument<int>>("PVETowerFail", "", fail),
+        Make<ConsoleCommand>("PVETowerComplete", "", Bind<&PVEIngameTowerController::CompleteTower>(this)),
+        Make<ConsoleCommand>("PVETowerReset", "", Bind<&PVEIngameTowerController::ResetTower>(this)),
+        Make<ConsoleCommandWithArgument<int>>("PVETowerRewind", "", Bind<&PVEIngameTowerController::RewindTower>(this)),
+        Make<ConsoleCommand>("PVETowerAdLose", "", Bind<&PVEIngameTowerController::ShowAdOnLose>(this))};
     for (const auto& command : _commands) Director::Instance().Console().AddCommand(command);
 }
 
@@ -269,7 +269,9 @@ bool PVEIngameTowerController::IsAdReady(PlacementId placement) const {
     return _services->Ads && _services->Ads->IsRewardAvalible(placement);
 }
 
-void PVEIngameTowerController::UpdateAdButton() { Shown().BtnAdReward->SetEnable(IsAdReady(PlacementId::PveDoubleSoft)); }
+void PVEIngameTowerController::UpdateAdButton() {
+    Shown().BtnAdReward->SetEnable(IsAdReady(PlacementId::PveDoubleSoft));
+}
 
 void PVEIngameTowerController::TrackLevel(const char* event) const {
     Track(*_services, event, {{"pve_level_id", _pveMatchModule->PVELevel->PVELevelId}});

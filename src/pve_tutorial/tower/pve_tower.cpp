@@ -84,12 +84,13 @@ void PVETower::SetupTower(const PVELevel& levelData, std::int32_t fameLevelId,
     if (!isFirstPlay) return prize.ToSilverState();
     const auto chest = templateHolder.GetVisualChestData(levelData.ChestId);
     const auto fame = playerData.FameInfo.Get();
-    const auto progress = fame && fame->Progress.Has()
-                              ? FindRow(fame->Progress, &Shared::Messages::Fame::FameLevelProgress::FameLevel, fameLevelId)
-                              : nullptr;
-    const auto* sponsor = progress ? Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(
-                                         progress->SelectedSponsor)
-                                   : nullptr;
+    const auto progress =
+        fame && fame->Progress.Has()
+            ? FindRow(fame->Progress, &Shared::Messages::Fame::FameLevelProgress::FameLevel, fameLevelId)
+            : nullptr;
+    const auto* sponsor =
+        progress ? Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(progress->SelectedSponsor)
+                 : nullptr;
     prize.ToChestState(chest ? Client::EntityTemplatesHolder::GetPathToChestIcon(chest->Icon) : "",
                        sponsor ? sponsor->Texture : nullptr);
 }

@@ -15,7 +15,8 @@ constexpr struct {
 } Rules[] = {
     {"UI/Icons/star", "FOLLOWERS", "Win matches to gain followers. They open new activities on your road."},
     {"Sponsors/sponsor_1", "SPONSORS", "Each fame level brings a sponsor with a bonus for your cards."},
-    {"UI/Icons/pin", "TOWERS", "An activity has three towers. Clear all pins of a floor before your shots or the time run out."},
+    {"UI/Icons/pin", "TOWERS",
+     "An activity has three towers. Clear all pins of a floor before your shots or the time run out."},
     {"Items/Chests/ItmIcons/tower_chest", "PRIZE", "The first win opens the chest on top. Play again for silver."}};
 }    // namespace
 
@@ -23,7 +24,7 @@ void PVERulesWindowView::LayOut(SceneObject& root) {
     const Window window = AddWindow(root, {60, 330, 960, 1240}, ActivityKind, "HOW IT WORKS");
     BtnClose = window.BtnClose;
     SceneObject& back = root.Children().front().operator*();    // the veil lies behind all
-    BtnCloseBack = back.Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
+    BtnFullScreen = back.Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
     SceneObject& panel = window.Panel->Host();
     float top = 110;
     for (const auto& rule : Rules) {
@@ -40,7 +41,7 @@ void PVERulesWindowView::LayOut(SceneObject& root) {
 void PVERulesWindowController::OnWindowDidShow() {
     auto& view = LocalView<PVERulesWindowView>();
     Listen(view.BtnClose->Command().OnClick(), Bind<&PVERulesWindowController::Close>(this));
-    Listen(view.BtnCloseBack->Command().OnClick(), Bind<&PVERulesWindowController::Close>(this));
+    Listen(view.BtnFullScreen->Command().OnClick(), Bind<&PVERulesWindowController::Close>(this));
 }
 
 void PVERulesWindowController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }

@@ -7,7 +7,7 @@ namespace UISystem {
 
 class PVERulesWindowView : public BaseView {
 public:
-    ELEMENTS((BtnClose, UIButton), (BtnCloseBack, UIButton))
+    ELEMENTS((BtnClose, UIButton), (BtnFullScreen, UIButton))
     void LayOut(SceneObject& root);
 };
 

@@ -23,8 +23,10 @@ Ref<Tween> MoveX(SceneObject& object, float x, float seconds, Engine::Easing eas
     Rectangle* const place = Rectangle::On(object).Get();
     return Engine::TweenValue<float>(
         place, [place] { return place->AnchoredPosition().X; },
-        [place](float now) { place->SetAnchoredPosition({now, place->AnchoredPosition().Y}); }, x, seconds,
-        std::move(easing));
+        [place](float now) {
+            place->SetAnchoredPosition({now, place->AnchoredPosition().Y});
+        },
+        x, seconds, std::move(easing));
 }
 
 Ref<Tween> Move(SceneObject& object, Vector2 to, float seconds, Engine::Easing easing = {}) {

@@ -50,8 +50,7 @@ void TowerSelector::SetupSelector(int order, int stageCount) {
     if (order == _currentSelected && stageCount == _stageCount) return;
     _currentSelected = order;
     _stageCount = stageCount;
-    const float height =
-        PVETower::HeightOf(stageCount) * Game::Constants::PVE_TOWER_SMALL_SIZE_SCALE + TopOffset;
+    const float height = PVETower::HeightOf(stageCount) * Game::Constants::PVE_TOWER_SMALL_SIZE_SCALE + TopOffset;
     Rectangle& place = *Rectangle::On(Host());
     place.SetPivot({0.5f, 0});
     place.SetSizeDelta({336, height});
@@ -61,8 +60,8 @@ void TowerSelector::SetupSelector(int order, int stageCount) {
     light->SetFillAmount(0);
     Engine::Plate* const filled = light.Get();
     TweenValue<float>(
-        filled, [filled] { return filled->FillAmount(); }, [filled](float amount) { filled->SetFillAmount(amount); },
-        1, FillSeconds)
+        filled, [filled] { return filled->FillAmount(); }, [filled](float amount) { filled->SetFillAmount(amount); }, 1,
+        FillSeconds)
         ->Play();
 }
 
@@ -120,8 +119,8 @@ void TowerChooseScreenView::LayOutTower(SceneObject& sheet, int order) {
     button->Face = AddPlate(object, {0, 0, size.X, size.Y}, {});
     const Tone tone = TowerTone(order);
     button->Dress(tone, SmallButtonRelief);
-    button->Caption = AddText(button->Face->Host(), {54, 0, size.X - 108, size.Y - 4}, Titles[order - 1],
-                              Letters::Head, tone);
+    button->Caption =
+        AddText(button->Face->Host(), {54, 0, size.X - 108, size.Y - 4}, Titles[order - 1], Letters::Head, tone);
     button->Caption->SetSize(38);
     button->ObjectForLockedState = &AddPicture(button->Face->Host(), {10, 20, 46, 46}, "UI/Icons/lock")->Host();
     BtnTowers.push_back(button);
@@ -155,14 +154,12 @@ void TowerChooseScreenController::OnWindowDidShow() {
 
 bool TowerChooseScreenController::IsPassed(const Text& pveLevelId) const {
     const auto fame = _services->Player->FameInfo.Get();
-    const auto level = fame && fame->Progress.Has()
-                           ? FindRow(fame->Progress, &FameLevelProgress::FameLevel, _fameLvlID)
-                           : nullptr;
+    const auto level =
+        fame && fame->Progress.Has() ? FindRow(fame->Progress, &FameLevelProgress::FameLevel, _fameLvlID) : nullptr;
     const auto step = level && level->FameStepProgresses.Has()
                           ? FindRow(level->FameStepProgresses, &FameStepProgress::FameStep, _fameStep->FameStepId)
                           : nullptr;
-    return step && step->LevelProgress.Has() &&
-           FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, pveLevelId);
+    return step && step->LevelProgress.Has() && FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, pveLevelId);
 }
 
 void TowerChooseScreenController::SetupTowers() {
