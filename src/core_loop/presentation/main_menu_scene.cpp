@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "core_loop/presentation/simplified_planar_reflection.h"
@@ -12,13 +13,20 @@
 
 namespace {
 
-/// Breathes: a few centimetres to the sides and back.
+/// Breathes: a few centimetres to the sides and back. On a tall screen it sees more above and below, not less beside
+/// the bowler, who would stand behind the buttons.
 class SlowSway : public Component {
 public:
+    static constexpr float FieldOfView = 40, UsualAspect = 9.0f / 16;
+
     void OnFirstFrame() override { _place = Host().LocalPosition(); }
     void Update() override {
         const float time = float(std::fmod(Time::Now(), 1000));
         Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(time * 0.31f), 0.03f * std::sin(time * 0.23f), 0});
+        const Ref<Camera> camera = Host().Find<Camera>();
+        const float half = std::tan(FieldOfView / 2 * Engine::DegreesToRadians);
+        const float wider = std::max(1.0f, UsualAspect / camera->Aspect());
+        camera->FieldOfView = 2 * std::atan(half * wider) / Engine::DegreesToRadians;
     }
 
 private:
@@ -43,7 +51,7 @@ void BuildMainMenu() {
     eye->SetPosition({0, 0.97f, -3.45f});
     eye->SetAngles({2.2f, 0, 0});
     eye->Add<SlowSway>();
-    const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = 40; });
+    const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = SlowSway::FieldOfView; });
     eye->Add<SimplifiedPlanarReflection>([&](SimplifiedPlanarReflection& mirror) {
         mirror.cam = camera;
         mirror.ReflectionTexResolution = 384;

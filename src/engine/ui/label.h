@@ -36,6 +36,8 @@ public:
         _outlineDrop = drop;
     }
 
+    void SetOutlineColor(Color color) { _outline = color; }
+
     /// The room that the text needs; a width of 0 breaks no lines.
     Vector2 PreferredSize(float width = 0) const;
 

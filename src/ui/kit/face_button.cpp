@@ -24,6 +24,7 @@ void FaceButton::ShowFace(bool isPressed) {
     _isSunk = isPressed;
     const float sunk = isPressed ? std::clamp(_relief.Foot - LeastFoot, 0.0f, Depth) : 0;
     Face->SetStyle(Raised(Enable() ? _tone : Grey, _relief.Sunk(sunk)));
+    if (Caption) Caption->SetOutlineColor((Enable() ? _tone : Grey).Outline);
     Face->Area().SetAnchoredPosition({0, -sunk});
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
 #include "engine/ui/pointers.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "ui/kit/pieces.h"
 
 namespace Kit {
@@ -259,7 +260,7 @@ public:
     void Update() override {
         _time += Time::FrameSeconds();
         for (; _arrived < Count && _time >= _arrived * Apart + Seconds; ++_arrived)
-            if (Goal) Pop(*Goal);
+            Land();
         if (_arrived >= Count) Host().Destroy();
     }
 
@@ -279,6 +280,11 @@ public:
     }
 
 private:
+    void Land() {
+        if (_arrived == 0) Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PostGameAddExtraCurrency, false);
+        if (Goal) Pop(*Goal);
+    }
+
     float _time = 0;
     int _arrived = 0;
 };

@@ -60,6 +60,11 @@ public:
     void SetSponsor(const Ref<Engine::Sprite>& print);    // none: without a print
 
     void Update() override;
+
+private:
+    void PlaySounds(const Engine::AnimatorMoment& now);
+
+    Engine::AnimatorMoment _before;
 };
 /// The chest fills two thirds of the box's height, so that it can fall and hop in it.
 Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view texture);

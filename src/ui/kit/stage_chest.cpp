@@ -2,7 +2,7 @@
 #include <cmath>
 
 #include "engine/scene/catalogue.h"
-#include "engine/scene/time.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "ui/kit/stage.h"
 
 namespace Kit {
@@ -77,8 +77,9 @@ struct Pose {
     float Height = 0, Squash = 0, Tilt = 0, Lid = 0;    // units, share, degrees, degrees
 };
 
+constexpr float Landing = 0.55f, Shaking = 0.45f;    // shares of their states: until it lands, until the lid flies open
+
 Pose Dropping(float share) {
-    constexpr float Landing = 0.55f;
     if (share < Landing) {
         const float left = 1 - share / Landing * share / Landing;
         return {.Height = 3.2f * left, .Squash = -0.06f, .Tilt = 8 * left};
@@ -97,7 +98,7 @@ Pose Jumping(float share) {
 }
 
 Pose Opening(float share) {
-    constexpr float Shaking = 0.45f, Wide = 105;
+    constexpr float Wide = 105;
     if (share < Shaking) {
         const float strength = share / Shaking;
         return {.Squash = 0.08f * strength, .Tilt = 5 * strength * std::sin(share * 90), .Lid = 5 * strength};
@@ -126,8 +127,27 @@ void ChestOnStage::SetSponsor(const Ref<Sprite>& print) {
     Shown->Things[Print].IsSeen = bool(print);
 }
 
+void ChestOnStage::PlaySounds(const Engine::AnimatorMoment& now) {
+    constexpr struct {
+        std::string_view State;
+        float Share;
+        SoundTypes Sound;
+    } sounds[] = {{"Drop", Landing, SoundTypes::ChestFallDown},
+                  {"Jump", 0, SoundTypes::ChestJump},
+                  {"Open", Shaking, SoundTypes::ChestExplosion}};
+    const float before = _before.State == now.State && _before.Share <= now.Share ? _before.Share : -0.001f;
+    for (const auto& sound : sounds) {
+        const bool isTime = std::floor(now.Share - sound.Share) > std::floor(before - sound.Share);
+        const bool isOnce = now.Share < 1 || sound.State == "Jump";
+        if (now.State == sound.State && isTime && isOnce) Host().GetOrAdd<SoundBehaviour>()->Play(sound.Sound, false);
+    }
+    _before = now;
+}
+
 void ChestOnStage::Update() {
-    const Pose pose = PoseAt(States->Current());
+    const Engine::AnimatorMoment now = States->Current();
+    PlaySounds(now);
+    const Pose pose = PoseAt(now);
     Stage& stage = *Shown;
     const float wide = 1 + pose.Squash * 0.6f, high = 1 - pose.Squash;
     stage.Stretch = {wide, high, wide};

@@ -4,6 +4,7 @@
 #include "ui/framework/generated/theme.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/tooltips.h"
+#include "ui/kit/plates.h"
 
 namespace UISystem {
 
@@ -41,19 +42,19 @@ void TooltipView::LayOut(SceneObject& root) {
 
     const Ref<Rectangle> panel = Rectangle::Create("Panel", &tip->Host());
     panel->Place({0.5f, 0.5f}, {}, {500, 0});
-    Theme::AddPanel(panel->Host(), Theme::Text, Theme::Text);
+    Theme::Wear(panel->Host(), Kit::Paper(28));
     const Ref<Engine::Stack> column = panel->Host().Add<Engine::Stack>();
     column->Inner = {30, 30, 24, 24};
     column->Spacing = 8;
     panel->Host().Add<Engine::FitToContent>();
-    Theme::Write(Rectangle::Create("TitleLabel", &panel->Host())->Host(), "", Theme::TextSize, Theme::Panel, true)
+    Theme::Write(Rectangle::Create("TitleLabel", &panel->Host())->Host(), "", Theme::TextSize, Kit::BrownLetters, true)
         ->SetShadow({}, Color::Clear());
-    Theme::Write(Rectangle::Create("DescriptionLabel", &panel->Host())->Host(), "", Theme::SmallSize + 4, Theme::Panel);
+    Theme::Write(Rectangle::Create("DescriptionLabel", &panel->Host())->Host(), "", Theme::SmallSize + 4, Kit::BrownLetters);
 
     const Ref<Rectangle> arrow = Rectangle::Create("Arrow", &tip->Host());
     arrow->Place({0.5f, 1}, {}, {48, 40});
     arrow->SetAnchors({0.5f, 0.5f});
-    Theme::Paint(arrow->Host(), Theme::Shape::Arrow, Theme::Text);
+    Theme::Paint(arrow->Host(), Theme::Shape::Arrow, Kit::Cream.Middle);
 
     const Ref<TooltipPosition> position = tip->Host().Add<TooltipPosition>();
     position->Arrow = arrow;
