@@ -1,5 +1,6 @@
 // Shows the pages of the menu, filled with examples, over the hall. `showroom reward` opens that page; with a folder
 // it writes pictures of all, for a screen of any size, and tells how long they take: showroom FOLDER WIDTH HEIGHT
+// With one more word they are those of all windows of the game, bare: showroom FOLDER WIDTH HEIGHT all
 // Without a display the pictures show the interface alone.
 
 #include <algorithm>
@@ -13,6 +14,7 @@
 #include "core_loop/presentation/unit_main_menu_animator.h"
 #include "core_loop/resources/resource_system.h"
 #include "engine/render/ogre/window.h"
+#include "engine/scene/catalogue.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
@@ -27,6 +29,8 @@
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit_windows.h"
@@ -204,6 +208,21 @@ void WritePictures(const std::filesystem::path& folder, Engine::Window* window) 
     }
 }
 
+/// Each window of the game as its layout makes it, before anybody has filled it.
+void WriteAllViews(const std::filesystem::path& folder, SceneObject& panel, Engine::Window* window) {
+    std::filesystem::create_directories(folder);
+    PaintList list;
+    for (const UISystem::WindowEntry& entry : UISystem::AllWindows()) {
+        const Ref<SceneObject> view = Engine::Catalogue::Load<Engine::Template>(entry.Path)->Create(&panel);
+        view->Find<BaseView>()->ShowView(100);
+        Runtime::Current().RunFor(1.2f);
+        Interface::Current().Paint(list);
+        const Ref<Picture> picture = window ? window->Capture() : Engine::PaintToPicture(list);
+        Engine::WritePicture(*picture, (folder / (entry.View + ".png")).string());
+        view->DestroyNow();
+    }
+}
+
 }    // namespace
 
 int main(int count, char** words) {
@@ -221,9 +240,10 @@ int main(int count, char** words) {
     } else {
         Interface::Current().SetScreenSize(size);
     }
-    UISystem::CreateRootPanel();
+    const Ref<SceneObject> panel = UISystem::CreateRootPanel();
     if (writes || !window) {
-        WritePictures(count > 1 ? words[1] : "showroom", window.Get());
+        const char* folder = count > 1 ? words[1] : "showroom";
+        count > 4 ? WriteAllViews(folder, *panel, window.Get()) : WritePictures(folder, window.Get());
         return 0;
     }
     const std::string name = count > 1 ? words[1] : Pages[0].Name;
