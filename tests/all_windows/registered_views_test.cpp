@@ -46,7 +46,8 @@ struct RegisteredViews : UiTest {
                 const Vector2 center = Rectangle::On(*object)->WorldCenter().XY();
                 const std::vector<SceneObject*> hits = Interface::Current().HitsAt(center);
                 const bool isHit = !hits.empty() && hits.front()->IsBelow(*object);
-                const bool isBehind = Engine::Join(object->Name()).find("Full") != std::string::npos;
+                const std::string& name = object->Name();    // some close by a tap beside the panel
+                const bool isBehind = name.find("Full") != name.npos || name.ends_with("CloseBack");
                 EXPECT_TRUE(isHit || isBehind) << view << "." << object->Name() << " at " << center << " is covered by "
                                                << (hits.empty() ? "nothing" : hits.front()->Name());
             }

@@ -53,6 +53,7 @@ Rect Image::Filled(const Rect& area) const {
 void Image::Paint(const Painting& painting) {
     Rect area = Area().Area();
     Ref<Sprite> sprite = _sprite;
+    if (!sprite && _keepsShape) return;    // the place of a picture that has not come yet
     const float grey = std::max(_grey, GreyShare());
     if (sprite && (grey > 0 || !_shift.IsNone())) sprite = Recolored(sprite, _shift, grey);
     if (sprite && _keepsShape) area = FitInside(area, sprite->OwnSize());
