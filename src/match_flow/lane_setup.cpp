@@ -95,7 +95,7 @@ void LaneSetup::UseCharacteristics(const Characteristics& thrower) {
     Parts.Slingshot->SetPlayerAccuracyMultiplier(
         Stats::AccuracyStatToAimAngleMultiplier(ToWhole<std::int32_t>(thrower.Accuracy), *conversion));
     Parts.ObjectHolder->PinHolder->SetMass(Stats::LoftStatToPinMultiplier(player.Loft.Value(), *conversion) *
-                                           GameParameters::Default()->PinMass * _room->PinWeightMultiplier);
+                                           GameParameters::Default()->PinMass * _room->PinWeightMultiplier * PinWeight);
 }
 
 void LaneSetup::AnswerWith(const Ref<Gameplay::IEventContext>& context) {

@@ -36,6 +36,8 @@ public:
     TurnParts Parts;
     const Ref<Gameplay::MatchSubject> Course = Make<Gameplay::MatchSubject>();
 
+    float PinWeight = 1;    // of the room's usual one; set before the characteristics
+
     void UseControls(const Ref<SlingshotModule>& slingshot, const Ref<BallSelectMenu>& ballMenu);
     /// What the thrower's gear means for his throws. The opponent's while his turn is shown.
     void UseCharacteristics(const Characteristics& thrower);

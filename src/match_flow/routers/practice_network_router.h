@@ -42,13 +42,12 @@ protected:
 
     const Ref<PlayerData> _playerData;
     const std::int32_t _roomId;
+    INetworkReceiver* _receiver = nullptr;    // the network layer, which holds this
+    Ref<Kesh::Match::MatchModule> _matchModule;
 
 private:
     List<Ref<MatchPinLayout>> ChoosePinLayouts();
     void HandToMatch(const Ref<BaseMessage>& message);
-
-    INetworkReceiver* _receiver = nullptr;    // the network layer, which holds this
-    Ref<Kesh::Match::MatchModule> _matchModule;
 };
 
 }    // namespace Client::Network::Handler

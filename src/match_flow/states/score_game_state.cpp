@@ -25,7 +25,8 @@ void ScoreGameState::OnCheerEnded() {
 void ScoreGameState::TellBot() {
     const auto played = _context->Match->GetPlayerThrowData();
     if (!played || _context->IsPractice()) return;
-    for (const auto& entry : _context->Match->GetMatchFrameInfos(_context->LocalId()).OrEmpty())
+    const FrameMonitorScreen::Frames frames = _context->Match->GetMatchFrameInfos(_context->LocalId());
+    for (const auto& entry : frames.OrEmpty())
         if (entry.Key == played->PlayerID)
             _context->Bot->OnThrowEnded(entry.Value, played->PlayerID == _context->LocalId());
 }

@@ -118,7 +118,8 @@ void TurnGameState::ShowPins() {
 
 void TurnGameState::ShowFamePoints() {
     UISystem::InGameView& screen = _context->Screen();
-    for (const auto& entry : _context->Match->GetMatchFamePoints(_context->LocalId()).OrEmpty()) {
+    const Map<Text, std::int32_t> points = _context->Match->GetMatchFamePoints(_context->LocalId());
+    for (const auto& entry : points.OrEmpty()) {
         const bool isPlayer = entry.Key == _context->LocalId();
         (isPlayer ? screen.PlayerMonitor->Player() : screen.PlayerMonitor->Opponent())->SetFame(entry.Value);
         if (isPlayer) screen.FamePoints->SetFame(entry.Value);

@@ -4,6 +4,7 @@
 #include "core_loop/services.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "match_flow/routers/tutorial_network_router.h"
 #include "match_flow/vocabulary.h"
 #include "match_rules/records/player_attributes.h"
 #include "model/economy/chests.h"
@@ -84,7 +85,10 @@ void TutorialModule::ActivateState(TutorialStage stage) {
     }
 }
 
-void TutorialModule::ActivateTutorialRouter() { ReplayDirectoryPath = "Replays/TutorialSecondStage/Slingshot"; }
+void TutorialModule::ActivateTutorialRouter() {
+    ReplayDirectoryPath = "Replays/TutorialSecondStage/Slingshot";
+    _networkLayer->SetRouter(Make<Client::Network::Handler::TutorialNetworkRouter>(_playerData, _currentStage));
+}
 
 void TutorialModule::DeactivateTutorialRouter() {
     ReplayDirectoryPath.clear();

@@ -1,0 +1,131 @@
+#include "core_loop/states/tutorial_game_state.h"
+
+#include "core_loop/presentation/unit_animator.h"
+#include "core_loop/presentation/visual_configs.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "foundation/config/settings.h"
+#include "foundation/sound/sound_manager.h"
+#include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/scene/crowd.h"
+#include "match_flow/constants.h"
+#include "match_flow/lane_event_context.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_rules/records/throw_result.h"
+#include "model/configs/match/rooms_config.h"
+#include "model/progression/sponsors.h"
+#include "network/data/config_system.h"
+#include "protocol/messages/match.h"
+#include "pve_tutorial/tutorial/tutorial_ingame_step_controller.h"
+#include "ui/framework/windows/windows_pool.h"
+
+namespace Client::CoreLoop {
+namespace {
+
+using Shared::Messages::ThrowResult;
+using Tutorial::TutorialStage;
+
+constexpr std::int32_t Room = 1;
+constexpr float PinWeight = 0.5f;    // of a pin's usual one
+
+class TutorialEventContext final : public Game::LaneEventContext {
+public:
+    TutorialEventContext(const Game::TurnParts& parts, const Ref<Game::GameResultFXHolder>& cheers)
+        : LaneEventContext(parts), _turn(parts.StateContext), _cheers(cheers) {}
+
+    void PlayThrowResultFX(ThrowResult result) override {
+        _cheers->PlayThrowResultFX(result, _turn->PinsDown);
+        const bool isFeast = result == ThrowResult::Strike || result == ThrowResult::Spare;
+        const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
+        if (crowd) crowd->Applaud();
+    }
+    void PlayBallHitPinFX() override {
+        LaneEventContext::PlayBallHitPinFX();
+        _cheers->BlinkForHit();
+    }
+
+private:
+    const Ref<Game::TurnContext> _turn;
+    const Handle<Game::GameResultFXHolder> _cheers;
+};
+
+}    // namespace
+
+TutorialGameState::TutorialGameState(CoreLoopStateMachine* context) : MonoState(context) {}
+TutorialGameState::~TutorialGameState() = default;
+
+void TutorialGameState::OnEnter() {
+    const auto room = ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomDataOfFirst(Room);
+    _lane = Make<Game::LaneSetup>(_context->GetCastedRootObject<Game::ObjectHolder>(), Services()->Player,
+                                  Services()->Templates, room);
+    _lane->LoadPrediction(Bind<&TutorialGameState::PhysicLoaded>(this));
+}
+
+void TutorialGameState::PhysicLoaded() {
+    _screen = Make<UISystem::InGameController>(Services());
+    _guide = Make<UISystem::InGameTutorialController>();
+    WindowsPool::Instance().ShowWindow(_screen, WindowLayer::Default);
+    WindowsPool::Instance().ShowWindow(_guide, WindowLayer::Normal);
+    _screen->Shown().Chat->Host().SetActive(false);
+    _screen->Shown().BtnSettings->Host().SetActive(false);    // there is nowhere to leave to yet
+    SetUpThrows();
+    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
+
+    _lessons = Make<Tutorial::TutorialIngameStepController>(
+        Tutorial::LessonContext{Services(), _lane, &_screen->Shown(), &_guide->TutorialView()});
+    Listen(_lessons->OnTutorialEnded, Bind<&TutorialGameState::HandleTutorialEnded>(this));
+    _lessons->Start();
+    _lane->Parts.ObjectHolder->GameAnimationController->PlayIntro(true, Bind<&TutorialGameState::StartGame>(this));
+}
+
+void TutorialGameState::SetUpThrows() {
+    const Game::ObjectHolder& scene = *_lane->Parts.ObjectHolder;
+    if (const auto preset = Services()->Player->PlayerInventory.ActivePreset())
+        scene.UnitAnimator->SetupCharacter(preset->Entities);
+    scene.Ball->ResetBall();
+    scene.Ball->SetMass(Game::GameParameters::Default()->BallMass);
+
+    const UISystem::InGameView& screen = _screen->Shown();
+    _lane->PinWeight = PinWeight;
+    _lane->UseControls(screen.Slingshot.Lock(), screen.BallSelect.Lock());
+    screen.Slingshot->SwitchControl(Settings::ControlType());
+    _lane->UseCharacteristics(*Game::LaneSetup::CharacteristicsOf(Services()->Player->PlayerItemStats));
+    _lane->AnswerWith(Make<TutorialEventContext>(_lane->Parts, screen.GameResultFX.Lock()));
+    if (Services()->Tutorial->IsStageActive(TutorialStage::Eight)) return;
+    _lane->Parts.EffectHelper->OverrideCriticalChance(0);    // one thing after the other
+    _lane->Parts.EffectHelper->OverrideFocusChance(0);
+    _lane->Parts.EffectHelper->OverrideLuckChance(0);
+}
+
+void TutorialGameState::StartGame() {
+    _screen->TurnStarted(true);
+    _lane->Parts.ObjectHolder->GameAnimationController->OnStartTurn(true);
+}
+
+void TutorialGameState::Update(float deltaTime) {
+    const auto lessons = _lessons;    // their end may come meanwhile
+    if (lessons) lessons->Update(deltaTime);
+    if (_lane) _lane->Update();
+}
+
+void TutorialGameState::HandleTutorialEnded() { _context->SwitchState(CoreLoopState::Loading); }
+
+void TutorialGameState::OnExit() {
+    if (_lessons) std::exchange(_lessons, nullptr)->Stop();
+    if (_lane->Parts.ObjectHolder) _lane->Parts.ObjectHolder->TrajectoryPredictionManager->UnloadPhysics();
+    std::exchange(_lane, nullptr)->Clear();
+    if (_guide) WindowsPool::Instance().HideWindow(std::exchange(_guide, nullptr));
+    if (_screen) WindowsPool::Instance().HideWindow(std::exchange(_screen, nullptr));
+    const auto& visuals = Game::LocalConfigHolder::Default()->VisualRoomsConfig;
+    if (const auto* room = visuals->GetRoomData(Services()->Player->LastMatchData.LastPlayedRoomId))
+        Scenes::Unload(room->VisualSceneName);
+    Scenes::Unload(Game::Constants::GAME_SCENE_NAME);
+}
+
+namespace {
+const RegisterState<TutorialGameState> state{CoreLoopState::TutorialGame};
+}
+
+}    // namespace Client::CoreLoop

@@ -1,0 +1,63 @@
+#include "ui/meta_shell/tutorial/tutorial_panel.h"
+
+#include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
+#include "match_flow/vocabulary.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+#include "ui/kit/plates.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void TutorialPanel::LayOut(SceneObject& root) {
+    const Vector2 size = Rectangle::On(root)->Size();
+    SceneObject& everywhere = AddArea(root, {-2500, -3500, 6000, 7000}, "BtnCloseFull");
+    everywhere.Add<Engine::Touchable>();
+    BtnClose = everywhere.Add<UIButton>();
+    everywhere.SetActive(false);
+
+    SceneObject& paper = AddPlate(root, {0, 0, size.X, size.Y}, Paper(48))->Host();
+    ComeIn(paper, Way::Drops);
+    LblTitle = AddText(paper, {30, 20, size.X - 60, size.Y - 40}, "", Letters::Text, Cream);
+    LblTitle->SetSize(size.Y * 0.28f);
+    LblTitle->SetTint(BrownLetters);
+    const auto hint = AddText(root, {0, size.Y + 24, size.X, 70}, "Tap to continue", Letters::Head);
+    hint->Host().Add<Breathes>();
+    hint->Host().SetActive(false);
+    ObjTapToContinue = &hint->Host();
+}
+
+void TutorialPanel::ShowPanel(std::string_view text, bool withContinue) {
+    HidePanel();
+    LblTitle->SetText(Format(text, Game::Vocabulary::TUTORIAL_FOCUSED_TEXT_COLOR));
+    Host().SetActive(true);
+    BtnClose->Host().SetActive(withContinue);
+    if (Speaker) Speaker->SetActive(withContinue);
+    if (withContinue)
+        Director::Instance().StateScheduler().Schedule(Bind<&TutorialPanel::ShowTapToContinue>(this),
+                                                       TAP_TO_CONTINUE_SHOW_DELAY);
+}
+
+void TutorialPanel::ShowTapToContinue() {
+    ObjTapToContinue->SetActive(true);
+    BtnClose->Command().OnClick().Attach(Bind<&TutorialPanel::HandleCloseClick>(this));
+}
+
+void TutorialPanel::HandleCloseClick(UIButton&) {
+    BtnClose->Command().OnClick().Detach(Bind<&TutorialPanel::HandleCloseClick>(this));
+    const Callback<> onClick = OnClick;    // it may set the next one
+    onClick();
+}
+
+void TutorialPanel::HidePanel() {
+    Director::Instance().StateScheduler().Unschedule(Bind<&TutorialPanel::ShowTapToContinue>(this));
+    BtnClose->Command().OnClick().Detach(Bind<&TutorialPanel::HandleCloseClick>(this));
+    BtnClose->Host().SetActive(false);
+    ObjTapToContinue->SetActive(false);
+    if (Speaker) Speaker->SetActive(false);
+    Host().SetActive(false);
+}
+
+}    // namespace UISystem
