@@ -137,4 +137,13 @@ TEST_F(TowerMatch, WhoeverDoesNotThrowInTimeLosesTheFrame) {
     Match->Clear();
 }
 
+TEST_F(TowerMatch, WithoutATowerThePlayerGoesBackAtOnce) {
+    Match = Make<PVEGameStateMachine>(Services, Scene.Lock());    // the router leads to no tower
+    Match->OnExitClick.Attach(Bind([this] { HasLeft = true; }));
+    Match->Start();
+    Match->Update(0.02f);
+    EXPECT_TRUE(HasLeft);
+    Match->Clear();
+}
+
 }    // namespace

@@ -172,6 +172,7 @@ void SponsorActivitiesStepCell::LayOut(SceneObject& root) {
 
     const Box card{276, 24, 768, 222};
     BtnSelectLevel = AddCardButton(root, card, Pink);
+    _calls = BtnSelectLevel->Host().Add<Breathes>();
     SceneObject& face = BtnSelectLevel->Face->Host();
     SceneObject& clip = AddRoundClip(face, {4, 4, card.Width - 8, card.Height - 8}, 28);
     _rays = &AddRays(clip, {-170, -190, 600, 600}, Cream.Middle, 0.35f)->Host();
@@ -224,6 +225,7 @@ void SponsorActivitiesStepCell::ShowOpen(const RoadCellLooks& looks, const Spons
     LblStepTitle->SetOutline(6, tone.Outline, 2);
     LblProgress->SetOutline(5, tone.Outline);
     _rays->SetActive(!isDone);
+    _calls->SetEnabled(!isDone);
 
     const auto icon = Client::EntityTemplatesHolder::GetPathToChestIcon(cellData.ChestIconName);
     ImgChest->Host().SetActive(true);

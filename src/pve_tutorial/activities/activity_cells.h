@@ -73,6 +73,7 @@ private:
     std::int32_t _levelId = 0;
     Text _stepId;
     Handle<SceneObject> _rays;
+    Handle<Component> _calls;
     Handle<Engine::Label> _lockedTitle;
     RoadDecor _decor;
 };
