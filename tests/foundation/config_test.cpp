@@ -45,7 +45,7 @@ TEST_F(ConfigTest, TheLocalFileWinsOverTheGamesOwn) {
     EXPECT_EQ(Start()->Version, "1.2.3");
 
     const std::string saved = *Files::Read(LocalPath);
-    EXPECT_TRUE(saved.starts_with("<ConfigurationData\n  DebugMode=\"developer\"\n")) << saved;
+    EXPECT_TRUE(saved.starts_with("<ConfigurationData\n  DebugMode=\"user\"\n")) << saved;
     EXPECT_NE(saved.find("VersiontoURLAddress="), std::string::npos);
     EXPECT_EQ(saved.find("AppmetricaKey"), std::string::npos);    // absent
     EXPECT_EQ(saved.find("SupportMail"), std::string::npos);

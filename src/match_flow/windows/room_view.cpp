@@ -21,6 +21,22 @@ namespace {
 constexpr Vector2 PageSize{860, 1560};
 constexpr Color Won = Color::FromHex(0x8dff6a), Lost = Color::FromHex(0xff9a9a);
 
+/// Moves them to the middle together, and closer to each other where they need more room than there is.
+void Centre(const std::vector<Ref<SceneObject>>& dots, Vector2 room) {
+    Vector2 least = Rectangle::On(*dots.front())->AnchoredPosition(), most = least;
+    for (const auto& dot : dots) {
+        const Vector2 place = Rectangle::On(*dot)->AnchoredPosition();
+        least = {std::min(least.X, place.X), std::min(least.Y, place.Y)};
+        most = {std::max(most.X, place.X), std::max(most.Y, place.Y)};
+    }
+    const Vector2 size = most - least, middle = (least + most) * 0.5f;
+    const float share = std::min({1.0f, room.X / std::max(size.X, 1.0f), room.Y / std::max(size.Y, 1.0f)});
+    for (const auto& dot : dots) {
+        const Ref<Rectangle> place = Rectangle::On(*dot);
+        place->Place({0.5f, 0.5f}, (place->AnchoredPosition() - middle) * share, place->Size());
+    }
+}
+
 }    // namespace
 
 void RoomView::LayOut(SceneObject& root) {
@@ -40,9 +56,12 @@ void RoomView::LayOut(SceneObject& root) {
     LayOutFacts(page);
 
     AddGlow(page, {0, 1000, 860, 380}, Green.Middle, 0.4f);
-    const Ref<FaceButton> play = AddPlayButton(page, {70, 1084, 720, 196}, Green, "PLAY");
-    _betSign = AddPicture(page, {254, 1288, 64, 64}, "UI/Icons/silver");
-    LblBet = AddText(page, {330, 1288, 320, 64}, "", Letters::Title, Sunset);
+    const Ref<FaceButton> play = AddPlayButton(page, {70, 1084, 720, 196}, Green, "");
+    SceneObject& face = play->Face->Host();
+    AddText(face, {50, 22, 370, 140}, "PLAY", Letters::Huge, Green);
+    AddPlate(face, {426, 50, 250, 92}, Flat(46, Green.Outline.WithAlpha(0.6f), Green.Outline.WithAlpha(0.6f)));
+    _betSign = AddPicture(face, {436, 60, 72, 72}, "UI/Icons/silver");
+    LblBet = AddText(face, {508, 50, 160, 92}, "", Letters::Title, Green);
     BtnPlay = play;
     BtnPractice = AddButton(page, {190, 1390, 480, 120}, Blue, "PRACTICE");
     play->Command().OnClick().Attach(Bind<&RoomView::Play>(this));
@@ -118,6 +137,7 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
         }
         Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID,
                                                                config);
+        Centre(dots, {width - 40, 160});
         left += width + Gap;
     }
 }
