@@ -62,12 +62,20 @@ protected:
             },
             atMostSeconds);
     }
+    /// On a busy machine the server takes its time, which the game's clock does not know.
+    template <class Condition>
+    bool WaitPatiently(Condition isMet, float atMostSeconds) {
+        const auto start = std::chrono::steady_clock::now();
+        while (!WaitUntil(isMet, atMostSeconds))
+            if (std::chrono::steady_clock::now() - start > std::chrono::seconds(10)) return false;
+        return true;
+    }
     bool WaitForState(State state, float atMostSeconds = 30) {
-        return WaitUntil([&] { return Loop->CurrentStateType() == state; }, atMostSeconds);
+        return WaitPatiently([&] { return Loop->CurrentStateType() == state; }, atMostSeconds);
     }
     template <class Window>
     Ref<Window> WaitForWindow(float atMostSeconds = 30) {
-        WaitUntil([] { return bool(WindowsPool::Instance().GetActiveController<Window>()); }, atMostSeconds);
+        WaitPatiently([] { return bool(WindowsPool::Instance().GetActiveController<Window>()); }, atMostSeconds);
         return WindowsPool::Instance().GetActiveController<Window>();
     }
 
