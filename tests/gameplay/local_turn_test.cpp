@@ -40,6 +40,7 @@ struct LocalTurn : testing::Test {
 
     LocalTurn() {
         Engine::SetContentFolder(CONTENT_FOLDER);
+        Random::Seed(1);    // the pin deck is a little different for each throw
         Client::ResourceSystem::Initialize();
         StoreConfig<StatConversionConfig>();
         StoreConfig<BallTemplateConfig>();
