@@ -123,7 +123,7 @@ void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const Sponsor
     LblLevelTitle->SetText(looks.Level ? UIUtils::GetUpperString(looks.Level->Title) : "");
     LblLevelCounter->SetText(Format("Fame lvl {0}", cellData.LevelId));
     ShowSponsor(looks, cellData);
-    ShowUnlocked(unlocked);
+    if (std::exchange(_levelId, cellData.LevelId) != cellData.LevelId) ShowUnlocked(unlocked);
     if (looks.Level) _decor.ShowDecors(*ObjDecorHolder, looks.Level->FamelevelDecors);
 }
 
@@ -240,6 +240,7 @@ void SponsorActivitiesStepCell::ShowOpen(const RoadCellLooks& looks, const Spons
 }
 
 void SponsorActivitiesStepCell::ShowLocked() {
+    _calls->SetEnabled(false);
     ImgChest->Host().SetActive(false);
     ObjProgressHolder->SetActive(true);
     LblProgress->Host().SetActive(false);

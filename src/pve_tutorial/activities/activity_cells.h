@@ -45,6 +45,7 @@ private:
     void ShowSponsor(const RoadCellLooks& looks, const SponsorCellData& cellData);
     void ShowUnlocked(const std::vector<Kit::Prize>& items);
 
+    std::int32_t _levelId = -1;    // whose unlocked items it shows
     Handle<Engine::Image> _fade;
     RoadDecor _decor;
 };

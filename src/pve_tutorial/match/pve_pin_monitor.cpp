@@ -62,9 +62,21 @@ void PVEPinMonitorScreen::ShowRunningTime() {
 void PVEPinMonitorScreen::SetupFrameRules(const Shared::Messages::Configs::PVEFrame& frame, int completedThrows) {
     _objShotRuleHolder->SetActive(frame.ThrowCount > 0);
     _objTimerRuleHolder->SetActive(frame.FrameTime > 0);
+    PlaceRules(frame.ThrowCount > 0, frame.FrameTime > 0);
     _lblShotCount->SetText(std::to_string(frame.ThrowCount - completedThrows));
     if (_frameTimer && _frameTimer->IsRunning()) return ShowRunningTime();
     _lblTimer->SetText(FrameTimeText(frame.FrameTime / 60 % 60, frame.FrameTime % 60));
+}
+
+/// One alone stands in the middle.
+void PVEPinMonitorScreen::PlaceRules(bool hasShots, bool hasTime) {
+    constexpr float First = 20, Second = 118, Middle = (First + Second) / 2;
+    const auto place = [](SceneObject& rule, float top) {
+        Rectangle& area = *Rectangle::On(rule);
+        area.SetAnchoredPosition({area.AnchoredPosition().X, -top});
+    };
+    place(*_objShotRuleHolder, hasTime ? First : Middle);
+    place(*_objTimerRuleHolder, hasShots ? Second : Middle);
 }
 
 // ---- Pins ----

@@ -33,6 +33,7 @@ private:
     void PlacePins(const Text& layout, std::size_t count);
     void Paint(std::size_t pin);
     void ShowRunningTime();
+    void PlaceRules(bool hasShots, bool hasTime);
 
     struct Pin {
         Ref<SceneObject> Icon;

@@ -50,11 +50,13 @@ void PVETowerStage::LayOut() {
     LayOutWalls(root);
     LayOutPrize(root);
     LayOutRules(root);
+    LayOutPlayer(root);
     _lip = AddPlate(root, {0, 0, Width, 84}, {});
     _notch = AddPlate(root, {300, 8, 360, 100}, Raised(Cream, {36, 6, 10, 6, 24, 20}));
     _lblNotchTitle = AddText(_notch->Host(), {10, 0, 340, 96}, "", Letters::Title, Cream);
     _lblNotchTitle->SetOutline(0, Color::Clear());
     _lblNotchTitle->SetTint(BrownLetters);
+    ResetStageState();
 }
 
 void PVETowerStage::LayOutWalls(SceneObject& root) {
@@ -82,7 +84,9 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
     };
     _objShotHolder = addRule(_lblShotRule);
     _objTimeHolder = addRule(_lblTimeRule);
+}
 
+void PVETowerStage::LayOutPlayer(SceneObject& root) {
     SceneObject& player = AddArea(root, {190, 196, 210, 210}, "Player");
     _objPlayerHolder = &player;
     CenterInFloor(player, PlayerHeight);
@@ -96,7 +100,6 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
     AddPicture(*_imgCheckSign, {20, 20, 150, 150}, "UI/Icons/check");
     _imgCrossSign = &AddPlate(root, {385, 204, 190, 190}, Raised(Red, {60, 7, 12, 7, 24, 24}))->Host();
     AddPicture(*_imgCrossSign, {20, 20, 150, 150}, "UI/Icons/cross");
-    ResetStageState();
 }
 
 void PVETowerStage::LayOutPrize(SceneObject& root) {
@@ -171,8 +174,14 @@ void PVETowerStage::UpdateTowerColors() {
     PlateStyle window = _isPrize ? Flat(WindowRounding, Color::FromHex(0xfff3b0), Color::FromHex(0xf79a13))
                                  : Flat(WindowRounding, Color::FromHex(0x1d1140), Color::FromHex(0x3a2170));
     if (_isPrize) window.Middle = Color::FromHex(0xffc94d);
+    if (!_isPrize && _isCurrent) window = Flat(WindowRounding, Color::FromHex(0x8a5cf0), Color::FromHex(0x45288f));
     window.Behind = {{_tone.Foot, 0, 0, 12}, {Color::White().WithAlpha(0.25f), 8, 0, 12}};
     _window->SetStyle(std::move(window));
+}
+
+void PVETowerStage::SetCurrent(bool isCurrent) {
+    _isCurrent = isCurrent;
+    UpdateTowerColors();
 }
 
 /// In the small view the signs and rules would not be readable; the pins are drawn larger instead.
@@ -198,6 +207,7 @@ void PVETowerStage::ResetStageState() {
     _imgCrossSign->SetActive(false);
     _objPlayerHolder->SetActive(false);
     ShowPinsAt(0);
+    SetCurrent(false);
 }
 
 void PVETowerStage::RewindToCompleteState() {

@@ -47,13 +47,16 @@ private:
     void LayOut();
     void LayOutWalls(SceneObject& root);
     void LayOutRules(SceneObject& root);
+    void LayOutPlayer(SceneObject& root);
     void LayOutPrize(SceneObject& root);
     void ShowAsPrize(bool isPrize);
     void UpdateTowerColors();
+    void SetCurrent(bool isCurrent);
 
     Kit::Tone _tone = Kit::Blue;
     bool _isPrize = false;
-    float _view = 1;    // 0 small, 1 big
+    bool _isCurrent = false;    // the player stands here
+    float _view = 1;            // 0 small, 1 big
 
     Handle<Engine::Plate> _wall, _lip, _window, _notch;
     Handle<Engine::Label> _lblNotchTitle, _lblTimeRule, _lblShotRule;

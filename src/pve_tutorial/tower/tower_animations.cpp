@@ -48,6 +48,7 @@ Ref<Tween> Fade(SceneObject& object, float alpha, float seconds) {
 
 void PVETowerStage::ShowPlayerAt(Vector2 place, float alpha) {
     _objPlayerHolder->SetActive(true);
+    SetCurrent(true);
     _objPlayerHolder->GetOrAdd<GroupOpacity>()->SetAlpha(alpha);
     _objPlayerHolder->SetLocalScale(1);
     Rectangle::On(*_objPlayerHolder)->SetAnchoredPosition(place);
@@ -82,6 +83,7 @@ void PVETowerStage::PlayStartTowerAnimation(const Ref<Tween>& towerMove, const C
 
 void PVETowerStage::PlayCompleteFrameAnimation(const Callback<>& onEnd) {
     _objPlayerHolder->SetActive(false);
+    SetCurrent(false);
     ShowPinsAt(PinPlace);
     _imgCheckSign->SetActive(true);
     _imgCheckSign->SetLocalScale(3);
