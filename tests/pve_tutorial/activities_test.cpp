@@ -5,6 +5,7 @@
 #include "model/configs/match/fame_levels.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/progression/fame.h"
+#include "protocol/messages/cheats.h"
 #include "pve_tutorial/activities/activities_page.h"
 #include "pve_tutorial/activities/sponsor_select_window.h"
 #include "pve_tutorial/activities/sponsor_selected_window.h"
@@ -127,7 +128,9 @@ TEST_F(Activities, FreeGoldComesOnceADay) {
 }
 
 TEST_F(Activities, ASponsorIsSignedOnceThePlayerIsSure) {
-    SetFollowers(600);
+    const auto fame = Make<CheatFollowersRequest>();
+    fame->AddFollowers = 600;
+    Ask<CheatFollowersResponse>(fame);
     const auto window = Show<UISystem::SponsorSelectWindowController>();
     const auto view = window->View().As<UISystem::SponsorSelectWindowView>();
     int signedTimes = 0;
@@ -137,8 +140,23 @@ TEST_F(Activities, ASponsorIsSignedOnceThePlayerIsSure) {
     EXPECT_EQ(view->SCardPremium->SponsorID, "sponsor_3");
 
     TapElement(*view, "SCard2");
-    TapElement(*view, "BtnSign");
-    EXPECT_TRUE(Open<UISystem::BaseAlertWindowController>());
+    const auto answer = [&](const char* words) {
+        TapElement(*view, "BtnSign");
+        const auto alert = Open<UISystem::BaseAlertWindowController>();
+        ASSERT_TRUE(alert);
+        for (const auto& button : alert->View()->Host().FindAllBelow<UISystem::UIButton>())
+            if (button->Caption && button->Caption->Written() == words) {
+                button->HandleClick();
+                break;
+            }
+        Run(0.2f);
+        EXPECT_FALSE(Open<UISystem::BaseAlertWindowController>()) << words;
+    };
+    answer("NO");
+    EXPECT_EQ(signedTimes, 0);
+    answer("YES, I'M SURE");
+    EXPECT_EQ(signedTimes, 1);
+    EXPECT_EQ(Services->Player->FameInfo.Get()->GetCurrent()->SelectedSponsor, "sponsor_1");
 }
 
 TEST_F(Activities, TheCelebrationCannotBeClosedAtOnce) {

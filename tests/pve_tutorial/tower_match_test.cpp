@@ -124,10 +124,11 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
 }
 
 TEST_F(TowerMatch, WhoeverDoesNotThrowInTimeLosesTheFrame) {
-    const auto frame = Frame("44,33,35", 0);
-    frame->FrameTime = 5;
-    MayThrow = false;
+    const auto frame = Frame("11,17", 0);
+    frame->FrameTime = 40;
     Start({frame});
+    ASSERT_TRUE(RunUntil([&] { return Match->Rules->FrameCompletedThrows == 1; }, 60));
+    MayThrow = false;    // the second ball stays on the rack
     const auto chance = WaitFor<UISystem::PVEPostgameLastChanceController>(60);
     ASSERT_TRUE(chance);
     EXPECT_EQ(chance->View().As<UISystem::PVEPostgameLastChanceView>()->LblReason->Written(), "Out of time!");

@@ -43,13 +43,7 @@ private:
 /// Only the frame's own countdown ends a turn.
 class PVETurnSurroundings final : public ITurnSurroundings {
 public:
-    explicit PVETurnSurroundings(const Ref<PVE::PVEMatchModule>& rules) : _rules(rules) {}
-
     bool IsTurnEndless() const override { return true; }
-    void OnThrown(const ThrowFacts&) override { _rules->OnThrowMaked(); }
-
-private:
-    const Ref<PVE::PVEMatchModule> _rules;
 };
 
 }    // namespace
@@ -133,12 +127,13 @@ void PVETurnGameState::OnEnter() {
     match.PinBehaviours->OnStartThrow();
     match.Rules->OnThrowStart();
     _turn->SwitchState(TurnState::Throw);
+    Listen(match.Screen().Slingshot->Mode(), Bind<&PVETurnGameState::OnSlingshotMode>(this));    // begins anew by now
 }
 
 void PVETurnGameState::MakeTurn() {
     TurnParts parts = _context->Lane->Parts;
     parts.MatchData = Shared::Messages::Models::MatchData::Create();
-    parts.Surroundings = Make<PVETurnSurroundings>(_context->Rules);
+    parts.Surroundings = Make<PVETurnSurroundings>();
     _turn = Make<TurnStateMachine>(std::move(parts));
     _turn->OnTurnEnded.Attach(Bind<&PVETurnGameState::OnThrowSettled>(this));
     _context->Scene().FollowController->OnPlayerTurn();
@@ -153,6 +148,11 @@ void PVETurnGameState::SetUpPins() {
 }
 
 void PVETurnGameState::OnPinFlash(int pin, bool isVisible) { _context->Screen().PinMonitor->ShowFlash(pin, isVisible); }
+
+/// Once the ball has been let go the throw counts, though it has not reached the lane yet.
+void PVETurnGameState::OnSlingshotMode(Core::SlingshotMode mode) {
+    if (mode == Core::SlingshotMode::Swing || mode == Core::SlingshotMode::Toss) _context->Rules->OnThrowMaked();
+}
 
 void PVETurnGameState::Execute(float seconds) {
     const auto turn = _turn;    // it may end

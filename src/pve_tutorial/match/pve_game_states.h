@@ -40,6 +40,7 @@ public:
 private:
     void MakeTurn();
     void SetUpPins();
+    void OnSlingshotMode(Core::SlingshotMode mode);
     void OnThrowSettled();
     void OnPinFlash(int pin, bool isVisible);
 
