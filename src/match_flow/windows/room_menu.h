@@ -3,6 +3,8 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
+#include "engine/ui/label.h"
+#include "ui/framework/controls/button.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/windows/base_view.h"

@@ -2,7 +2,9 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
+#include "engine/ui/label.h"
 #include "engine/ui/plate.h"
+#include "ui/framework/controls/button.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
 

@@ -2,11 +2,13 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
+#include "engine/ui/label.h"
 #include "foundation/console/console_command.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "model/economy/placement_templates.h"
 #include "pve_tutorial/match/pve_match_module.h"
 #include "pve_tutorial/tower/pve_tower.h"
+#include "ui/framework/controls/button.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/framework/controls/button.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
 
