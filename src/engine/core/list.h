@@ -28,7 +28,8 @@ public:
     bool IsBlank() const { return _items.empty(); }    // absent or empty
     std::size_t Count() const { return Items().size(); }
 
-    const std::vector<T>& OrEmpty() const { return _items; }
+    const std::vector<T>& OrEmpty() const& { return _items; }
+    std::vector<T> OrEmpty() && { return std::move(_items); }    // outlives the list in a for or a reference
     const std::vector<T>& Items() const {
         if (!_has) ThrowAbsent("a list");
         return _items;

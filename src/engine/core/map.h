@@ -41,7 +41,8 @@ public:
     bool IsBlank() const { return _entries.empty(); }    // absent or empty
     std::size_t Count() const { return Entries().size(); }
 
-    const std::vector<Entry>& OrEmpty() const { return _entries; }
+    const std::vector<Entry>& OrEmpty() const& { return _entries; }
+    std::vector<Entry> OrEmpty() && { return std::move(_entries); }    // outlives the map in a for or a reference
     const std::vector<Entry>& Entries() const {
         if (!_has) ThrowAbsent("a map");
         return _entries;

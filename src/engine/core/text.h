@@ -27,7 +27,8 @@ public:
 
     const std::string& operator*() const { return Checked(); }
     const std::string* operator->() const { return &Checked(); }
-    const std::string& OrEmpty() const { return _value; }
+    const std::string& OrEmpty() const& { return _value; }
+    std::string OrEmpty() && { return std::move(_value); }    // outlives the text in a for or a reference
     const std::string& Or(const std::string& other) const { return _has ? _value : other; }
 
     /// The content for writing; an absent text becomes an empty one first.
