@@ -19,52 +19,10 @@
 #include "protocol/messages/auth.h"
 #include "protocol/messages/match_completed.h"
 #include "server/world.h"
+#include "support/server_next_door.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
-
-/// Takes what the client sends straight to a server in the same program. Its answers come a frame later.
-class ServerNextDoor : public Client::Network::Handler::INetworkRouter {
-public:
-    explicit ServerNextDoor(const std::string& dataFolder) : World(CONTENT_FOLDER, dataFolder) {}
-
-    bool RouteSendedMessage(const Ref<Shared::Messages::BaseMessage>& message) override {
-        message->RequestId = ++_lastId;
-        for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message)))
-            _answers.push_back(Server::Serializer().Deserialize(packet));
-        return true;
-    }
-    bool RouteRecevedMessage(const Ref<Shared::Messages::BaseMessage>&) override { return false; }
-    void SendMatchComplete() override {}
-    void SetMatchModule(Ref<Kesh::Match::MatchModule>) override {}
-    void SetNetworkReceiver(Client::Network::Handler::INetworkReceiver* receiver) override { _receiver = receiver; }
-    Core::CustomNetworkMode CustomMode() const override { return Core::CustomNetworkMode::None; }
-
-    void Deliver() {
-        while (!_answers.empty()) {
-            const auto answer = _answers.front();
-            _answers.pop_front();
-            _receiver->OnReceve(answer);
-        }
-    }
-    template <class Response>
-    Ref<Response> Ask(const Ref<Shared::Messages::BaseMessage>& request) {
-        RouteSendedMessage(request);
-        Ref<Response> found;
-        for (const auto& answer : _answers)
-            if (const auto response = answer.As<Response>()) found = response;
-        Deliver();
-        return found;
-    }
-
-    Server::World World;
-
-private:
-    Server::Connection _connection;
-    std::int32_t _lastId = 0;
-    std::deque<Ref<Shared::Messages::BaseMessage>> _answers;
-    Client::Network::Handler::INetworkReceiver* _receiver = nullptr;
-};
 
 /// A player on the loaded lane, whom the server next door knows.
 class MatchWorld : public testing::Test {
@@ -72,13 +30,7 @@ protected:
     MatchWorld() {
         Client::ResourceSystem::Initialize();
         Screen::SetSize(540, 960);
-        Services->Configs = Make<Client::ConfigSystem>();
-        Services->Configs->Spare = [this](const std::string& name) -> Ref<Shared::Messages::Configs::BaseConfig> {
-            for (const auto& config : _configs.All())
-                if (ShortTypeName(typeid(*config)) == name) return config;
-            return nullptr;
-        };
-        Client::ConfigLocator::ProvideConfig(Services->Configs);
+        Services->Configs = ConfigsOfContent();
         Services->Templates = Make<Client::EntityTemplatesHolder>();
         Services->Templates->Setup();
         Services->Player = Make<Client::PlayerData>(Services->Templates);
@@ -112,7 +64,4 @@ protected:
     Ref<Client::Services> Services = Make<Client::Services>();
     Handle<Game::ObjectHolder> Scene;
     Ref<Shared::Messages::MatchCompleted> Result;
-
-private:
-    Shared::Messages::Configs::ConfigSet _configs{CONTENT_FOLDER "/configs"};
 };

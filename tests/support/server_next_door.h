@@ -1,0 +1,72 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+
+#include "engine/core/type_name.h"
+#include "model/configs/config_set.h"
+#include "network/data/config_system.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/shop.h"
+#include "server/world.h"
+
+/// Takes what the client sends straight to a server in the same program. Its answers come a frame later.
+class ServerNextDoor : public Client::Network::Handler::INetworkRouter {
+public:
+    explicit ServerNextDoor(const std::string& dataFolder) : World(CONTENT_FOLDER, dataFolder) {}
+
+    bool RouteSendedMessage(const Ref<Shared::Messages::BaseMessage>& message) override {
+        message->RequestId = ++_lastId;
+        for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message)))
+            _answers.push_back(Server::Serializer().Deserialize(packet));
+        return true;
+    }
+    bool RouteRecevedMessage(const Ref<Shared::Messages::BaseMessage>&) override { return false; }
+    void SendMatchComplete() override {}
+    void SetMatchModule(Ref<Kesh::Match::MatchModule>) override {}
+    void SetNetworkReceiver(Client::Network::Handler::INetworkReceiver* receiver) override { _receiver = receiver; }
+    Core::CustomNetworkMode CustomMode() const override { return Core::CustomNetworkMode::None; }
+
+    void Deliver() {
+        while (!_answers.empty()) {
+            const auto answer = _answers.front();
+            _answers.pop_front();
+            if (const auto delta = answer.As<Shared::Messages::DeltaResponse>(); delta && OnDelta) OnDelta(*delta);
+            _receiver->OnReceve(answer);
+        }
+    }
+
+    /// The answer, which is delivered too.
+    template <class Response>
+    Ref<Response> Ask(const Ref<Shared::Messages::BaseMessage>& request) {
+        RouteSendedMessage(request);
+        Ref<Response> found;
+        for (const auto& answer : _answers)
+            if (const auto response = answer.As<Response>()) found = response;
+        Deliver();
+        return found;
+    }
+
+    Server::World World;
+    std::function<void(const Shared::Messages::DeltaResponse&)> OnDelta;
+    std::deque<Ref<Shared::Messages::BaseMessage>>& Answers() { return _answers; }    // on their way
+
+private:
+    Server::Connection _connection;
+    std::int32_t _lastId = 0;
+    std::deque<Ref<Shared::Messages::BaseMessage>> _answers;
+    Client::Network::Handler::INetworkReceiver* _receiver = nullptr;
+};
+
+/// The game's configs as its content has them, without fetching any.
+inline Ref<Client::ConfigSystem> ConfigsOfContent() {
+    const auto configs = std::make_shared<Shared::Messages::Configs::ConfigSet>(CONTENT_FOLDER "/configs");
+    auto system = Make<Client::ConfigSystem>();
+    system->Spare = [configs](const std::string& name) -> Ref<Shared::Messages::Configs::BaseConfig> {
+        for (const auto& config : configs->All())
+            if (ShortTypeName(typeid(*config)) == name) return config;
+        return nullptr;
+    };
+    Client::ConfigLocator::ProvideConfig(system);
+    return system;
+}
