@@ -1,17 +1,12 @@
 #include "app/self_play.h"
 
-#include <chrono>
-#include <filesystem>
 #include <iostream>
-#include <thread>
 
+#include "app/guest.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
-#include "engine/core/error.h"
 #include "engine/math/random.h"
-#include "engine/ui/pointers.h"
-#include "engine/ui/rectangle.h"
 #include "gameplay/physics/ball.h"
 #include "match_flow/constants.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
@@ -20,150 +15,204 @@
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/room_menu.h"
-#include "match_flow/windows/room_view.h"
 #include "match_rules/records/player_match_data.h"
+#include "meta/progression/quests/quest_window.h"
+#include "network/handlers/network_layer.h"
 #include "services/consent/consent_window.h"
-#include "ui/framework/generated/view_builder.h"
-#include "ui/framework/windows/windows_pool.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/meta_shell/frame/navigation_menu.h"
+#include "ui/meta_shell/home/chest_cell.h"
 #include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/arsenal/arsenal_page.h"
+#include "ui/store/arsenal/item_card.h"
+#include "ui/store/chests/chest_open_window.h"
+#include "ui/store/chests/shop_buy_window.h"
 
 namespace {
 
 using namespace Client::CoreLoop;
-using Core::InGameState;
+using namespace UISystem;
 using Core::TurnState;
 
-constexpr float LongestWait = 300;     // seconds until a window comes; the server has its own pace
-constexpr int MostGreetings = 12;
+constexpr int MostGreetings = 12, MostCards = 30;
 constexpr float LongestMatch = 600;    // seconds on the lane
 
-/// A player who taps what is to be tapped, and a photographer.
-class Guest {
+/// An evening at the bowling hall, from the first start on.
+class Evening {
 public:
-    Guest(Engine::Runtime& runtime, Engine::Window& window) : _runtime(runtime), _window(window) {
-        std::filesystem::create_directories("pictures");
-        _window.IsDrawing = false;
-    }
+    Evening(Engine::Runtime& runtime, Engine::Window& window) : _guest(runtime, window) {}
 
     void ComeIn() {
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
-        Wait("the consent or the menu", [&] { return Find<Client::GDPRWindowController>() || IsIn(CoreLoopState::MainMenu); });
-        if (const auto consent = Find<Client::GDPRWindowController>()) {
-            TakePicture("welcome");
-            Tap(*consent, "BtnAccept");
+        _guest.Wait("the welcome", [&] {
+            return Guest::Find<Client::GDPRWindowController>() || IsIn(CoreLoopState::MainMenu);
+        });
+        if (Guest::Find<Client::GDPRWindowController>()) {
+            _guest.TakePicture("welcome");
+            _guest.Tap("BtnAccept");
         }
         ReachMenu("menu");
     }
 
     void PlayMatch() {
-        Tap(*Find<UISystem::MainMenuController>(), "BtnPlay");
-        Wait("the rooms", [] { return bool(Find<UISystem::RoomMenuController>()); });
-        TakePicture("rooms");
-        const auto play = Find<UISystem::RoomMenuController>()->GetCurrentRoomPlayButton();
-        Engine::Pointers::Current().Tap(Engine::Rectangle::On(play->Host())->WorldCenter().XY());
-        TakePicture("opponent", 5);
-        Wait("the match", [&] { return bool(Match()); });
+        _guest.Tap("BtnPlay");
+        const auto rooms = _guest.WaitFor<RoomMenuController>("the rooms");
+        _guest.TakePicture("rooms");
+        _guest.Tap(rooms->GetCurrentRoomPlayButton()->Host());
+        _guest.TakePicture("opponent", 5);
+        _guest.Wait("the match", [&] { return bool(Match()); });
         Bowl();
+        _guest.TakePicture("result", 4);
+        const auto match = Match();
+        std::cout << Game::WriteScoreSheet(*match->Match->GetPlayerMatchData(match->LocalId())->MetaData->MatchData);
+        _guest.Tap("BtnMainMenu");
+        ReachMenu("after_match");
+    }
+
+    /// The chest of the match: its unlocking takes seconds, then it deals its cards.
+    void OpenChest() {
+        const auto chest = [](ChestStatesMM state) -> ChestMMCell* {
+            for (const auto& cell : Guest::Find<MainMenuController>()->View()->Host().FindAllBelow<ChestMMCell>())
+                if (cell->CurrentState() == state) return &*cell;
+            return nullptr;
+        };
+        if (ChestMMCell* won = chest(ChestStatesMM::ReadyToStart)) {
+            _guest.Tap(won->Host());
+            _guest.WaitFor<ShopBuyWindowController>("the chest's window");
+            _guest.TakePicture("won_chest");
+            _guest.Tap("BtnStartUnlocking");
+        }
+        _guest.Wait("an unlocked chest", [&] { return chest(ChestStatesMM::ReadyToOpen) != nullptr; }, 3000);
+        _guest.Tap(chest(ChestStatesMM::ReadyToOpen)->Host());
+        TakeCards();
+        ReachMenu("after_chest");
+    }
+
+    void LookAround() {
+        const char* const pages[] = {"leagues", "store", "home", "arsenal", "activities"};
+        const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
+        for (const int page : {0, 1, 4, 3}) {
+            _guest.Tap(menu->Navigation->BtnPages[static_cast<std::size_t>(page)]->Host());
+            _guest.TakePicture(pages[page], 2);
+        }
+        _guest.Tap("BtnGear");
+        _guest.Pause(1);
+        UpgradeFirst();
+        _guest.Tap(menu->Navigation->BtnPages[2]->Host());
+        _guest.Pause(1);
+        _guest.Tap("BtnQuest");
+        _guest.WaitFor<QuestWindowController>("the quests");
+        _guest.TakePicture("quests");
+        if (Guest::SeenButton("BtnCollect")) {
+            _guest.Tap("BtnCollect");
+            _guest.TakePicture("quest_done", 3);
+        }
+        ReachMenu("home");
+    }
+
+    void LoseConnection() {
+        _loop->Services()->Network->Disconnect();
+        _guest.Wait("the sign-in", [&] { return IsIn(CoreLoopState::Authorization); });
+        ReachMenu("back_again");
+    }
+
+    void CountUp() const {
+        const Client::PlayerData& player = *_loop->Services()->Player;
+        std::cout << "Silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value()
+                  << ", cups " << player.Rating.Value() << ", balls " << player.PlayerInventory.OwnedBalls << ", gear "
+                  << player.PlayerInventory.OwnedGears << ", chests " << player.WinChestList.Value().Count() << "\n";
     }
 
 private:
-    template <class Window>
-    static Ref<Window> Find() {
-        return WindowsPool::Instance().GetActiveController<Window>();
-    }
-    static void Tap(const BaseController& window, std::string_view element) {
-        UISystem::TapElement(*window.View(), element);
-    }
     bool IsIn(CoreLoopState state) const { return _loop->CurrentStateType() == state; }
     Ref<Game::GameStateMachine> Match() const {
         const auto state = _loop->CurrentState().As<GameState>();
         return state ? state->Match() : nullptr;
     }
 
-    /// Frames as fast as they come, each with a moment for the server.
-    template <class Condition>
-    void Wait(const char* what, Condition hasCome, float atMostSeconds = LongestWait) {
-        const bool isHere = _runtime.RunUntil(
-            [&] {
-                std::this_thread::sleep_for(std::chrono::microseconds(500));
-                return hasCome();
-            },
-            atMostSeconds);
-        if (!isHere) throw Engine::Error(Engine::Join("the game does not come to ", what));
+    void Bowl() {
+        const Ref<Game::ScriptedBowler> bowler = SceneObject::Create("Guest")->Add<Game::ScriptedBowler>();
+        Ref<Game::TurnStateMachine> thrown;
+        const auto throwOnce = [&] {
+            const auto match = Match();
+            if (!match) throw Engine::Error("the match broke off");
+            const auto turn = match->CurrentState().As<Game::TurnGameState>();
+            const auto own = turn && turn->LocalTurn() ? turn->LocalTurn()->Turn() : nullptr;
+            if (own && own != thrown && own->CurrentStateType() == TurnState::Throw) bowler->Throw(thrown = own);
+            return thrown != nullptr;
+        };
+        const auto place = [&] { return thrown->Parts.ObjectHolder->Ball->Host().Position().Z; };
+        _guest.Wait("the first throw", throwOnce, LongestMatch);
+        _guest.TakePicture("turn", 0.7f);
+        _guest.Wait("the aim", [&] { return thrown->Parts.Slingshot->SpeedProgress().Get() > 0.7f; });
+        _guest.TakePicture("aim", 0.2f);
+        _guest.Wait("the pins", [&] { return place() > 18; });
+        _guest.TakePicture("impact", 0.12f);
+        _guest.Wait(
+            "the end of the match", [&] { return throwOnce() && Guest::Find<PostGameController>(); }, LongestMatch);
     }
 
-    void TakePicture(const char* name, float secondsBefore = 1) {
-        _runtime.RunFor(secondsBefore);
-        _window.IsDrawing = true;
-        for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
-        Engine::WritePicture(*_window.Capture(), Engine::Join("pictures/", ++_pictures, "_", name, ".png"));
-        _window.IsDrawing = false;
+    /// The first piece of gear that has the cards for it.
+    void UpgradeFirst() {
+        for (const auto& card : Guest::Find<ArsenalMenuController>()->View()->Host().FindAllBelow<ItemCardView>()) {
+            const auto data = card->Data();
+            if (!card->Host().IsActive() || !data || data->CardToUpgrade == 0 || data->CardCount < data->CardToUpgrade)
+                continue;
+            _guest.Tap(card->Host());
+            _guest.WaitFor<ArsenalItemController>("the item's window");
+            _guest.TakePicture("item");
+            _guest.Tap("BtnUpgrade");
+            _guest.TakePicture("upgraded", 2);
+            return _guest.Tap("BtnClose");
+        }
+        throw Engine::Error("nothing can be upgraded");
+    }
+
+    void TakeCards() {
+        _guest.WaitFor<ChestOpenWindowController>("the chest");
+        _guest.TakePicture("chest", 2);
+        for (int card = 0; card < MostCards && !Guest::SeenButton("BtnOk"); ++card) {
+            if (Guest::SeenButton("BtnNext")) _guest.Tap("BtnNext");
+            _guest.Pause(1);
+            if (card == 1) _guest.TakePicture("card");
+        }
+        _guest.TakePicture("cards");
+        _guest.Tap("BtnOk");
     }
 
     /// Past all that greets the player there, each in a picture.
     void ReachMenu(const char* name) {
-        Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) && Find<UISystem::MainMenuController>(); });
-        _runtime.RunFor(3);
+        _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) && Guest::Find<MainMenuController>(); });
+        _guest.Pause(3);
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
-            const auto button = WayOut();
-            if (!button) return TakePicture(name);
-            TakePicture("greeting", 0);
-            Engine::Pointers::Current().Tap(Engine::Rectangle::On(*button)->WorldCenter().XY());
-            _runtime.RunFor(2);
+            if (Guest::SeenButton("BtnPlay")) return _guest.TakePicture(name);
+            for (const char* way : {"BtnClose", "BtnOk", "BtnContinue", "BtnNext"}) {
+                if (!Guest::SeenButton(way)) continue;
+                _guest.TakePicture("greeting", 0);
+                _guest.Tap(way);
+                break;
+            }
+            _guest.Pause(2);
         }
         throw Engine::Error("the menu stays covered");
     }
-    /// The button that closes the uppermost window over the menu; none when the menu is free.
-    static SceneObject* WayOut() {
-        const auto& windows = WindowsPool::Instance().ActiveWindows();
-        for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
-            if (!(*window)->View() || dynamic_cast<const IMetaCoreController*>(window->Get())) continue;
-            UISystem::Fields fields;
-            (*window)->View()->Describe(fields);
-            for (const UISystem::Field& field : fields.All())
-                for (const char* name : {"BtnClose", "BtnOk", "BtnContinue"})
-                    if (field.Name == name && field.Object() && field.Object()->IsActive()) return field.Object();
-        }
-        return nullptr;
-    }
 
-    void Bowl() {
-        const Ref<Game::ScriptedBowler> bowler = SceneObject::Create("Guest")->Add<Game::ScriptedBowler>();
-        Ref<Game::TurnStateMachine> thrown;
-        Wait(
-            "the end of the match",
-            [&] {
-                const auto match = Match();
-                if (!match) throw Engine::Error("the match broke off");
-                const auto turn = match->CurrentState().As<Game::TurnGameState>();
-                const auto own = turn && turn->LocalTurn() ? turn->LocalTurn()->Turn() : nullptr;
-                if (own && own != thrown && own->CurrentStateType() == TurnState::Throw) bowler->Throw(thrown = own);
-                return bool(Find<UISystem::PostGameController>());
-            },
-            LongestMatch);
-        TakePicture("result", 4);
-        const auto match = Match();
-        std::cout << Game::WriteScoreSheet(*match->Match->GetPlayerMatchData(match->LocalId())->MetaData->MatchData);
-        Tap(*Find<UISystem::PostGameController>(), "BtnMainMenu");
-        ReachMenu("menu_again");
-        const auto& player = *_loop->Services()->Player;
-        std::cout << "Silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value() << ", chests "
-                  << player.WinChestList.Value().Count() << "\n";
-    }
-
-    Engine::Runtime& _runtime;
-    Engine::Window& _window;
+    Guest _guest;
     Ref<CoreLoopStateMachine> _loop;
-    int _pictures = 0;
 };
 
 }    // namespace
 
 void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     Random::Seed(1);
-    Guest guest(runtime, window);
-    guest.ComeIn();
-    guest.PlayMatch();
+    Evening evening(runtime, window);
+    evening.ComeIn();
+    evening.PlayMatch();
+    evening.OpenChest();
+    evening.LookAround();
+    evening.LoseConnection();
+    evening.CountUp();
     runtime.RequestQuit();
 }

@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
 #include "match_rules/records/match_rewards.h"
 #include "protocol/messages/match_completed.h"
@@ -59,7 +60,18 @@ std::vector<MatchResultFlowController::Gain> MatchResultFlowController::GainsOfL
     return gains;
 }
 
+/// The top bar shows the purse and the rating without the gains until they have come.
+void MatchResultFlowController::CountArrived() {
+    const Client::PlayerData& player = *_services->Player;
+    if (_flying == Gain::Silver && _objectProvider->LblSilver)
+        _objectProvider->LblSilver->SetText(UIUtils::CurrencyFormat(player.CurrenrySilver.Value()));
+    if (_flying == Gain::Rating && _objectProvider->LblRating)
+        _objectProvider->LblRating->SetText(std::to_string(player.Rating.Value()));
+    _flying.reset();
+}
+
 void MatchResultFlowController::ShowNext() {
+    CountArrived();
     if (_gains.empty()) {
         if (_flow->IsActive()) WindowsPool::Instance().HideWindow(_flow);
         WindowsPool::Instance().HideWindow(this);
@@ -68,6 +80,7 @@ void MatchResultFlowController::ShowNext() {
     }
     const Gain gain = _gains.back();
     _gains.pop_back();
+    _flying = gain;
     if (gain == Gain::Followers) return _flow->Play(_start.Get(), _followers.Get(), FlowType::Followers);
     const bool isSilver = gain == Gain::Silver;
     SceneObject* counter = isSilver ? _objectProvider->SilverCoinRoot.Get() : _objectProvider->RatingRoot.Get();

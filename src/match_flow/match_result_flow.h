@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "core_loop/services.h"
@@ -39,13 +40,15 @@ private:
     void CheckLastMatchResult();
     std::vector<Gain> GainsOfLastMatch();    // not shown yet
     void ShowNext();
+    void CountArrived();
 
     const Ref<Client::Services> _services;
     const Ref<MetaMenuObjectProvider> _objectProvider;
     const Ref<ItemFlowController> _flow;
     Handle<SceneObject> _start, _followers;
     Callback<> _callback;
-    std::vector<Gain> _gains;    // still to come, the next one last
+    std::vector<Gain> _gains;      // still to come, the next one last
+    std::optional<Gain> _flying;
 };
 
 }    // namespace UISystem

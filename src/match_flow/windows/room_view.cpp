@@ -21,20 +21,15 @@ namespace {
 constexpr Vector2 PageSize{860, 1560};
 constexpr Color Won = Color::FromHex(0x8dff6a), Lost = Color::FromHex(0xff9a9a);
 
-/// Moves them to the middle together, and closer to each other where they need more room than there is.
-void Centre(const std::vector<Ref<SceneObject>>& dots, Vector2 room) {
-    Vector2 least = Rectangle::On(*dots.front())->AnchoredPosition(), most = least;
+/// Moves the area of the dots so that they stand in the middle of the well together; their anchors are their places.
+void Centre(Rectangle& area, const std::vector<Ref<SceneObject>>& dots) {
+    Vector2 least = Vector2::One(), most;
     for (const auto& dot : dots) {
-        const Vector2 place = Rectangle::On(*dot)->AnchoredPosition();
+        const Vector2 place = Rectangle::On(*dot)->AnchorMin();
         least = {std::min(least.X, place.X), std::min(least.Y, place.Y)};
         most = {std::max(most.X, place.X), std::max(most.Y, place.Y)};
     }
-    const Vector2 size = most - least, middle = (least + most) * 0.5f;
-    const float share = std::min({1.0f, room.X / std::max(size.X, 1.0f), room.Y / std::max(size.Y, 1.0f)});
-    for (const auto& dot : dots) {
-        const Ref<Rectangle> place = Rectangle::On(*dot);
-        place->Place({0.5f, 0.5f}, (place->AnchoredPosition() - middle) * share, place->Size());
-    }
+    area.SetAnchoredPosition((Vector2::One() - least - most) * 0.5f * area.Size());
 }
 
 }    // namespace
@@ -123,21 +118,14 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
     const float width = (390 - Gap * (count - 1)) / count;
     float left = 0;
     for (const auto& layout : room.PinLayouts.OrEmpty()) {
-        SceneObject& well = AddWell(*_layouts, {left, 0, width, 212})->Host();
-        const Vector2 spread{width * 0.72f, std::min(width * 0.9f, 250.0f)};    // the head pin lies in its middle
-        SceneObject& area =
-            AddArea(well, {(width - spread.X) / 2, 106 - spread.Y / 4, spread.X, spread.Y}, "Pins");
+        const float side = std::min(width, 212.0f) - 24;
+        const Ref<Rectangle> area = Rectangle::Create("Pins", &AddWell(*_layouts, {left, 0, width, 212})->Host());
+        area->Place({0.5f, 0.5f}, {}, {side, side});
         std::vector<Ref<SceneObject>> dots;
-        for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
-            const auto dot = AddPlate(area, {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()));
-            const auto place = Rectangle::On(dot->Host());
-            place->SetAnchors({0.5f, 0.5f});
-            place->SetSize({Pin, Pin});
-            dots.push_back(&dot->Host());
-        }
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID,
-                                                               config);
-        Centre(dots, {width - 40, 160});
+        for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i)
+            dots.push_back(&AddPlate(area->Host(), {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()))->Host());
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({side, side}, dots, layout->LayoutID, config);
+        Centre(*area, dots);
         left += width + Gap;
     }
 }

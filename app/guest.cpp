@@ -1,0 +1,53 @@
+#include "app/guest.h"
+
+#include <filesystem>
+
+#include "engine/scene/time.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/pointers.h"
+#include "engine/ui/rectangle.h"
+#include "ui/framework/windows/base_view.h"
+
+using UISystem::UIButton;
+
+Guest::Guest(Engine::Runtime& runtime, Engine::Window& window) : _runtime(runtime), _window(window) {
+    std::filesystem::create_directories("pictures");
+    _window.IsDrawing = false;
+}
+
+SceneObject* Guest::SeenButton(std::string_view name) {
+    const auto windows = WindowsPool::Instance().ActiveWindows();
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+        if (!(*window)->View()) continue;
+        for (const auto& button : (*window)->View()->Host().FindAllBelow<UIButton>()) {
+            SceneObject& object = button->Host();
+            if (object.Name() != name || !object.IsActive()) continue;
+            const auto hits = Interface::Current().HitsAt(Rectangle::On(object)->WorldCenter().XY());
+            if (!hits.empty() && hits.front()->IsBelow(object)) return &object;
+        }
+    }
+    return nullptr;
+}
+
+void Guest::Tap(std::string_view button) {
+    Wait(button, [&] { return SeenButton(button) != nullptr; });
+    Tap(*SeenButton(button));
+}
+void Guest::Tap(SceneObject& thing) {
+    Pointers::Current().Tap(Rectangle::On(thing)->WorldCenter().XY());
+    _runtime.RunFrame();
+}
+
+void Guest::Pause(float seconds) {
+    const double end = Time::Now() + seconds;
+    Wait("a pause's end", [&] { return Time::Now() >= end; });
+}
+
+void Guest::TakePicture(std::string_view name, float secondsBefore) {
+    Pause(secondsBefore);
+    _window.IsDrawing = true;
+    for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
+    const std::string number = std::to_string(100 + ++_pictures).substr(1);
+    Engine::WritePicture(*_window.Capture(), Engine::Join("pictures/", number, "_", name, ".png"));
+    _window.IsDrawing = false;
+}

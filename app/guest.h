@@ -1,0 +1,55 @@
+#pragma once
+
+#include <chrono>
+#include <string_view>
+#include <thread>
+
+#include "engine/core/error.h"
+#include "engine/render/ogre/window.h"
+#include "engine/scene/runtime.h"
+#include "ui/framework/controls/button.h"
+#include "ui/framework/windows/windows_pool.h"
+
+/// A player who taps what is to be tapped, faster than in real life, and takes pictures.
+class Guest {
+public:
+    Guest(Engine::Runtime& runtime, Engine::Window& window);
+
+    /// The oldest open window of this class, or none.
+    template <class Window>
+    static Ref<Window> Find() {
+        return WindowsPool::Instance().GetActiveController<Window>();
+    }
+
+    /// Frames as fast as they come, each with a moment for the server, which has its own pace. Throws when it takes
+    /// longer than that.
+    template <class Condition>
+    void Wait(std::string_view what, Condition hasCome, float atMostSeconds = 600) {
+        const bool isHere = _runtime.RunUntil(
+            [&] {
+                std::this_thread::sleep_for(std::chrono::microseconds(500));
+                return hasCome();
+            },
+            atMostSeconds);
+        if (!isHere) throw Engine::Error(Engine::Join("the game does not come to ", what));
+    }
+    template <class Window>
+    Ref<Window> WaitFor(std::string_view what) {
+        Wait(what, [] { return bool(Find<Window>()); });
+        return Find<Window>();
+    }
+    void Pause(float seconds);
+
+    /// A button of that name that can be pressed now, in the newest window that has one; or none.
+    static SceneObject* SeenButton(std::string_view name);
+    /// Presses it, as soon as it is there.
+    void Tap(std::string_view button);
+    void Tap(SceneObject& thing);
+
+    void TakePicture(std::string_view name, float secondsBefore = 1);
+
+private:
+    Engine::Runtime& _runtime;
+    Engine::Window& _window;
+    int _pictures = 0;
+};
