@@ -21,12 +21,17 @@ SceneObject* Guest::SeenButton(std::string_view name) {
         if (!(*window)->View()) continue;
         for (const auto& button : (*window)->View()->Host().FindAllBelow<UIButton>()) {
             SceneObject& object = button->Host();
-            if (object.Name() != name || !object.IsActive()) continue;
-            const auto hits = Interface::Current().HitsAt(Rectangle::On(object)->WorldCenter().XY());
-            if (!hits.empty() && hits.front()->IsBelow(object)) return &object;
+            const bool isMeant = object.Name() == name || (button->Caption && button->Caption->Written() == name);
+            if (isMeant && IsSeen(object)) return &object;
         }
     }
     return nullptr;
+}
+
+bool Guest::IsSeen(SceneObject& thing) {
+    if (!thing.IsActive()) return false;
+    const auto hits = Interface::Current().HitsAt(Rectangle::On(thing)->WorldCenter().XY());
+    return !hits.empty() && hits.front()->IsBelow(thing);
 }
 
 void Guest::Tap(std::string_view button) {

@@ -40,8 +40,9 @@ public:
     }
     void Pause(float seconds);
 
-    /// A button of that name that can be pressed now, in the newest window that has one; or none.
+    /// A button of that name, or with these words, that can be pressed now, in the newest window that has one; or none.
     static SceneObject* SeenButton(std::string_view name);
+    static bool IsSeen(SceneObject& thing);    // and can be pressed
     /// Presses it, as soon as it is there.
     void Tap(std::string_view button);
     void Tap(SceneObject& thing);

@@ -1,11 +1,13 @@
 #include "app/self_play.h"
 
+#include <algorithm>
 #include <iostream>
 
 #include "app/guest.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
+#include "core_loop/states/pve_game_state.h"
 #include "engine/math/random.h"
 #include "gameplay/physics/ball.h"
 #include "match_flow/constants.h"
@@ -18,6 +20,12 @@
 #include "match_rules/records/player_match_data.h"
 #include "meta/progression/quests/quest_window.h"
 #include "network/handlers/network_layer.h"
+#include "pve_tutorial/activities/activities_page.h"
+#include "pve_tutorial/activities/activity_cells.h"
+#include "pve_tutorial/match/pve_game_state_machine.h"
+#include "pve_tutorial/match/pve_game_states.h"
+#include "pve_tutorial/tower/last_chance_window.h"
+#include "pve_tutorial/tower/tower_choose_screen.h"
 #include "services/consent/consent_window.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
@@ -28,6 +36,8 @@
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/store/shop_item_cell.h"
+#include "ui/store/store/store_page.h"
 
 namespace {
 
@@ -35,7 +45,7 @@ using namespace Client::CoreLoop;
 using namespace UISystem;
 using Core::TurnState;
 
-constexpr int MostGreetings = 12, MostCards = 30;
+constexpr int MostGreetings = 40, MostCards = 30;
 constexpr float LongestMatch = 600;    // seconds on the lane
 
 /// An evening at the bowling hall, from the first start on.
@@ -56,6 +66,13 @@ public:
         ReachMenu("menu");
     }
 
+    /// Until the first sponsors call.
+    void BecomeKnown() {
+        constexpr std::int64_t Fans = 100;
+        const auto followers = [&] { return _loop->Services()->Player->Stats.Value()->ShortStat->Followers; };
+        for (int match = 0; match < 6 && followers() < Fans; ++match) PlayMatch();
+    }
+
     void PlayMatch() {
         _guest.Tap("BtnPlay");
         const auto rooms = _guest.WaitFor<RoomMenuController>("the rooms");
@@ -71,7 +88,7 @@ public:
         ReachMenu("after_match");
     }
 
-    /// The chest of the match: its unlocking takes seconds, then it deals its cards.
+    /// The chest of a match that was won: the first one's unlocking takes seconds, then it deals its cards.
     void OpenChest() {
         const auto chest = [](ChestStatesMM state) -> ChestMMCell* {
             for (const auto& cell : Guest::Find<MainMenuController>()->View()->Host().FindAllBelow<ChestMMCell>())
@@ -83,6 +100,8 @@ public:
             _guest.WaitFor<ShopBuyWindowController>("the chest's window");
             _guest.TakePicture("won_chest");
             _guest.Tap("BtnStartUnlocking");
+        } else if (!chest(ChestStatesMM::ReadyToOpen)) {
+            return;
         }
         _guest.Wait("an unlocked chest", [&] { return chest(ChestStatesMM::ReadyToOpen) != nullptr; }, 3000);
         _guest.Tap(chest(ChestStatesMM::ReadyToOpen)->Host());
@@ -92,16 +111,14 @@ public:
 
     void LookAround() {
         const char* const pages[] = {"leagues", "store", "home", "arsenal", "activities"};
-        const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
-        for (const int page : {0, 1, 4, 3}) {
-            _guest.Tap(menu->Navigation->BtnPages[static_cast<std::size_t>(page)]->Host());
-            _guest.TakePicture(pages[page], 2);
+        for (const std::size_t page : {0, 1, 4, 3}) {
+            OpenPage(page);
+            _guest.TakePicture(pages[page]);
         }
         _guest.Tap("BtnGear");
         _guest.Pause(1);
         UpgradeFirst();
-        _guest.Tap(menu->Navigation->BtnPages[2]->Host());
-        _guest.Pause(1);
+        OpenPage(2);
         _guest.Tap("BtnQuest");
         _guest.WaitFor<QuestWindowController>("the quests");
         _guest.TakePicture("quests");
@@ -110,6 +127,49 @@ public:
             _guest.TakePicture("quest_done", 3);
         }
         ReachMenu("home");
+    }
+
+    void BuyChest() {
+        OpenPage(1);
+        Guest::Find<StoreMenuController>()->ScrollToSectionOnActive(StoreMenuController::SectionType::Chests);
+        _guest.Pause(1);
+        for (const auto& tile : Guest::Find<StoreMenuController>()->View()->Host().FindAllBelow<ShopItemCell>()) {
+            if (!Guest::IsSeen(tile->BtnBuy->Host())) continue;
+            _guest.Tap(tile->BtnBuy->Host());
+            _guest.WaitFor<ShopBuyWindowController>("the purchase's window");
+            _guest.TakePicture("purchase");
+            _guest.Tap("BtnBuy");
+            break;
+        }
+        ReachMenu("after_purchase");
+    }
+
+    void PlayTower() {
+        OpenPage(4);
+        const auto road = Guest::Find<SponsorActivitiesMenuController>()->View();
+        const auto steps = road->Host().FindAllBelow<SponsorActivitiesStepCell>();
+        const auto open = std::ranges::find_if(
+            steps, [](const auto& step) { return step->Host().IsActive() && !step->ObjLock->IsActive(); });
+        if (open == steps.end()) return OpenPage(2);    // nobody knows the player yet
+        _guest.Tap((*open)->BtnSelectLevel->Host());
+        _guest.WaitFor<TowerChooseScreenController>("the towers");
+        _guest.TakePicture("towers");
+        _guest.Tap("BtnPlay");
+        _guest.Wait("the tower", [&] { return bool(Tower()); });
+        const Ref<Game::ScriptedBowler> bowler = SceneObject::Create("Guest")->Add<Game::ScriptedBowler>();
+        Ref<Game::TurnStateMachine> thrown;
+        _guest.Wait(
+            "the end of the tower",
+            [&] {
+                const auto turn = Tower() ? Tower()->CurrentState().As<Game::PVETurnGameState>() : nullptr;
+                const auto own = turn ? turn->Turn() : nullptr;
+                if (own && own != thrown && own->CurrentStateType() == TurnState::Throw) bowler->Throw(thrown = own);
+                return Guest::SeenButton("BtnCollect") || Guest::SeenButton("BtnContinue") ||
+                       Guest::Find<PVEPostgameLastChanceController>();
+            },
+            LongestMatch);
+        _guest.TakePicture("tower_ended", 2);
+        ReachMenu("after_tower");
     }
 
     void LoseConnection() {
@@ -127,6 +187,15 @@ public:
 
 private:
     bool IsIn(CoreLoopState state) const { return _loop->CurrentStateType() == state; }
+    Ref<Game::PVEGameStateMachine> Tower() const {
+        const auto state = _loop->CurrentState().As<PVEGameState>();
+        return state ? state->Match() : nullptr;
+    }
+    void OpenPage(std::size_t page) {
+        _guest.Tap(Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>()->Navigation
+                       ->BtnPages[page]->Host());
+        _guest.Pause(1.5f);
+    }
     Ref<Game::GameStateMachine> Match() const {
         const auto state = _loop->CurrentState().As<GameState>();
         return state ? state->Match() : nullptr;
@@ -167,7 +236,6 @@ private:
             _guest.TakePicture("upgraded", 2);
             return _guest.Tap("BtnClose");
         }
-        throw Engine::Error("nothing can be upgraded");
     }
 
     void TakeCards() {
@@ -184,20 +252,24 @@ private:
 
     /// Past all that greets the player there, each in a picture.
     void ReachMenu(const char* name) {
-        _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) && Guest::Find<MainMenuController>(); });
         _guest.Pause(3);
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
-            if (Guest::SeenButton("BtnPlay")) return _guest.TakePicture(name);
-            for (const char* way : {"BtnClose", "BtnOk", "BtnContinue", "BtnNext"}) {
-                if (!Guest::SeenButton(way)) continue;
+            _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) || Tower(); });
+            if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
+            const auto way = std::ranges::find_if(WaysOut, [](const char* button) { return Guest::SeenButton(button); });
+            if (way != std::end(WaysOut)) {
                 _guest.TakePicture("greeting", 0);
-                _guest.Tap(way);
-                break;
+                _guest.Tap(*way);
+            } else if (IsIn(CoreLoopState::MainMenu)) {
+                OpenPage(2);
             }
             _guest.Pause(2);
         }
         throw Engine::Error("the menu stays covered");
     }
+    /// What the buttons are called that lead on, the most welcome first.
+    static constexpr const char* WaysOut[] = {"BtnCollect", "BtnOk",   "BtnSign",   "YES, I'M SURE", "BtnClose",
+                                              "BtnContinue", "BtnNext", "BtnGiveup", "BtnBack"};
 
     Guest _guest;
     Ref<CoreLoopStateMachine> _loop;
@@ -212,6 +284,9 @@ void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     evening.PlayMatch();
     evening.OpenChest();
     evening.LookAround();
+    evening.BecomeKnown();
+    evening.PlayTower();
+    evening.BuyChest();
     evening.LoseConnection();
     evening.CountUp();
     runtime.RequestQuit();

@@ -66,7 +66,8 @@ void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticData& data) {
 }
 
 std::int32_t ClientAnalyticHelper::FameLevelOf(std::int64_t followers) {
-    if (!_fameLevels) _fameLevels = ConfigLocator::GetTypedConfig<Configs::FameLevelConfig>();
+    // The first events come before the first configs.
+    if (!_fameLevels) _fameLevels = ConfigLocator::GetConfig<Configs::FameLevelConfig>("FameLevelConfig");
     const auto level = _fameLevels ? _fameLevels->GetFameLevel(followers) : nullptr;
     return level ? level->Id : 0;
 }

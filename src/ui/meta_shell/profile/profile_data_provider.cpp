@@ -95,7 +95,7 @@ void PlayerProfileDataProvider::FillFrom(const ShortPlayerData& card) {
     Shown.Rating = card.Rating;
     if (card.Rackspot) Shown.Balls = RackSpotToBalls(*card.Rackspot);
     if (Shown.Balls.size() < FewestBalls) {
-        LogError("profile", "Player do not have balls!!!!! ID ", card.PlayerId);
+        LogWarning("profile", "Player do not have balls!!!!! ID ", card.PlayerId);
         Shown.Balls.resize(FilledUpTo, {"newbie_1", 1});
     }
     const auto likely = Client::ConfigLocator::GetTypedConfig<ProfileDataFallbackConfig>();
