@@ -2,7 +2,6 @@
 
 #include <atomic>
 
-#include "engine/math/random.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "network/handlers/network_layer.h"
@@ -92,28 +91,6 @@ TEST_F(WholeGame, MaintenanceIsToldAndWaitedFor) {
     isClosed = false;
     ASSERT_TRUE(WaitForState(State::MainMenu, 60));
     EXPECT_FALSE(notice->IsActive());
-}
-
-TEST_F(WholeGame, ConnectionsLostAtAnyMomentLeaveNothingBehind) {
-    ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
-    Start();
-    ASSERT_TRUE(WaitForState(State::MainMenu, 6));
-    SkipGreetings();
-    const std::size_t windows = WindowsPool::Instance().ActiveWindows().size();
-    Random::Seed(11);
-    for (int walk = 0; walk < 15; ++walk) {
-        SCOPED_TRACE(walk);
-        if (Random::Below(3) == 0)
-            StartServer();    // anew: the old one cuts all connections
-        else
-            Services()->Network->Disconnect();
-        WaitUntil([] { return false; }, Random::Between(0, 4));
-    }
-    ASSERT_TRUE(WaitUntil([&] { return Loop->CurrentStateType() == State::MainMenu && Services()->Network->IsConected(); },
-                          60));
-    SkipGreetings();
-    EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), windows);
-    EXPECT_FALSE(WindowsPool::Instance().GetActiveController<ReconnectWindowController>());
 }
 
 }    // namespace

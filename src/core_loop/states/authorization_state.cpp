@@ -46,9 +46,9 @@ using UISystem::Constants::WindowLayer;
 namespace Client::CoreLoop {
 namespace {
 
-constexpr float LOADING_TIME = 2;          // seconds that the bar takes at least
-constexpr float MaintenancePause = 30;     // between two questions whether it is over
-constexpr float PatienceSeconds = 4;       // then the player reads what is going on
+constexpr float LOADING_TIME = 2;         // seconds that the bar takes at least
+constexpr float MaintenancePause = 30;    // between two questions whether it is over
+constexpr float PatienceSeconds = 4;      // then the player reads what is going on
 
 constexpr const char* IsNewPlayerAttribute = "IsNewPlayer";
 constexpr const char* GeoLocationAttribute = "GeoLocation";
@@ -78,6 +78,7 @@ void AuthorizationState::OnEnter() {
     _authorizationWindowController = Make<UISystem::AuthorizationWindowController>();
     Listen(_context->OnScenelWasLoaded, Bind<&AuthorizationState::SceneLoaded>(this));
     Listen(*Services()->Network, Bind<&AuthorizationState::AuthorisationCompleted>(this));
+    Listen(_context->OnRefused, Bind<&AuthorizationState::HideTrouble>(this));
     Listen(Services()->Configs->OnConfigSystemInited, Bind<&AuthorizationState::OnConfigSystemInited>(this));
     const std::string scene(Game::Constants::AUTHORIZATION_SCENE_NAME);
     if (Scenes::Active() && Scenes::Active()->Name() == scene)
@@ -126,7 +127,7 @@ void AuthorizationState::HideMaintenance() {
 }
 
 void AuthorizationState::ShowTrouble() {
-    if (_isAuthorized || _maintenancePopup || _troubleWindow) return;
+    if (_isAuthorized || _maintenancePopup || _troubleWindow || _context->IsRefused()) return;
     _troubleWindow = Make<UISystem::ReconnectWindowController>();
     WindowsPool::Instance().ShowWindow(_troubleWindow, WindowLayer::Blocker);
 }
@@ -219,7 +220,8 @@ void AuthorizationState::OnConfigSystemInited() {
 
 void AuthorizationState::ReadyPlayGame() {
     const auto& tutorial = *Services()->Tutorial;
-    const bool isInMatch = tutorial.IsStageActive(TutorialStage::First) || tutorial.IsStageActive(TutorialStage::Second) ||
+    const bool isInMatch = tutorial.IsStageActive(TutorialStage::First) ||
+                           tutorial.IsStageActive(TutorialStage::Second) ||
                            Services()->Player->LogicState.Value() != PlayerLogicState::InMetaGame;
     _transferedState = isInMatch ? CoreLoopState::MatchLoading : CoreLoopState::MainMenu;
     if (_context->TransferUi)

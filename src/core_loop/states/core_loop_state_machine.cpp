@@ -183,10 +183,12 @@ void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string&, const s
 
 /// One at a time, however often the client tries.
 void CoreLoopStateMachine::ShowRefusal(const Ref<BaseAlertWindowController>& alert) {
-    if (_refusal && _refusal->IsActive()) return;
+    if (IsRefused()) return;
     _refusal = alert;
     WindowsPool::Instance().ShowWindow(_refusal, WindowLayer::System);
+    OnRefused.Raise();
 }
+bool CoreLoopStateMachine::IsRefused() const { return _refusal && _refusal->IsActive(); }
 
 void CoreLoopStateMachine::HandleLogin(const Ref<Shared::Messages::AuthMessageResponse>& response) {
     if (!response->Player || !_refusal) return;

@@ -39,6 +39,7 @@ public:
     const Ref<Client::Services>& Services() const { return _services; }
 
     Event<> OnInitializationEnded;
+    Event<> OnRefused;    // the server does not let the player in; an alert says why
     Event<const std::string&> OnScenelWasLoaded;    // its root objects can be found by now
     std::string CurrentSceneName;                   // loaded last
 
@@ -59,6 +60,7 @@ public:
         return nullptr;
     }
 
+    bool IsRefused() const;
     void LinkToStore() const;    // the game's page in the store
 
     // What MonoCoreLoop passes on.

@@ -1,0 +1,146 @@
+// A server that refuses, goes and comes back while the game loads, plays or shows its menu.
+
+#include <malloc.h>
+
+#include "core_loop/states/game_state.h"
+#include "engine/math/random.h"
+#include "foundation/scheduling/director.h"
+#include "match_flow/client_match_module.h"
+#include "match_flow/states/game_state_machine.h"
+#include "match_flow/windows/room_menu.h"
+#include "network/handlers/network_layer.h"
+#include "support/whole_game.h"
+#include "ui/framework/controls/button.h"
+#include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/popups/reconnect_window.h"
+
+namespace {
+
+using UISystem::BaseAlertWindowController;
+using UISystem::ReconnectWindowController;
+
+class GameInTrouble : public WholeGame {
+protected:
+    GameInTrouble() { ProjectConfiguration::Instance().StaticData->IsTutorialOn = false; }
+
+    template <class Window>
+    static bool IsShown() {
+        return bool(WindowsPool::Instance().GetActiveController<Window>());
+    }
+
+    /// From the menu into the search for an opponent. False when something else was in the way.
+    bool StartMatch() {
+        SkipGreetings();
+        const auto menu = WindowsPool::Instance().GetActiveController<UISystem::MainMenuController>();
+        if (!menu) return false;
+        Tap(*menu, "BtnPlay");
+        Running.RunFor(2);
+        const auto rooms = WindowsPool::Instance().GetActiveController<UISystem::RoomMenuController>();
+        const auto play = rooms ? rooms->GetCurrentRoomPlayButton() : nullptr;
+        if (play) Pointers::Current().Tap(Rectangle::On(play->Host())->WorldCenter().XY());
+        return bool(play);
+    }
+
+    /// A minute in big steps.
+    void BeAway() {
+        Server = nullptr;
+        Running.RunFor(60, 0.1f);
+        StartServer();
+    }
+
+    void GoBackToMenu() {
+        if (!WaitPatiently([&] { return IsQuiet(); }, 60)) ADD_FAILURE() << "stuck in " << Loop->CurrentStateType();
+        SkipGreetings();
+    }
+    bool IsQuiet() {
+        LeaveMatch();
+        return Loop->CurrentStateType() == State::MainMenu && Services()->Network->IsConected();
+    }
+    /// Gives up and, when the result is shown, goes to the menu.
+    void LeaveMatch() {
+        const auto state = Loop->CurrentState().As<Client::CoreLoop::GameState>();
+        const auto match = state ? state->Match() : nullptr;
+        if (!match) return;
+        if (match->CurrentStateType() == Core::InGameState::End) return match->OnMainMenu();
+        if (match->IsMatchLeaved || !Services()->Network->IsConected()) return;
+        match->IsMatchLeaved = true;
+        match->Match->LeaveMatch();
+    }
+};
+
+TEST_F(GameInTrouble, ARefusedAccountIsToldUntilItIsLetIn) {
+    const std::string token = PlayerStorage::GetToken(PlayerStorage::DeviceToken);
+    PlayerStorage::SetToken(PlayerStorage::DeviceToken, std::string(5000, 'x'));    // no such name anywhere
+    Start();
+    ASSERT_TRUE(WaitForWindow<BaseAlertWindowController>(10));
+    Running.RunFor(10);
+    EXPECT_EQ(Loop->CurrentStateType(), State::Authorization);
+    EXPECT_FALSE(IsShown<ReconnectWindowController>()) << "the connection is fine";
+
+    PlayerStorage::SetToken(PlayerStorage::DeviceToken, token);
+    Services()->Network->Disconnect();
+    EXPECT_TRUE(WaitForState(State::MainMenu, 30));
+    EXPECT_FALSE(IsShown<BaseAlertWindowController>());
+}
+
+TEST_F(GameInTrouble, AServerThatWasAwayForAMinuteIsFoundAgain) {
+    Start();
+    ASSERT_TRUE(WaitForState(State::Authorization));
+    Running.RunFor(1);
+    BeAway();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 30)) << "away while the bar filled";
+    EXPECT_FALSE(IsShown<ReconnectWindowController>());
+
+    ASSERT_TRUE(StartMatch());
+    ASSERT_TRUE(WaitForState(State::MatchLoading));
+    BeAway();
+    GoBackToMenu();
+    EXPECT_FALSE(IsShown<ReconnectWindowController>());
+}
+
+TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
+    const auto takeStep = [&] {
+        switch (Random::Below(5)) {
+            case 0:
+                return StartServer();    // anew: the old one cuts all connections
+            case 1:
+                return void(Services()->Network->Disconnect());
+            case 2:
+                return LeaveMatch();
+            default:
+                if (Loop->CurrentStateType() == State::MainMenu) StartMatch();
+        }
+    };
+    struct Left {
+        std::size_t Windows, Actions, Objects, Bytes;
+    };
+    const auto look = [&]() -> Left {
+        GoBackToMenu();
+        Running.RunFor(5);
+        std::size_t objects = 0;
+        for (const auto& scene : Scenes::Loaded()) objects += scene->Roots().size();
+        return {WindowsPool::Instance().ActiveWindows().size(), Director::Instance().GlobalScheduler().Count(), objects,
+                mallinfo2().uordblks};
+    };
+    constexpr int Walks = 24;
+    constexpr std::size_t Noise = 4 << 20;    // bytes; what was loaded stays, so the first half does not count
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 6));
+    Random::Seed(11);
+    Left halfway{};
+    for (int walk = 0; walk < Walks; ++walk) {
+        SCOPED_TRACE(walk);
+        if (walk == Walks / 2) halfway = look();
+        takeStep();
+        WaitUntil([] { return false; }, Random::Between(0, 8));
+    }
+    const Left end = look();
+    EXPECT_EQ(end.Windows, halfway.Windows);
+    EXPECT_EQ(end.Actions, halfway.Actions);
+    EXPECT_EQ(end.Objects, halfway.Objects);
+    EXPECT_LT(end.Bytes, halfway.Bytes + Noise);
+    EXPECT_FALSE(IsShown<ReconnectWindowController>());
+}
+
+}    // namespace
