@@ -10,8 +10,9 @@
 
 using UISystem::UIButton;
 
-Guest::Guest(Engine::Runtime& runtime, Engine::Window& window) : _runtime(runtime), _window(window) {
-    std::filesystem::create_directories("pictures");
+Guest::Guest(Engine::Runtime& runtime, Engine::Window& window, std::string folder)
+    : _runtime(runtime), _window(window), _folder(std::move(folder)) {
+    std::filesystem::create_directories(_folder);
     _window.IsDrawing = false;
 }
 
@@ -53,6 +54,6 @@ void Guest::TakePicture(std::string_view name, float secondsBefore) {
     _window.IsDrawing = true;
     for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
     const std::string number = std::to_string(100 + ++_pictures).substr(1);
-    Engine::WritePicture(*_window.Capture(), Engine::Join("pictures/", number, "_", name, ".png"));
+    Engine::WritePicture(*_window.Capture(), Engine::Join(_folder, "/", number, "_", name, ".png"));
     _window.IsDrawing = false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <string>
 #include <string_view>
 #include <thread>
 
@@ -13,7 +14,7 @@
 /// A player who taps what is to be tapped, faster than in real life, and takes pictures.
 class Guest {
 public:
-    Guest(Engine::Runtime& runtime, Engine::Window& window);
+    Guest(Engine::Runtime& runtime, Engine::Window& window, std::string folder = "pictures");
 
     /// The oldest open window of this class, or none.
     template <class Window>
@@ -52,5 +53,6 @@ public:
 private:
     Engine::Runtime& _runtime;
     Engine::Window& _window;
+    const std::string _folder;    // of the pictures
     int _pictures = 0;
 };

@@ -1,0 +1,338 @@
+// Opens the windows of the store, the arsenal and the towers in the running game, for a player who has much, and writes
+// a picture of each: window_tour FOLDER WIDTH HEIGHT [STOP…]. It brings its own server and needs a display.
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+#include "app/guest.h"
+#include "core_loop/player/player_data.h"
+#include "core_loop/states/core_loop_state_machine.h"
+#include "engine/core/log.h"
+#include "engine/core/main_thread.h"
+#include "engine/math/random.h"
+#include "engine/scene/data_asset.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "match_flow/constants.h"
+#include "match_rules/records/player_components.h"
+#include "meta/progression/quests/quest_module.h"
+#include "model/configs/match/pve_levels.h"
+#include "model/entities/consumables.h"
+#include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
+#include "network/handlers/network_layer.h"
+#include "protocol/messages/cheats.h"
+#include "pve_tutorial/activities/activities_page.h"
+#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/tower/ingame_tower_window.h"
+#include "pve_tutorial/tower/last_chance_window.h"
+#include "pve_tutorial/tower/rules_window.h"
+#include "server/game_server.h"
+#include "services/consent/user_consent_manager.h"
+#include "support/temporary_folder.h"
+#include "ui/framework/windows/base_view.h"
+#include "ui/meta_shell/frame/navigation_menu.h"
+#include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/store/arsenal/arsenal_page.h"
+#include "ui/store/chests/chest_open_window.h"
+#include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/chests/won_things.h"
+#include "ui/store/store/buy_gold_popup.h"
+#include "ui/store/store/buy_silver_popup.h"
+#include "ui/store/store/season_pass_popup.h"
+#include "ui/store/store/store_goods.h"
+#include "ui/store/store/store_page.h"
+#include "ui/store/wheel/free_spin_popup.h"
+#include "ui/store/wheel/wheel_window.h"
+
+namespace {
+
+using namespace UISystem;
+using Client::CoreLoop::CoreLoopState;
+using Shared::Messages::Entities::ChestItem;
+
+/// The game's content, but with more in a new player's hands.
+void MakeRichContent(const std::filesystem::path& folder) {
+    namespace fs = std::filesystem;
+    const fs::path content = fs::absolute("content"), start = "configs/PlayerStartupSettings.json";
+    fs::create_directories(folder / "configs");
+    for (const fs::path part : {content, content / "configs"})
+        for (const auto& entry : fs::directory_iterator(part)) {
+            const fs::path relative = fs::relative(entry, content);
+            if (relative != "configs" && relative != start) fs::create_symlink(entry, folder / relative);
+        }
+    std::stringstream text;
+    text << std::ifstream(content / start).rdbuf();
+    std::string settings = text.str();
+    const auto replace = [&settings](std::string_view before, std::string_view after) {
+        settings.replace(settings.find(before), before.size(), after);
+    };
+    replace("\"Gold\": 50", "\"Gold\": 640");
+    replace("\"Silver\": 1000", "\"Silver\": 48250");
+    replace("\"Inventory\": [", R"("Inventory": [
+        {"TemplateId": "power_1", "Count": 9}, {"TemplateId": "power_2"}, {"TemplateId": "spin_1", "Count": 3},
+        {"TemplateId": "trajectory_1", "Count": 2}, {"TemplateId": "spin_3"}, {"TemplateId": "shoes_2", "Count": 7},
+        {"TemplateId": "gloves_3"}, {"TemplateId": "glasses_1"}, {"TemplateId": "medallions_2"},)");
+    std::ofstream(folder / start) << settings;
+}
+
+class WindowTour {
+public:
+    WindowTour(Runtime& runtime, Engine::Window& window, const std::string& folder) : _guest(runtime, window, folder) {}
+
+    void ComeIn() {
+        _loop = Client::CoreLoop::MonoCoreLoop::CreateCoreLoop()->StateMachine();
+        Scenes::Load(Game::Constants::INIT_SCENE_NAME);
+        _guest.Wait("the menu", [&] { return _loop->CurrentStateType() == CoreLoopState::MainMenu; });
+        const auto fame = Make<Shared::Messages::CheatFollowersRequest>();
+        fame->AddFollowers = 2600;
+        Services()->Network->RegisterHandler(Bind([&](const Ref<Shared::Messages::CheatFollowersResponse>& answer) {
+            Services()->Player->UpdateComponents(answer->ChangedComponents);
+        }));
+        Services()->Network->Send(fame);
+        _guest.Wait("followers", [&] { return Services()->Player->Stats.Get()->ShortStat->Followers >= 2600; });
+        for (int greeting = 0; greeting < 5; ++greeting) CloseAll();
+    }
+
+    void Visit(const std::vector<std::string>& wanted) {
+        for (const Stop& stop : Stops) {
+            const auto isNamed = [&](const std::string& name) { return std::string_view(stop.Name).starts_with(name); };
+            if (!wanted.empty() && std::ranges::none_of(wanted, isNamed)) continue;
+            try {
+                (this->*stop.Show)();
+            } catch (const std::exception& error) {
+                std::cout << stop.Name << ": " << error.what() << "\n";
+            }
+            CloseAll();
+        }
+    }
+
+private:
+    struct Stop {
+        const char* Name;
+        void (WindowTour::*Show)();
+    };
+    static const std::vector<Stop> Stops;
+
+    const Ref<Client::Services>& Services() const { return _loop->Services(); }
+
+    void CloseAll() {
+        _guest.Pause(1);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    }
+    template <class Window, class... Rest>
+    Ref<Window> Show(const Rest&... rest) {
+        const auto window = Make<Window>(Services(), rest...);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+        return window;
+    }
+    void GoTo(std::size_t page) {
+        const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
+        _guest.Tap(menu->Navigation->BtnPages[page]->Host());
+        _guest.Pause(1.5f);
+    }
+    void TakeScrolled(const char* name, const BaseController& page, std::vector<int> cells) {
+        _guest.TakePicture(name);
+        const auto lists = page.View()->Host().FindAllBelow<UIDynamicScrollView>();
+        for (const int cell : cells) {
+            lists.front()->ScrollToIndex(cell, false);
+            _guest.TakePicture(Engine::Join(name, "_", cell));
+        }
+    }
+
+    // ---- The store ----
+
+    void Store() {
+        GoTo(1);
+        TakeScrolled("store", *Guest::Find<StoreMenuController>(), {2, 3, 4, 5});
+    }
+    void Buy() {
+        const auto window = Show<ShopBuyWindowController>();
+        const auto item = ChestsForSale(*Services()).back();
+        window->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
+        _guest.TakePicture("shop_buy");
+        const auto silver = SilverForSale(*Services()).back();
+        window->Setup(silver->Template, silver->ItemBuyData, nullptr, 1,
+                      ShopBuyWindowController::PopupState::ShopChestBuy);
+        _guest.TakePicture("shop_buy_silver");
+    }
+    void Money() {
+        Show<BuyGoldPopupController>()->Setup(120);
+        _guest.TakePicture("buy_gold");
+        CloseAll();
+        Show<BuySilverPopupController>()->Setup(5000);
+        _guest.TakePicture("buy_silver");
+    }
+    void Offer() {
+        Guest::Find<MainMenuController>()->ShowOfferWindow({});
+        _guest.TakePicture("special_offer", 2);
+    }
+    void SeasonPass() {
+        Show<SeasonPassBuyPopupController>();
+        _guest.TakePicture("season_pass", 2);
+    }
+
+    // ---- Chests ----
+
+    void Chest() {
+        const auto chest = Make<ChestItem>();
+        chest->TemplateId = "shop_big_chest_room_1";
+        chest->Items = {{"power_1", 5}, {"spin_6", 1}, {"power_3", 1}, {"shoes_2", 3}, {"gloves_2", 2}};
+        chest->NewItems = {"spin_6", "power_3", "gloves_2"};
+        chest->Silver = 450;
+        chest->Gold = 5;
+        const auto window = Make<ChestOpenWindowController>(Services(), chest);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+        for (const float moment : {0.15f, 0.2f, 0.3f}) _guest.TakePicture("chest_drop", moment);
+        _guest.TakePicture("chest_box");
+        _guest.Tap("BtnNext");
+        for (const float moment : {0.15f, 0.2f, 0.1f, 0.1f, 0.15f}) _guest.TakePicture("chest_burst", moment);
+        for (int card = 0; card < 20 && !Guest::SeenButton("BtnOk"); ++card) {
+            _guest.TakePicture("chest_card_coming", 0.15f);
+            _guest.TakePicture("chest_card", 1.3f);
+            if (Guest::SeenButton("BtnNext")) _guest.Tap("BtnNext");
+        }
+        _guest.TakePicture("chest_summary");
+    }
+
+    // ---- The arsenal ----
+
+    void Arsenal() {
+        GoTo(3);
+        const auto page = Guest::Find<ArsenalMenuController>();
+        page->SwitchToBallSection();
+        TakeScrolled("arsenal_balls", *page, {2, 5});
+        page->SwitchToEquipSection();
+        TakeScrolled("arsenal_gear", *page, {5});
+    }
+    void Item() {
+        for (const char* id : {"power_1", "shoes_2", "medallions_2"}) {
+            const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Arsenal);
+            window->SetupItem(MakeCard(*Services(), Services()->Templates->GetTemplateById(id), false), false);
+            _guest.TakePicture(Engine::Join("item_", id));
+            if (Guest::SeenButton("BtnUpgrade")) {
+                _guest.Tap("BtnUpgrade");
+                for (const float moment : {0.1f, 0.2f, 0.4f, 1.5f})
+                    _guest.TakePicture(Engine::Join("item_upgraded_", id), moment);
+            }
+            CloseAll();
+        }
+    }
+    void Rack() {
+        const auto window = Show<ArsenalBallEquipController>();
+        window->SetupItem(MakeCard(*Services(), Services()->Templates->GetTemplateById("spin_3"), false));
+        _guest.TakePicture("ball_equip");
+    }
+
+    // ---- The wheel ----
+
+    void Wheel() {
+        for (const char* kind : {"free", "paid"}) {
+            Show<WheelOfFortuneController>();
+            _guest.TakePicture(Engine::Join("wheel_", kind));
+            _guest.Tap("BtnSpin");
+            _guest.TakePicture(Engine::Join("wheel_rolling_", kind), 1);
+            _guest.TakePicture(Engine::Join("wheel_won_", kind), 4.4f);
+            _guest.TakePicture(Engine::Join("wheel_prize_", kind), 1.2f);
+            CloseAll();
+        }
+        Show<FreeSpinForAdPopupController>();
+        _guest.TakePicture("wheel_free_spin");
+    }
+
+    // ---- Towers and sponsors ----
+
+    void Activities() {
+        GoTo(4);
+        TakeScrolled("activities", *Guest::Find<SponsorActivitiesMenuController>(), {0, 20});
+    }
+    void Sponsors() {
+        Show<SponsorSelectWindowController>();
+        _guest.TakePicture("sponsor_select");
+        CloseAll();
+        const auto joy = Make<SponsorSelectedWindowController>(Services());
+        joy->OverridedSponsor = "sponsor_2";
+        WindowsPool::Instance().ShowWindow(joy, WindowLayer::High);
+        _guest.TakePicture("sponsor_selected", 5);
+        CloseAll();
+        WindowsPool::Instance().ShowWindow(Make<NewStepUnlockedPopupController>("Night shift"), WindowLayer::High);
+        _guest.TakePicture("new_step");
+        CloseAll();
+        WindowsPool::Instance().ShowWindow(Make<PVERulesWindowController>(), WindowLayer::High);
+        _guest.TakePicture("pve_rules");
+    }
+    void Towers() {
+        const auto rules = Make<PVE::PVEMatchModule>(Services()->Player);
+        const auto levels = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();
+        rules->Setup(1, "step_1", levels->PVELevels[4], true, 2);
+        const auto tower = Show<PVEIngameTowerController>(rules);
+        tower->SetupTower();
+        _guest.TakePicture("tower");
+        tower->StartTower();
+        _guest.TakePicture("tower_started", 3);
+        rules->CompletedFrames = 1;
+        tower->CompleteFrame(1);
+        _guest.TakePicture("tower_frame", 1);
+        _guest.TakePicture("tower_frame_after", 3);
+        tower->FailFrame(1, false);
+        _guest.TakePicture("tower_failed", 4);
+        Show<PVEPostgameLastChanceController>(std::string("Oh, no!\nOut of shots!"), rules);
+        _guest.TakePicture("last_chance");
+        WindowsPool::Instance().HideWindow(Guest::Find<PVEPostgameLastChanceController>());
+        tower->ShowAdOnLose();
+        _guest.TakePicture("tower_lost_ad", 2);
+        tower->ResetTower();
+        rules->CompletedFrames = 2;
+        tower->CompleteTower();
+        for (const float moment : {1.0f, 2.0f, 3.0f}) _guest.TakePicture("tower_won", moment);
+    }
+    void TowerChoice() {
+        GoTo(4);
+        const auto page = Guest::Find<SponsorActivitiesMenuController>();
+        page->View()->Host().FindAllBelow<SponsorActivitiesStepCell>().front()->OnStepClick.Raise(1, "step_1");
+        _guest.TakePicture("tower_choice", 2);
+    }
+
+    Guest _guest;
+    Ref<Client::CoreLoop::CoreLoopStateMachine> _loop;
+};
+
+const std::vector<WindowTour::Stop> WindowTour::Stops = {
+    {"store", &WindowTour::Store},       {"buy", &WindowTour::Buy},
+    {"money", &WindowTour::Money},       {"offer", &WindowTour::Offer},
+    {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
+    {"arsenal", &WindowTour::Arsenal},   {"item", &WindowTour::Item},
+    {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
+    {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
+    {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice}};
+
+}    // namespace
+
+int main(int count, char** words) {
+    if (count < 4) {
+        std::cerr << "window_tour FOLDER WIDTH HEIGHT [STOP…]\n";
+        return 2;
+    }
+    Engine::MainThread::Adopt();
+    Engine::SetTerminalLogKind(Engine::LogKind::Error);
+    const TemporaryFolder folder;
+    Runtime runtime;
+    MakeRichContent(folder.Path + "/content");
+    const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content"});
+    ProjectConfiguration::Instance().StaticData->ServerAdress =
+        "ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws";
+    ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
+    PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
+
+    Random::Seed(1);
+    const auto window =
+        Make<Engine::Window>(Engine::Window::Options{.Width = std::atoi(words[2]), .Height = std::atoi(words[3])});
+    WindowTour tour(runtime, *window, words[1]);
+    tour.ComeIn();
+    tour.Visit({words + 4, words + count});
+    runtime.RequestQuit();
+}
