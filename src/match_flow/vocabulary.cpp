@@ -46,32 +46,36 @@ constexpr Entry<EntityType> EntityTitles[] = {
 };
 
 using Quest = QuestStatAttributeLabel;
-constexpr Entry<Quest> QuestDescriptions[] = {
-    {Quest::Strikes, "Make {0} strikes"},
-    {Quest::Spares, "Pick up {0} spares"},
-    {Quest::Splits, "Pick up {0} splits"},
-    {Quest::Shots, "Make {0} shots"},
-    {Quest::Pins, "Shoot {0} pins"},
-    {Quest::SilverEarned, "Earn {0} Silver coins"},
-    {Quest::SilverSpent, "Spend {0} Silver coins"},
-    {Quest::GoldSpent, "Spend {0} Gold coins"},
+struct QuestWords {
+    Quest Type;
+    std::string_view Name, ForOne = Name;
+};
+constexpr QuestWords QuestDescriptions[] = {
+    {Quest::Strikes, "Make {0} strikes", "Make a strike"},
+    {Quest::Spares, "Pick up {0} spares", "Pick up a spare"},
+    {Quest::Splits, "Pick up {0} splits", "Pick up a split"},
+    {Quest::Shots, "Make {0} shots", "Make a shot"},
+    {Quest::Pins, "Shoot {0} pins", "Shoot a pin"},
+    {Quest::SilverEarned, "Earn {0} Silver coins", "Earn a Silver coin"},
+    {Quest::SilverSpent, "Spend {0} Silver coins", "Spend a Silver coin"},
+    {Quest::GoldSpent, "Spend {0} Gold coins", "Spend a Gold coin"},
     {Quest::SponsorSilverEarned, "Earn {0} Silver coins with Sponsor bonus"},
-    {Quest::FollowersEarned, "Earn {0} Followers"},
-    {Quest::Games, "Play {0} games"},
-    {Quest::GamesWon, "Win {0} games"},
-    {Quest::Cards, "Get {0} of any Cards"},
-    {Quest::CommonCards, "Get {0} Common Cards"},
-    {Quest::RareCards, "Get {0} Rare Cards"},
-    {Quest::EpicCards, "Get {0} Epic Cards"},
-    {Quest::BallCards, "Get {0} Balls Cards"},
-    {Quest::NoballCards, "Get {0} Gear Cards"},
-    {Quest::PerfectShots, "Make {0} Perfect shots"},
-    {Quest::SpinningShots, "Make {0} shots with a Spinning ball"},
-    {Quest::AccurateShots, "Make {0} shots with an Accurate ball"},
-    {Quest::PowerShots, "Make {0} shots with a Powerful ball"},
-    {Quest::Chests, "Open {0} of any Boxes"},
-    {Quest::Rating, "Earn {0} Rating points"},
-    {Quest::UpgradesDone, "Upgrade any {0} items of the Inventory"},
+    {Quest::FollowersEarned, "Earn {0} Followers", "Earn a Follower"},
+    {Quest::Games, "Play {0} games", "Play a game"},
+    {Quest::GamesWon, "Win {0} games", "Win a game"},
+    {Quest::Cards, "Get {0} of any Cards", "Get any Card"},
+    {Quest::CommonCards, "Get {0} Common Cards", "Get a Common Card"},
+    {Quest::RareCards, "Get {0} Rare Cards", "Get a Rare Card"},
+    {Quest::EpicCards, "Get {0} Epic Cards", "Get an Epic Card"},
+    {Quest::BallCards, "Get {0} Balls Cards", "Get a Ball Card"},
+    {Quest::NoballCards, "Get {0} Gear Cards", "Get a Gear Card"},
+    {Quest::PerfectShots, "Make {0} Perfect shots", "Make a Perfect shot"},
+    {Quest::SpinningShots, "Make {0} shots with a Spinning ball", "Make a shot with a Spinning ball"},
+    {Quest::AccurateShots, "Make {0} shots with an Accurate ball", "Make a shot with an Accurate ball"},
+    {Quest::PowerShots, "Make {0} shots with a Powerful ball", "Make a shot with a Powerful ball"},
+    {Quest::Chests, "Open {0} of any Boxes", "Open any Box"},
+    {Quest::Rating, "Earn {0} Rating points", "Earn a Rating point"},
+    {Quest::UpgradesDone, "Upgrade any {0} items of the Inventory", "Upgrade any item of the Inventory"},
 };
 
 constexpr std::string_view ProfileJournalPhrases[] = {
@@ -143,15 +147,16 @@ std::string GetBallStatTooltipMessage(BallStatTypes stat) {
     return text + SignedPercent(GameParameters::Default()->CriticalEffectSpeedIncreasePercent) + " speed";
 }
 
-std::string GetQuestDescriptionFormat(QuestStatAttributeLabel label) {
-    if (const auto* entry = Find(QuestDescriptions, label)) return std::string(entry->Name);
-    const auto inTour = [label](Quest first, const char* text) {
-        return text + std::to_string(static_cast<int>(label) - static_cast<int>(first) + 1);
+std::string GetQuestDescriptionFormat(QuestStatAttributeLabel label, std::int64_t target) {
+    const bool isOne = target == 1;
+    if (const auto* entry = Find(QuestDescriptions, label)) return std::string(isOne ? entry->ForOne : entry->Name);
+    const auto inTour = [label](Quest first, std::string_view text) {
+        return std::string(text) + " in Tour " + std::to_string(static_cast<int>(label) - static_cast<int>(first) + 1);
     };
     if (label >= Quest::GamesRoom_1 && label <= Quest::GamesRoom_12)
-        return inTour(Quest::GamesRoom_1, "Play {0} games in Tour ");
+        return inTour(Quest::GamesRoom_1, isOne ? "Play a game" : "Play {0} games");
     if (label >= Quest::GamesWonRoom_1 && label <= Quest::GamesWonRoom_12)
-        return inTour(Quest::GamesWonRoom_1, "Win {0} games in Tour ");
+        return inTour(Quest::GamesWonRoom_1, isOne ? "Win a game" : "Win {0} games");
     return "{0}";
 }
 

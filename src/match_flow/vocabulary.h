@@ -127,8 +127,8 @@ std::string_view GetBallStatName(BallStatTypes stat);
 std::string GetBallStatTooltipMessage(BallStatTypes stat);
 std::string_view GetBallTypeName(BallCategory category);
 
-/// With {0} for the target; only that for a quest without a text.
-std::string GetQuestDescriptionFormat(QuestStatAttributeLabel label);
+/// With {0} for the target, unless that is one; only {0} for a quest without a text.
+std::string GetQuestDescriptionFormat(QuestStatAttributeLabel label, std::int64_t target);
 std::string GetTitleForEntityType(EntityType type);    // the type's own name when it has no title
 std::string_view GetRandomProfileJournalPhrase();
 

@@ -9,6 +9,7 @@
 #include "meta/progression/quests/quest_window_view.h"
 #include "model/configs/meta/seasons.h"
 #include "model/economy/season_pass.h"
+#include "protocol/messages/quests.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/store/chests/chest_open_window.h"
 
@@ -161,6 +162,19 @@ TEST_F(QuestsAndSeason, ARefusedClaimLeavesTheButtonsWorking) {
     Run(0.1f);
     ASSERT_TRUE(Collect());
     EXPECT_TRUE(HasRewarded());
+}
+
+TEST_F(QuestsAndSeason, ProgressMadeByTheWayIsInTheListAtOnce) {
+    Open();
+    const auto quest = Services->Quests->GetQuests()[0];
+    const auto push = Make<QuestsChangedIndirectResponse>();
+    push->Quests = {Make<Quests::QuestDelta>()};
+    push->Quests[0]->TemplateId = quest->TemplateId;
+    push->Quests[0]->CurrentValue = quest->TargetCounter;
+    Line->Answers().push_back(push);
+    EXPECT_FALSE(Collect());
+    Run(0.1f);
+    EXPECT_TRUE(Collect());
 }
 
 TEST_F(QuestsAndSeason, ASeasonThatEndsInTheOpenWindowGivesWayToTheNext) {

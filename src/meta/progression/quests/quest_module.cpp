@@ -195,11 +195,17 @@ void QuestModule::FinishQuest(const GetQuestRewardResponse& answer, const std::v
 
 void QuestModule::OnQuestProgress(const Ref<QuestsChangedIndirectResponse>& push) {
     for (const auto& delta : push->Quests.OrEmpty()) {
-        if (const auto quest = Configs::FindRow(_quests, &QuestBase::TemplateId, delta->TemplateId))
-            _popups->Push({quest->Name.OrEmpty(), delta->PreviousValue, delta->CurrentValue, quest->TargetCounter});
-        else
+        const auto quest = Configs::FindRow(_quests, &QuestBase::TemplateId, delta->TemplateId);
+        if (!quest) {
             LogError("quests", "Can't find quest with template ", delta->TemplateId);
+            continue;
+        }
+        _popups->Push({quest->Name.OrEmpty(), delta->PreviousValue, delta->CurrentValue, quest->TargetCounter});
+        quest->ProgressCounter = delta->CurrentValue;
+        if (quest->State == QuestState::Running && quest->ProgressCounter >= quest->TargetCounter)
+            quest->State = QuestState::Completed;
     }
+    OnQuestsUpdated.Raise();
 }
 
 void QuestModule::StartShowQuestPopups() { _popups->Start(); }
