@@ -60,7 +60,7 @@ void MakeRichContent(const std::filesystem::path& folder) {
     namespace fs = std::filesystem;
     const fs::path content = fs::absolute("content"), start = "configs/PlayerStartupSettings.json";
     fs::create_directories(folder / "configs");
-    for (const fs::path part : {content, content / "configs"})
+    for (const fs::path& part : {content, content / "configs"})
         for (const auto& entry : fs::directory_iterator(part)) {
             const fs::path relative = fs::relative(entry, content);
             if (relative != "configs" && relative != start) fs::create_symlink(entry, folder / relative);
@@ -193,7 +193,8 @@ private:
         for (const float moment : {0.15f, 0.2f, 0.1f, 0.1f, 0.15f}) _guest.TakePicture("chest_burst", moment);
         for (int card = 0; card < 20 && !Guest::SeenButton("BtnOk"); ++card) {
             _guest.TakePicture("chest_card_coming", 0.15f);
-            _guest.TakePicture("chest_card", 1.3f);
+            _guest.TakePicture("chest_card_large", 0.7f);
+            _guest.TakePicture("chest_card", 0.8f);
             if (Guest::SeenButton("BtnNext")) _guest.Tap("BtnNext");
         }
         _guest.TakePicture("chest_summary");
@@ -302,13 +303,11 @@ private:
 };
 
 const std::vector<WindowTour::Stop> WindowTour::Stops = {
-    {"store", &WindowTour::Store},       {"buy", &WindowTour::Buy},
-    {"money", &WindowTour::Money},       {"offer", &WindowTour::Offer},
-    {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
-    {"arsenal", &WindowTour::Arsenal},   {"item", &WindowTour::Item},
-    {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
-    {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
-    {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice}};
+    {"store", &WindowTour::Store},     {"buy", &WindowTour::Buy},           {"money", &WindowTour::Money},
+    {"offer", &WindowTour::Offer},     {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
+    {"arsenal", &WindowTour::Arsenal}, {"item", &WindowTour::Item},         {"rack", &WindowTour::Rack},
+    {"wheel", &WindowTour::Wheel},     {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
+    {"tower", &WindowTour::Towers},    {"choice", &WindowTour::TowerChoice}};
 
 }    // namespace
 

@@ -132,6 +132,8 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
     _tag->SetStyle(Raised(isEquipped ? Teal : Pink, relief));
 }
 
+void ItemCardView::HideLevel() { _levels->ResetBlock(); }
+
 void ItemCardView::ShowUpdateFX() {
     _flash->SetActive(false);
     _flash->SetActive(true);

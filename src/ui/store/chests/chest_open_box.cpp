@@ -1,52 +1,80 @@
 #include "ui/store/chests/chest_open_box.h"
 
-#include "foundation/sound/sound_behaviour.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/stage.h"
+#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 
 namespace UISystem {
 
 Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box box) {
-    constexpr float Bursts = 0.45f;    // seconds after it has begun to shake
     SceneObject& object = AddArea(parent, box, "Box");
     const Ref<ChestOpenBoxBehaviour> chest = object.Add<ChestOpenBoxBehaviour>();
     AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f});
+    chest->_box = box;
+    chest->_dust = &AddDust(object, box);
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
-    SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
-    const Ref<Engine::Glow> light =
-        AddGlow(burst, {0, -box.Height * 0.1f, box.Width, box.Height * 0.8f}, Gold.Middle, 0.8f);
-    ComeIn(light->Host(), Way::Fades, Bursts);
-    const Ref<Engine::Glow> flash =
-        AddGlow(burst, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, Color::White(), 1);
-    ComeIn(flash->Host(), Way::Flashes, Bursts);
-    chest->_burst = &burst;
-    burst.SetActive(false);
+    chest->_burst = &AddBurst(object, box);
     chest->DestroyBox();
     return chest;
+}
+
+/// Where it lands.
+SceneObject& ChestOpenBoxBehaviour::AddDust(SceneObject& object, Box box) {
+    SceneObject& dust =
+        AddArea(object, {-box.Width * 0.1f, box.Height * 0.5f, box.Width * 1.2f, box.Height * 0.6f}, "Dust");
+    const Box floor{0, box.Height * 0.18f, box.Width * 1.2f, box.Height * 0.24f};
+    ComeIn(AddGlow(dust, floor, Cream.Middle, 1)->Host(), Way::Flashes, LandingSeconds);
+    return dust;
+}
+
+SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
+    constexpr float Bursts = 0.45f;    // seconds after it has begun to shake
+    SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
+    SceneObject& light = AddArea(burst, {0, 0, box.Width, box.Height}, "Light");
+    AddGlow(light, {box.Width * 0.1f, -box.Height * 1.1f, box.Width * 0.8f, box.Height * 2}, Gold.Top, 0.55f);
+    AddGlow(light, {0, -box.Height * 0.1f, box.Width, box.Height * 0.8f}, Gold.Middle, 0.8f);
+    ComeIn(light, Way::Fades, Bursts);
+    SceneObject& flash =
+        AddGlow(burst, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, Color::White(), 1)->Host();
+    ComeIn(flash, Way::Flashes, Bursts);
+    AddArea(burst, {-box.Width * 0.3f, -box.Height * 0.5f, box.Width * 1.6f, box.Height * 1.8f}, "Sparks")
+        .Add<Sparks>([](Sparks& sparks) {
+            sparks.IsBurst = true;
+            sparks.Count = 44;
+            sparks.Reach = 40;
+            sparks.DelaySeconds = Bursts;
+            sparks.SetTint(Gold.Top);
+        });
+    return burst;
 }
 
 void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& sponsor) {
     _chest->SetTexture(texture.empty() ? "win_common_chest" : texture);
     _chest->SetSponsor(sponsor);
+    Place({_box.Left, _box.Top}, 1);
     Host().SetActive(true);
-    Start("Stay", false);
+    Start("Stay");
 }
 
-void ChestOpenBoxBehaviour::Start(std::string_view movement, bool isOpen) {
-    _burst->SetActive(isOpen);
+void ChestOpenBoxBehaviour::Start(std::string_view movement) {
+    _dust->SetActive(movement == "Drop");
+    _burst->SetActive(movement == "Open");
     _chest->States->SetTrigger(movement);
 }
-void ChestOpenBoxBehaviour::StartDrop() {
-    Start("Drop", false);
-    Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestFallDown, false);
+void ChestOpenBoxBehaviour::StartDrop() { Start("Drop"); }
+void ChestOpenBoxBehaviour::StartJumping() { Start("Jump"); }
+void ChestOpenBoxBehaviour::StartOpen() { Start("Open"); }
+
+void ChestOpenBoxBehaviour::StandAside() {
+    constexpr float Scale = 0.5f;
+    Place({_box.Left + _box.Width * (1 - Scale) / 2, -20}, Scale);
 }
-void ChestOpenBoxBehaviour::StartJumping() { Start("Jump", false); }
-void ChestOpenBoxBehaviour::StartOpen() {
-    Start("Open", true);
-    Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestExplosion, false);
+void ChestOpenBoxBehaviour::Place(Vector2 corner, float scale) {
+    Host().SetLocalScale({scale, scale, 1});
+    Rectangle::On(Host())->SetAnchoredPosition({corner.X, -corner.Y});
 }
 
 }    // namespace UISystem

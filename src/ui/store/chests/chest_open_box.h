@@ -11,10 +11,10 @@ class ChestOnStage;
 
 namespace UISystem {
 
-/// The chest of an opening: it falls, hops while it waits, shakes and bursts open with light.
+/// The chest of an opening: it falls into its own dust, hops while it waits, shakes and bursts open with light.
 class ChestOpenBoxBehaviour : public Component {
 public:
-    static constexpr float DropSeconds = 0.7f, OpenSeconds = 1.0f;
+    static constexpr float LandingSeconds = 0.4f, DropSeconds = 0.7f, OpenSeconds = 1.0f;
 
     static Ref<ChestOpenBoxBehaviour> Add(SceneObject& parent, Kit::Box box);
 
@@ -25,12 +25,18 @@ public:
     void StartDrop();
     void StartJumping();
     void StartOpen();
+    void StandAside();    // small, above what has come out of it
 
 private:
-    void Start(std::string_view movement, bool isOpen);
+    static SceneObject& AddDust(SceneObject& object, Kit::Box box);
+    static SceneObject& AddBurst(SceneObject& object, Kit::Box box);
+    void Start(std::string_view movement);
 
+    void Place(Vector2 corner, float scale);
+
+    Kit::Box _box;
     Handle<Kit::ChestOnStage> _chest;
-    Handle<SceneObject> _burst;    // of light
+    Handle<SceneObject> _dust, _burst;    // of light
 };
 
 }    // namespace UISystem

@@ -1,35 +1,78 @@
 #include "ui/store/chests/chest_open_card_behaviour.h"
 
+#include <algorithm>
+
+#include "engine/animation/ease.h"
+#include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "foundation/util/math_extensions.h"
+#include "network/data/entity_templates_holder.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/stage.h"
 #include "ui/store/arsenal/item_card.h"
+#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 using Shared::Messages::Entities::EntityRarity;
 
 namespace UISystem {
 
+namespace {
+
+/// Fills the screen before it settles down in its place.
+class ShownLarge : public Engine::Appearance {
+public:
+    void OnActivated() override {
+        Appearance::OnActivated();
+        _time = 0;
+        Update();
+    }
+    void Update() override {
+        constexpr float Comes = 0.35f, Grown = 0.7f, Stays = 1.2f, Settled = 1.5f, Largest = 1.75f;
+        using Engine::Ease;
+        _time = std::min(_time + Time::FrameSeconds(), Settled);
+        const auto share = [this](float from, float to) { return Engine::Clamp01((_time - from) / (to - from)); };
+        Size = _time < Stays ? Largest * Engine::Easing(Ease::OutBack).At(share(Comes, Grown))
+                             : Engine::Mix(Largest, 1, Engine::Easing(Ease::InOutSine).At(share(Stays, Settled)));
+        Alpha = _time > Comes ? 1 : 0;
+    }
+
+private:
+    float _time = 0;
+};
+
+}    // namespace
+
 Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Dealer");
     const Ref<ChestOpenCardBehaviour> dealer = object.Add<ChestOpenCardBehaviour>();
-    const float reach = box.Height * 0.75f;
-    SceneObject& light =
-        AddArea(object, {box.Width / 2 - reach, box.Height / 2 - reach, 2 * reach, 2 * reach}, "Light");
-    AddRays(light, {0, 0, 2 * reach, 2 * reach}, Gold.Middle, 0.6f);
-    AddGlow(light, {reach * 0.3f, reach * 0.3f, reach * 1.4f, reach * 1.4f}, Gold.Middle, 0.8f);
-    SceneObject& explosion =
-        AddArea(object, {box.Width / 2 - reach, box.Height / 2 - reach, 2 * reach, 2 * reach}, "Explosion");
-    AddRays(explosion, {0, 0, 2 * reach, 2 * reach}, Violet.Middle, 0.9f);
-    AddArea(explosion, {0, 0, 2 * reach, 2 * reach}, "Confetti").Add<Confetti>();
+    dealer->AddLights(box.Height * 0.75f, {box.Width / 2, box.Height / 2});
     dealer->_card = ChestOpenItemCard::Add(object, {0, 0, box.Width, box.Height});
     ComeIn(dealer->_card->Host(), Way::ShootsUp);
-    SceneObject& flash = AddGlow(explosion, {0, 0, 2 * reach, 2 * reach}, Color::White(), 1)->Host();
-    ComeIn(flash, Way::Flashes);
-    dealer->_light = &light;
-    dealer->_explosion = &explosion;
+    const float side = box.Width * 0.8f;
+    dealer->_ball = AddBall(object, {(box.Width - side) / 2, box.Height * 0.12f, side, side}, "", Color::White());
+    dealer->_ball->Host().Add<ShownLarge>();
     dealer->HideCard();
     return dealer;
+}
+
+void ChestOpenCardBehaviour::AddLights(float reach, Vector2 middle) {
+    const Box around{middle.X - reach, middle.Y - reach, 2 * reach, 2 * reach}, whole{0, 0, 2 * reach, 2 * reach};
+    SceneObject& light = AddArea(Host(), around, "Light");
+    _shine = {AddRays(light, whole, Gold.Middle, 0.7f), AddGlow(light, whole.Shrunk(reach * 0.1f), Gold.Middle, 0.9f)};
+    ComeIn(light, Way::Fades);
+    SceneObject& explosion = AddArea(Host(), around, "Explosion");
+    AddArea(explosion, whole, "Confetti").Add<Confetti>();
+    AddArea(explosion, whole, "Sparks").Add<Sparks>([](Sparks& sparks) {
+        sparks.IsBurst = true;
+        sparks.Count = 40;
+        sparks.Reach = 44;
+        sparks.SetTint(Gold.Top);
+    });
+    ComeIn(AddGlow(explosion, whole, Color::White(), 1)->Host(), Way::Flashes);
+    _light = &light;
+    _explosion = &explosion;
 }
 
 void ChestOpenCardBehaviour::SetupData(const Ref<Client::Services>& services, std::vector<WonThing> things) {
@@ -43,24 +86,37 @@ void ChestOpenCardBehaviour::ToNextCard() {
     const WonThing thing = _things.front();
     _things.pop_front();
     HideCard();
-    _card->Show(*_services, thing, false);
+    _card->Show(*_services, thing);
     _card->Host().SetActive(true);    // it flies in anew
+    const Tone& tone = _card->Data() ? ToneOf(*_card->Data()) : Gold;
+    for (const auto& light : _shine) light->SetTint(tone.Middle.WithAlpha(light->Tint().A));
     _light->SetActive(true);
-    _reveal = StartRoutine(Reveal(thing.Template && thing.Template->Rarity == EntityRarity::Epic));
+    ShowBall(thing);
+    _reveal = StartRoutine(
+        Reveal(_ball->Host().IsActive() || (thing.Template && thing.Template->Rarity == EntityRarity::Epic)));
+}
+
+/// In front of its card, where the picture would be.
+void ChestOpenCardBehaviour::ShowBall(const WonThing& thing) {
+    const auto look =
+        thing.Template && thing.IsNew ? _services->Templates->GetVisualBallData(thing.Template->Id) : nullptr;
+    _card->Item->ImgIcon->Host().SetActive(!look);
+    if (!look) return;
+    _ball->SetLook(look->maincube == "-" ? "" : look->maincube.OrEmpty(), ColorExtensions::ParseColor(*look->color));
+    _ball->Host().SetActive(true);
 }
 
 void ChestOpenCardBehaviour::HideCard() {
     _reveal.Stop();
-    for (const Handle<SceneObject>& part : {Handle<SceneObject>(&_card->Host()), _light, _explosion})
-        part->SetActive(false);
+    for (SceneObject* part : {&_card->Host(), &_ball->Host(), _light.Get(), _explosion.Get()}) part->SetActive(false);
 }
 
-Routine ChestOpenCardBehaviour::Reveal(bool isEpic) {
+Routine ChestOpenCardBehaviour::Reveal(bool isGreat) {
     constexpr float HalfWay = 0.25f;
     co_await Seconds(HalfWay);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestItemShow, false);
     co_await Seconds(HalfWay);
-    _explosion->SetActive(isEpic);
+    _explosion->SetActive(isGreat);
     OnCardOpened.Raise();
 }
 

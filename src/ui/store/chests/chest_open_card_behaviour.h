@@ -4,11 +4,17 @@
 
 #include "engine/core/event.h"
 #include "engine/scene/routine.h"
+#include "engine/ui/graphic.h"
 #include "ui/store/chests/chest_open_item_card.h"
+
+namespace Kit {
+class BallOnStage;
+}
 
 namespace UISystem {
 
-/// Deals won things, one at each call. An epic one bursts into light.
+/// Deals won things, one at each call, each in the light of its rarity. A new ball is shown large, and so is an epic
+/// thing: with confetti.
 class ChestOpenCardBehaviour : public Component {
 public:
     static Ref<ChestOpenCardBehaviour> Add(SceneObject& parent, Kit::Box box);
@@ -23,12 +29,16 @@ public:
     void OnDeactivated() override { _reveal.Stop(); }
 
 private:
-    Routine Reveal(bool isEpic);
+    void AddLights(float reach, Vector2 middle);
+    void ShowBall(const WonThing& thing);
+    Routine Reveal(bool isGreat);
 
     Ref<Client::Services> _services;
     std::deque<WonThing> _things;
     Handle<ChestOpenItemCard> _card;
+    Handle<Kit::BallOnStage> _ball;
     Handle<SceneObject> _light, _explosion;
+    std::vector<Handle<Graphic>> _shine;    // has the colour of the rarity
     RoutineHandle _reveal;
 };
 

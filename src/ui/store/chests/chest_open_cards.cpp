@@ -51,14 +51,15 @@ void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vec
     const float width = std::min(fitting, area.Y * LargestCard.X / LargestCard.Y);
     const Vector2 size{width, width * LargestCard.Y / LargestCard.X}, step = size + Gap;
     const int lines = (count + columns - 1) / columns;
-    const float top = std::max(0.0f, (area.Y - float(lines) * step.Y + Gap.Y) / 2);
+    constexpr float Above = 0.3f;    // of the room that is left
+    const float top = std::max(0.0f, (area.Y - float(lines) * step.Y + Gap.Y) * Above);
     for (int i = 0; i < count; ++i) {
         const int line = i / columns, inLine = std::min(columns, count - line * columns);
         const float left = (area.X - float(inLine) * step.X + Gap.X) / 2;
         const Box place{left + float(i % columns) * step.X, top + float(line) * step.Y, size.X, size.Y};
-        const Ref<ChestOpenItemCard> card = ChestOpenItemCard::Add(Host(), place);
+        const Ref<ChestOpenItemCard> card = ChestOpenItemCard::Add(Host(), place, showCount);
         ComeIn(card->Host(), Way::PopsUp, 0.1f + float(i) * 0.04f);
-        card->Show(*services, things[std::size_t(i)], showCount);
+        card->Show(*services, things[std::size_t(i)]);
         card->Item->OnCellClicked.Attach(Bind<&ChestOpenCards::OnItmCellTapped>(this));
         card->Shop->OnBuyBtnClicked.Attach(Bind<&ChestOpenCards::OnChestCellTapped>(this));
         _cards.push_back(card);

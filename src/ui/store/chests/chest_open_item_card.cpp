@@ -16,23 +16,26 @@ using namespace Shared::Messages::Entities::Templates;
 
 namespace UISystem {
 
-Ref<ChestOpenItemCard> ChestOpenItemCard::Add(SceneObject& parent, Box box) {
+Ref<ChestOpenItemCard> ChestOpenItemCard::Add(SceneObject& parent, Box box, bool isSmall) {
     SceneObject& object = AddArea(parent, box, "WonThing");
     const Ref<ChestOpenItemCard> card = object.Add<ChestOpenItemCard>();
     const Box whole{0, 0, box.Width, box.Height};
-    card->Item = ItemCardView::Add(object, whole);
-    card->Shop = ShopItemCell::Add(object, whole, Gold, false);
-    const float width = box.Width * 0.42f, height = box.Height * 0.16f;
-    card->LblCardCount = AddTag(object, {box.Width - width + 10, box.Height * 0.46f, width, height}, Gold, "");
-    card->_count = card->LblCardCount->Host().Parent();
+    card->Item = isSmall ? ItemCardView::AddSmall(object, whole) : ItemCardView::Add(object, whole);
+    card->Shop = isSmall ? ShopItemCell::AddSmall(object, whole) : ShopItemCell::Add(object, whole, Gold, false);
+    if (!isSmall) return card;
+    card->LblCardCount = AddText(object, {10, box.Height - 62, box.Width - 24, 50}, "", Letters::Head);
+    card->LblCardCount->SetAlign(Engine::TextAlign::Right);
+    card->LblCardCount->SetLeastSize(24);
     return card;
 }
 
-void ChestOpenItemCard::Show(const Client::Services& services, const WonThing& thing, bool showCount) {
+void ChestOpenItemCard::Show(const Client::Services& services, const WonThing& thing) {
     const bool isShopCell = !thing.Template || !thing.Template.As<IUpgradeableEntityTemplate>();
     Item->Host().SetActive(!isShopCell);
     Shop->Host().SetActive(isShopCell);
-    _count->SetActive(!isShopCell && showCount);
+    if (LblCardCount)
+        LblCardCount->SetText(thing.Template ? Format("x{0}", thing.Count)
+                                             : UIUtils::KiloFormatWithoutSpace(float(thing.Count)));
     _data = nullptr;
     if (!thing.Template) return SetupForCurrency(thing);
     if (isShopCell) return SetupForChest(services, thing);
@@ -41,7 +44,7 @@ void ChestOpenItemCard::Show(const Client::Services& services, const WonThing& t
     _data->IsPreview = true;
     Item->ResetCard();
     Item->Setup(_data);
-    LblCardCount->SetText(Format("x{0}", thing.Count));
+    if (LblCardCount) Item->HideLevel();
 }
 
 /// A chest, or another thing that has no levels.

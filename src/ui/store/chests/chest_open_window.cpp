@@ -139,7 +139,7 @@ Routine ChestOpenWindowController::ShowSummary() {
     constexpr float CardLeaves = 0.2f;
     co_await Seconds(CardLeaves);
     TrackChest("chest_open_summary");
-    Shown().Box->DestroyBox();
+    Shown().Box->StandAside();
     Shown().BtnClose->Host().SetActive(false);    // its place is taken by the green button
     Shown().ObjSummary->SetActive(true);
 }

@@ -33,7 +33,7 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
 void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     SceneObject& summary = AddArea(sheet, {0, 0, 1080, 1920}, "Summary");
     ObjSummary = &summary;
-    Cards = ChestOpenCards::Add(summary, {48, 180, 984, 1270});
+    Cards = ChestOpenCards::Add(summary, {48, 330, 984, 1130});
     SceneObject& offer = AddPanel(summary, {48, 1484, 984, 150}, Plum)->Host();
     AdCardParent = &offer;
     AddPicture(offer, {44, 6, 130, 136}, "UI/IngameShop/PIC_card_stat_gold");

@@ -34,48 +34,71 @@ ShopItemLook LookOf(const ItemCardData& item) {
     return look;
 }
 
-Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& tone, bool hasFoot) {
-    constexpr float FootHeight = 84, Inset = 16, LineHeight = 36, CoinSide = 54;
+Ref<ShopItemCell> ShopItemCell::AddFace(SceneObject& parent, Box box, const Tone& tone) {
     const Ref<ShopItemCell> cell = AddArea(parent, box, "ShopItem").Add<ShopItemCell>();
     cell->_button = AddShortcut(cell->Host(), {0, 0, box.Width, box.Height}, tone);
     cell->Dress(tone);
     cell->BtnBuy = cell->_button;
     cell->BtnBuy->Command().OnClick().Attach(Bind<&ShopItemCell::HandleClick>(cell));
-    SceneObject& face = cell->Face();
-    SceneObject& clip = AddRoundClip(face, Box{0, 0, box.Width, box.Height}.Shrunk(5), 27);
+    SceneObject& clip = AddRoundClip(cell->Face(), Box{0, 0, box.Width, box.Height}.Shrunk(5), 27);
     AddGlow(clip, {box.Width * 0.03f, -10, box.Width * 0.94f, box.Width * 0.86f}, Color::White(), 0.4f);
+    return cell;
+}
 
+Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& tone, bool hasFoot) {
+    constexpr float FootHeight = 84, Inset = 16, Drawn = 320;
+    const Ref<ShopItemCell> cell = AddFace(parent, box, tone);
     cell->_foot = {Inset, box.Height - FootHeight - Inset, box.Width - 2 * Inset, FootHeight};
     const float low = hasFoot ? cell->_foot.Top : box.Height - Inset;
-    const float scale = std::clamp(box.Width / 320, 0.5f, 1.0f);    // of the money's letters
-    const float lines = low - 2 * LineHeight - 10, side = std::min(box.Width * 0.62f, lines - 14);
-    cell->ImgIcon = AddPicture(face, {(box.Width - side) / 2, 12, side, side}, "UI/Icons/chest");
-    cell->LblTitle = AddText(face, {6, lines, box.Width - 12, LineHeight}, "", Letters::Tiny);
-    cell->LblSubtitle = AddText(face, {6, lines + LineHeight, box.Width - 12, LineHeight}, "", Letters::Tiny);
-    cell->LblSubtitle->SetTint(WarmLetters);
+    cell->AddWords(box, low, std::clamp(box.Width / Drawn, 0.5f, hasFoot ? 1.0f : 2.2f));
+    if (hasFoot) cell->AddPrice();
+    return cell;
+}
 
-    SceneObject& row = AddArea(face, {10, lines + 4, box.Width - 20, 60}, "Money");
+Ref<ShopItemCell> ShopItemCell::AddSmall(SceneObject& parent, Box box) {
+    const Ref<ShopItemCell> cell = AddFace(parent, box, Gold);
+    cell->AddWords(box, box.Height, 0.5f);
+    for (const auto& words : {cell->LblTitle, cell->LblSubtitle}) words->Host().Parent()->SetActive(false);
+    const float side = box.Width - 24;
+    cell->ImgIcon->Area().SetAnchoredPosition({12, -6});
+    cell->ImgIcon->Area().SetSizeDelta({side, side});
+    return cell;
+}
+
+/// The picture, and below it two lines or a sum.
+void ShopItemCell::AddWords(Box box, float low, float scale) {
+    constexpr float CoinSide = 54;
+    const float line = 36 * std::max(1.0f, scale), lines = low - 2 * line - 10;
+    const float side = std::min(box.Width * 0.66f, lines - 14), top = std::max(12.0f, (lines - side) / 2);
+    ImgIcon = AddPicture(Face(), {(box.Width - side) / 2, top, side, side}, "UI/Icons/chest");
+    SceneObject& words = AddArea(Face(), {0, lines, box.Width, 2 * line}, "Words");
+    LblTitle = AddText(words, {6, 0, box.Width - 12, line}, "", Letters::Tiny);
+    LblSubtitle = AddText(words, {6, line, box.Width - 12, line}, "", Letters::Tiny);
+    for (const auto& text : {LblTitle, LblSubtitle}) text->SetSize(27 * std::max(1.0f, scale));
+    LblSubtitle->SetTint(WarmLetters);
+
+    SceneObject& row = AddArea(words, {10, 4, box.Width - 20, line * 1.66f}, "Money");
     const Ref<Engine::Stack> stack = row.Add<Engine::Stack>();
     stack->Along = Engine::Stack::Axis::Row;
     stack->Spacing = 10 * scale;
     stack->StretchesAcross = false;
-    cell->ImgCoin = AddPicture(row, {0, 0, CoinSide, CoinSide}, "UI/Icons/silver");
-    cell->ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * scale, CoinSide * scale};
-    cell->LblCount = AddText(row, {0, 0, 150, 60}, "", Letters::Head);
-    cell->LblCount->SetSize(42 * scale);
-    cell->LblCount->SetLeastSize(20 * scale);
-    if (!hasFoot) return cell;
+    ImgCoin = AddPicture(row, {0, 0, CoinSide, CoinSide}, "UI/Icons/silver");
+    ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * scale, CoinSide * scale};
+    LblCount = AddText(row, {0, 0, 150 * std::max(1.0f, scale), line * 1.66f}, "", Letters::Head);
+    LblCount->SetSize(42 * scale);
+    LblCount->SetLeastSize(20 * scale);
+}
 
-    cell->_price = AddPlate(face, cell->_foot, Raised(Gold, SmallButtonRelief));
-    SceneObject& price = cell->_price->Host();
-    const Ref<Engine::Stack> priceRow = price.Add<Engine::Stack>();
-    priceRow->Along = Engine::Stack::Axis::Row;
-    priceRow->Spacing = 8;
-    priceRow->StretchesAcross = false;
-    cell->_imgPriceCoin = AddPicture(price, {0, 0, 46, 46}, "UI/Icons/gold");
-    cell->_imgPriceCoin->Host().Add<Engine::LayoutElement>()->Wanted = {46, 46};
-    cell->_lblPrice = AddText(price, {0, 0, 120, FootHeight - 6}, "", Letters::Label, Gold);
-    return cell;
+void ShopItemCell::AddPrice() {
+    _price = AddPlate(Face(), _foot, Raised(Gold, SmallButtonRelief));
+    SceneObject& price = _price->Host();
+    const Ref<Engine::Stack> row = price.Add<Engine::Stack>();
+    row->Along = Engine::Stack::Axis::Row;
+    row->Spacing = 8;
+    row->StretchesAcross = false;
+    _imgPriceCoin = AddPicture(price, {0, 0, 46, 46}, "UI/Icons/gold");
+    _imgPriceCoin->Host().Add<Engine::LayoutElement>()->Wanted = {46, 46};
+    _lblPrice = AddText(price, {0, 0, 120, _foot.Height - 6}, "", Letters::Label, Gold);
 }
 
 void ShopItemCell::Setup(const ShopItemLook& look) {

@@ -32,6 +32,8 @@ public:
 
     /// With a place for a button at its foot, or without.
     static Ref<ShopItemCell> Add(SceneObject& parent, Kit::Box box, const Kit::Tone& tone, bool hasFoot);
+    /// Picture only.
+    static Ref<ShopItemCell> AddSmall(SceneObject& parent, Kit::Box box);
 
     Event<const Text&> OnBuyBtnClicked;    // the item's id
 
@@ -42,6 +44,9 @@ public:
     Kit::Box Foot() const { return _foot; }    // on the face
 
 private:
+    static Ref<ShopItemCell> AddFace(SceneObject& parent, Kit::Box box, const Kit::Tone& tone);
+    void AddWords(Kit::Box box, float low, float scale);
+    void AddPrice();
     void ShowMoney(const ShopItemLook& look);
     void HandleClick(UIButton&) { OnBuyBtnClicked.Raise(_itemId); }
 
