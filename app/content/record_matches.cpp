@@ -61,12 +61,16 @@ using Client::ConfigLocator;
 using Client::Network::Handler::NetworkLayer;
 using Core::TurnState;
 
+struct Person {
+    const char* Nick;
+    const char* Avatar;
+};
 /// How the opponents of a room bowl, and their scores: beginners meet beginners.
 struct Level {
     std::int32_t Room;
     int LeastScore, MostScore;
     ScriptedBowler::Style Manner;
-    std::vector<const char*> Nicks;
+    std::vector<Person> People;
 
     bool Fits(int score) const { return LeastScore <= score && score <= MostScore; }
 };
@@ -75,13 +79,20 @@ const Level Levels[] = {
      28,
      44,
      {.LeastPull = 0.62f, .MostPull = 0.86f, .Carelessness = 0.02f, .Haste = 1.2f},
-     {"Ada Split", "Bertie Spare", "Dewey Lane", "Hugo Rolls"}},
+     {{"Ada Split", "avatar_2"}, {"Bertie Spare", "avatar_6"}, {"Dewey Lane", "avatar_4"}, {"Hugo Rolls", "avatar_7"}}},
     {2,
      42,
      60,
      {.LeastPull = 0.68f, .MostPull = 0.82f, .Carelessness = 0.015f},
-     {"Carla Hook", "Gwen Pin", "Jonas Waxman", "Lena Arrow"}},
-    {3, 56, 90, {.Carelessness = 0.006f, .Haste = 0.85f}, {"Edda Strike", "Iris Thunder", "Max Pocket", "Nora Turkey"}},
+     {{"Carla Hook", "avatar_5"}, {"Gwen Pin", "avatar_2"}, {"Jonas Waxman", "avatar_3"}, {"Lena Arrow", "avatar_8"}}},
+    {3,
+     56,
+     90,
+     {.Carelessness = 0.006f, .Haste = 0.85f},
+     {{"Edda Strike", "avatar_2"},
+      {"Iris Thunder", "avatar_5"},
+      {"Max Pocket", "avatar_6"},
+      {"Nora Turkey", "avatar_8"}}},
 };
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
@@ -96,17 +107,18 @@ struct Inbox : Object {
 
 class Bowler {
 public:
-    Bowler(std::uint16_t port, unsigned seed, const ScriptedBowler::Style& manner, const char* nickname)
+    Bowler(std::uint16_t port, unsigned seed, const ScriptedBowler::Style& manner, const Person& person)
         : _random(seed), _manner(manner) {
         Client::ResourceSystem::Initialize();
         SceneObject::Create("Schedule")->Add<Misc::Synchronization::MirrenSchedule>();
         _network->Connect("ws://127.0.0.1:" + std::to_string(port) + "/ws", "0.0.0", "bowler " + std::to_string(seed),
                           "");
         _player->PlayerId.Set(*Wait<AuthMessageResponse>()->Player->PlayerId);
-        auto nick = Make<NickAvatarRequest>();
-        nick->Command = Operation::Set;
-        nick->Nick = nickname;
-        Ask<NickAvatarResponse>(nick);
+        auto named = Make<NickAvatarRequest>();
+        named->Command = Operation::Set;
+        named->Nick = person.Nick;
+        named->Avatar = person.Avatar;
+        Ask<NickAvatarResponse>(named);
 
         const auto configs = Make<Client::ConfigSystem>();
         bool isReady = false;
@@ -341,9 +353,9 @@ int main(int count, char** arguments) {
             unsigned seed = 0;
             for (const Level& level : Levels)
                 for (int found = 0; found < opponents;)
-                    found +=
-                        level.Fits(Bowler(server.Port(), seed++, level.Manner, level.Nicks[found % level.Nicks.size()])
-                                       .PlayIn(level.Room));
+                    found += level.Fits(
+                        Bowler(server.Port(), seed++, level.Manner, level.People[found % level.People.size()])
+                            .PlayIn(level.Room));
         }
         fs::create_directories(kept);
         int least = std::numeric_limits<int>::max();

@@ -7,6 +7,7 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/ui_utils.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/windows/match_loading_window.h"
 #include "network/handlers/network_layer.h"
@@ -137,11 +138,13 @@ private:
             else if (opponent == "-")
                 opponent = data->PlayerData->PlayerId.OrEmpty();
         }
+        Game::InGameEmojiChatModule::ChooseBotProfileId();
         const bool isCore = !Services()->Network->GetRouter();
         Services()->Analytics->TrackEvent(
             "match_intro", {{"room_id", _matchSyncResponse->RoomId},
                             {"subroom_id", sequence},
                             {"opponent_id", opponent},
+                            {"emoji_profile_id", Game::InGameEmojiChatModule::SelectedBotProfileId},
                             {"match_loading_time", timer.GetTimeSec(TickTimer::TimerType::MatchLoading)},
                             {"match_type", isCore ? "core" : UIUtils::GetLowerString(EnumName(Mode()))}});
         if (isCore || Mode() == CustomNetworkMode::Practice)

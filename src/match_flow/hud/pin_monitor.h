@@ -17,6 +17,7 @@ private:
     std::vector<Ref<SceneObject>> _pins;
     Handle<SceneObject> _pinRoot;
     Handle<Label> _lblPinLayout;
+    float _pinSize = 0;
 };
 
 }    // namespace Game

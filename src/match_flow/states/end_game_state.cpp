@@ -4,11 +4,13 @@
 #include "foundation/scheduling/director.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
 #include "gameplay/scene/crowd.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "meta/progression/leagues/league_info_popup.h"
 #include "meta/progression/leagues/league_module.h"
+#include "meta/progression/quests/quest_module.h"
 #include "model/economy/chests.h"
 #include "protocol/messages/match_completed.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
@@ -30,6 +32,8 @@ void EndGameState::OnEnter() {
         match.Match->CustomNetworkMode == Core::CustomNetworkMode::Experiment)
         return match.OnMainMenu();
 
+    match.Chat->SwitchInput(false);
+    match.Chat->Clear();
     _next = 0;
     Listen(_interstitial->OnInterstitialFlowEnded, Bind<&EndGameState::ShowNext>(this));
     Listen(match.Services->Player->LastMatchData.LastMatchCompleted, Bind<&EndGameState::OnMatchCompleted>(this));
@@ -60,7 +64,14 @@ void EndGameState::ShowResult() {
     _context->Scene().GameAnimationController->ShowEndGame();
     WindowsPool::Instance().HideWindow(_context->Window);
     WindowsPool::Instance().ShowWindow(_postGame, WindowLayer::Default);
+    if (!_context->Services->Quests) return;
+    constexpr float ResultSeconds = 4;
+    _context->Services->Quests->StopShowQuestPopup(false);
+    Director::Instance().StateScheduler().Schedule(Bind<&EndGameState::GoOnWithQuests>(this), ResultSeconds);
 }
+
+/// Their notes lie over who has won, which is to be seen first.
+void EndGameState::GoOnWithQuests() { _context->Services->Quests->StartShowQuestPopups(); }
 
 void EndGameState::OnExit() {
     GameStateMachine& match = *_context;
@@ -105,8 +116,7 @@ bool EndGameState::TryShowInterstitial() {
 
 bool EndGameState::TryShowNewRoom() {
     const auto& room = _context->Services->Player->LastUnlockerRoomId;
-    if (!WonMatch() || room.Value() <= 1 || room.Value() == room.GetPrev() || room.GetPrev() == 0)
-        return false;
+    if (!WonMatch() || room.Value() <= 1 || room.Value() == room.GetPrev() || room.GetPrev() == 0) return false;
     Show(Make<UISystem::NewRoomPopupController>(room.Value()));
     return true;
 }
@@ -118,8 +128,7 @@ bool EndGameState::TryShowLeague() {
         result->LeagueChanges->CurrentChartPosition >= result->LeagueChanges->LastChartPosition)
         return false;
     if (services.Analytics)
-        services.Analytics->TrackEvent("leagues_show_status_popup",
-                                       {{"leagues_show_status_popup_source", "match"}});
+        services.Analytics->TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
     const auto popup = Make<UISystem::LeagueInfoPopupController>(_context->Services);
     Show(popup);
     popup->RunPlayerProgress(result->LeagueChanges);

@@ -26,6 +26,7 @@ private:
     void OnMatchCompleted(const Ref<MatchCompleted>& result);
     void PlayCharacter();
     void ShowResult();
+    void GoOnWithQuests();
     void OnContinue();
 
     // What follows the result, one after another. False: nothing to show.

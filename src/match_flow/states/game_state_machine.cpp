@@ -1,7 +1,7 @@
 #include "match_flow/states/game_state_machine.h"
 
 #include "engine/math/whole.h"
-#include "match_flow/chat/emoji_bot.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/replay/replay_object_provider.h"
 #include "match_flow/states/end_game_state.h"
@@ -15,7 +15,6 @@
 #include "model/configs/match/throw_tuning.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/match.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/game_analytic_context.h"
 #include "ui/framework/windows/windows_pool.h"
 
@@ -34,7 +33,7 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
       Fame(Make<FamepointsModule>()),
       Analytics(Make<GameAnalyticContext>()),
       ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
-      Bot(Make<EmojiBot>(Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId)),
+      Chat(Make<InGameEmojiChatModule>(services)),
       Window(Make<UISystem::InGameController>(services)) {
     Match->Setup(sync);
     Match->LoadOpponentReplays();
@@ -99,6 +98,7 @@ void GameStateMachine::Clear() {
         current->OnExit();
         current->EndListening();
     }
+    Chat->Clear();
     Lane->Clear();
     WindowsPool::Instance().HideWindow(Window);
 }

@@ -16,9 +16,9 @@ class ReplayObjectProvider;
 
 namespace Game {
 
-class EmojiBot;
 class FamepointsModule;
 class GameAnalyticContext;
+class InGameEmojiChatModule;
 
 /// One match against another player, or a practice: from the loaded lane until the player goes back to the menu.
 /// Whoever makes it starts it, updates it, and clears it before the scene goes.
@@ -39,7 +39,7 @@ public:
     const Ref<FamepointsModule> Fame;
     const Ref<GameAnalyticContext> Analytics;
     const Ref<Replayer::ReplayObjectProvider> ReplayObjects;
-    const Ref<EmojiBot> Bot;    // the opponent in the chat
+    const Ref<InGameEmojiChatModule> Chat;
     const Ref<UISystem::InGameController> Window;
     bool IsMatchLeaved = false;    // by the player's own wish
 

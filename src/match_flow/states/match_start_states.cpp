@@ -6,12 +6,13 @@
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
-#include "match_flow/chat/emoji_bot.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/pvp_event_context.h"
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {
@@ -25,6 +26,7 @@ void ReadyGameState::OnEnter() {
     WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);
     SetUpScreen();
     SetUpThrows();
+    SetUpChat();
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     const bool isNew = !match.Match->GetPlayerThrowData();    // who comes back knows the hall
     match.Scene().GameAnimationController->PlayIntro(isNew, Bind<&ReadyGameState::StartGame>(this));
@@ -63,18 +65,27 @@ void ReadyGameState::SetUpThrows() {
     match.Lane->AnswerWith(Make<PvpEventContext>(match));
 }
 
+/// Nobody chats in a practice, nor while a new player learns to bowl.
+void ReadyGameState::SetUpChat() {
+    using Tutorial::TutorialStage;
+    GameStateMachine& match = *_context;
+    bool isEnabled = !match.IsPractice();
+    for (const auto stage : {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth, TutorialStage::Eight})
+        if (match.Services->Tutorial && match.Services->Tutorial->IsStageActive(stage)) isEnabled = false;
+    match.Screen().Chat->UseSlingshot(match.Screen().Slingshot.Lock());
+    match.Chat->SetOpponent(match.Lane->Parts);
+    match.Chat->Prepare(match.Screen().Chat.Lock(), match.Screen().ChatOutput.Lock());
+    match.Chat->SwitchInput(false);
+    match.Chat->SwitchEnabled(isEnabled);
+}
+
 void ReadyGameState::StartGame() {
     constexpr float Pause = 0.3f;
-    if (!_context->IsPractice()) {
-        _context->Screen().Chat->OnSent.Attach(Bind<&ReadyGameState::OnPlayerEmoji>(this));
-        _context->Bot->OnEmoji.Attach(Bind<&EmojiChat::Answer>(_context->Screen().Chat.Lock()));
-        _context->Bot->OnGameStarted();
-    }
     _context->Window->StartGame();
+    _context->Chat->TriggerHelper()->OnGameStarted();
+    _context->Chat->SwitchInput(true);
     _context->Lane->Course->OnMatchStart();
     Director::Instance().StateScheduler().Schedule(Bind<&ReadyGameState::BeginTurns>(this), Pause);
 }
-
-void ReadyGameState::OnPlayerEmoji(const Text& emojiId) { _context->Bot->OnPlayerEmoji(emojiId, true); }
 
 }    // namespace Game

@@ -24,7 +24,7 @@ private:
     void SetUpScreen();
     void SetUpThrows();
     void StartGame();
-    void OnPlayerEmoji(const Text& emojiId);
+    void SetUpChat();
     void BeginTurns() { _context->SwitchState(Core::InGameState::Turn); }
 };
 

@@ -46,6 +46,7 @@ void ReplayControllWrapper::Throw() {
     _match->Scene().Ball->SwitchFreeze(true);
     _match->Scene().UnitAnimator->ResetUnit();
     SetUpPins();
+    _match->Window->SwitchOpponentTurn(true);
     _match->Screen().TurnNotifier->SwitchToTurn(false, Bind<&ReplayControllWrapper::OnLabelShown>(this));
 }
 
@@ -119,6 +120,7 @@ void ReplayControllWrapper::OnPlayerStopped() {
 void ReplayControllWrapper::Stop() {
     if (!std::exchange(_isOver, true)) Listen(false);
     _player->Stop();
+    _match->Window->SwitchOpponentTurn(false);
     _match->Lane->TrackPrediction(false);
     _match->Lane->Parts.Slingshot->SwitchState(false);
     _commands->Clear();
@@ -142,9 +144,8 @@ Ref<ReplayTurnData> ReplayControllWrapper::MakeTurnFromScore() const {
     const auto makeFrame = [&](int count) {
         auto made = Make<ReplayFrame>();
         for (int pin = 0; pin < std::min(count, static_cast<int>(places.size())); ++pin)
-            made->PositionDatas.Add(ReplayPositionData::Create(static_cast<ReplayObjectType>(pin),
-                                                               {places[pin].X, places[pin].Y, places[pin].Z},
-                                                               {0, 0, 0}));
+            made->PositionDatas.Add(ReplayPositionData::Create(
+                static_cast<ReplayObjectType>(pin), {places[pin].X, places[pin].Y, places[pin].Z}, {0, 0, 0}));
         return made;
     };
     auto turn = Make<ReplayTurnData>(_frame->PlayerID);

@@ -2,7 +2,7 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "foundation/scheduling/director.h"
-#include "match_flow/chat/emoji_bot.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/player_frame_data.h"
 #include "model/configs/match/rooms_config.h"
@@ -17,18 +17,10 @@ void ScoreGameState::OnEnter() {
 }
 
 void ScoreGameState::OnCheerEnded() {
-    TellBot();
-    _context->Screen().FrameMonitor->ApplyLastThrowInfos(_context->Match->GetMatchFrameInfos(_context->LocalId()),
-                                                         _context->LocalId());
-}
-
-void ScoreGameState::TellBot() {
-    const auto played = _context->Match->GetPlayerThrowData();
-    if (!played || _context->IsPractice()) return;
-    const FrameMonitorScreen::Frames frames = _context->Match->GetMatchFrameInfos(_context->LocalId());
-    for (const auto& entry : frames.OrEmpty())
-        if (entry.Key == played->PlayerID)
-            _context->Bot->OnThrowEnded(entry.Value, played->PlayerID == _context->LocalId());
+    const auto frames = _context->Match->GetMatchFrameInfos(_context->LocalId());
+    _context->Chat->SwitchInput(true);
+    _context->Screen().FrameMonitor->ApplyLastThrowInfos(frames, _context->LocalId());
+    _context->Chat->TriggerHelper()->OnThrowEnded(frames, _context->LocalId());
 }
 
 void ScoreGameState::OnScoreShown() {

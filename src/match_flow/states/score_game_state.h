@@ -13,7 +13,6 @@ public:
 
 private:
     void OnCheerEnded();
-    void TellBot();
     void OnScoreShown();
     void OnFamePointsShown();
     void GoOn() { _context->OnTurnEnded(); }

@@ -3,10 +3,13 @@
 #include "core_loop/presentation/unit_animator.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/pin_holder.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/replay/replay_command_provider.h"
 #include "match_flow/replay/replay_recorder.h"
+#include "match_flow/states/pvp_turn_surroundings.h"
 #include "match_rules/records/player_match_data.h"
+#include "services/game_analytic_context.h"
 
 namespace Game {
 
@@ -18,6 +21,7 @@ PlayerControllWrapper::PlayerControllWrapper(const Ref<GameStateMachine>& match,
       _commands(Make<Replayer::ReplayCommandProvider>()) {
     TurnParts parts = match->Lane->Parts;
     parts.MatchData = match->Match->GetPlayerMatchData(match->LocalId())->MetaData->MatchData;
+    parts.Surroundings = Make<PvpTurnSurroundings>(match);
     _turn = Make<TurnStateMachine>(parts);
     _turn->OnThrowEnded.Attach(Bind<&PlayerControllWrapper::OnBallReleased>(this));
     _turn->OnTurnEnded.Attach(Bind<&PlayerControllWrapper::OnTurnEnded>(this));
@@ -38,8 +42,14 @@ void PlayerControllWrapper::Throw() {
     _recorder->SetPinLayout(_frame->PinLayout);
     _turn->Parts.Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
     _turn->Parts.Slingshot->SwitchHelpHand(true);
-    _match->Screen().TurnNotifier->SwitchToTurn(true, Bind<&PlayerControllWrapper::OnLabelShown>(this));
+    _match->Window->SwitchOpponentTurn(false);
+    _match->Analytics->UpdateThrowIndex(_frame->Frame, _frame->Throw);
+    _match->Chat->OnTurnNotifierLabelChanged(true);
+    _match->Screen().TurnNotifier->SwitchToTurn(true, Bind<&PlayerControllWrapper::OnLabelShown>(this),
+                                                Bind<&PlayerControllWrapper::OnLabelHidden>(this));
 }
+
+void PlayerControllWrapper::OnLabelHidden() { _match->Chat->OnTurnNotifierLabelChanged(false); }
 
 void PlayerControllWrapper::OnLabelShown() {
     _match->Window->SwitchProfileAvailable(true);

@@ -50,6 +50,7 @@ public:
 
 private:
     void OnLabelShown();
+    void OnLabelHidden();
     void OnBallReleased();
     void OnTurnEnded();
 

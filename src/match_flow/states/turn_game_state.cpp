@@ -5,6 +5,7 @@
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/pin_holder.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
@@ -12,6 +13,7 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "model/progression/sponsors.h"
+#include "services/game_analytic_context.h"
 
 namespace Game {
 
@@ -36,7 +38,7 @@ void TurnGameState::OnEnter() {
     OfferBalls(isPlayerTurn);
     match.Window->TurnStarted(isPlayerTurn);
     match.Window->SwitchProfileAvailable(false);
-    match.Screen().Chat->SwitchInput(!isPlayerTurn && !match.IsPractice());    // the own throw needs the whole screen
+    match.Chat->SwitchPlayerState(isPlayerTurn);
     if (isPlayerTurn && _frame->Throw == 1) match.Match->LoadOpponentReplays();
     match.Screen().PlayerMonitor->SwitchTurn(isPlayerTurn, Shared::Messages::Constants::TURN_DURATION);
     match.Screen().FrameMonitor->SetThrowInfos(match.Match->GetMatchFrameInfos(match.LocalId()), match.LocalId());
@@ -101,9 +103,11 @@ void TurnGameState::OnExit() {
 void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn) {
     GameStateMachine& match = *_context;
     TurnContext& context = *match.Lane->Parts.StateContext;
+    if (isPlayerTurn) match.Chat->SwitchInput(false);
     const ThrowResult result = GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
     context.PinsDown = static_cast<std::int32_t>(turn->GetStartPinsUnIndices().Count()) -
                        static_cast<std::int32_t>(turn->GetEndPinsUpIndices().Count());
+    if (isPlayerTurn) match.Analytics->SetPinDown(context.PinsDown);
     match.Lane->Course->OnTurnEnded(result, isPlayerTurn);
     match.Fame->FinalizeFamePoints(result);
     if (isPlayerTurn) turn->FamePoints = context.FamePoints;    // the opponent's are in his recording
@@ -113,7 +117,11 @@ void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn
 void TurnGameState::ShowPins() {
     PinMonitorScreen& monitor = *_context->Screen().PinMonitor;
     monitor.SetupPinLayout(_frame->PinLayout);
-    monitor.SetupPins(_context->Scene().PinHolder->GetPinsUpIndices());
+    const auto standing = _context->Scene().PinHolder->GetPinsUpIndices();
+    monitor.SetupPins(standing);
+    _context->Screen().TurnNotifier->SetupPinLayout(_frame->PinLayout);
+    _context->Screen().TurnNotifier->SwitchPinLayoutPreview(std::ssize(standing) ==
+                                                            Shared::Messages::Constants::PIN_COUNT);
 }
 
 void TurnGameState::ShowFamePoints() {

@@ -22,6 +22,7 @@ void InGameView::LayOut(SceneObject& root) {
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
     BallSelect = BuildBallSelectMenu(root, MonitorsEnd);
     BallSelect->SwitchState(false);
+    OpponentTurn = Game::OpponentTurnController::Add(root);
 
     SceneObject& sheet = AddSheet(root, Edge::Top);
     PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
@@ -29,7 +30,8 @@ void InGameView::LayOut(SceneObject& root) {
     FamePoints = Game::GameplayFamePointModule::Add(sheet);
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
-    Chat = Game::EmojiChat::Add(sheet, {908, 790}, {150, 490}, {560, 490});
+    ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
+    Chat = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {908, 800});
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();
@@ -56,6 +58,10 @@ void InGameController::StartGame() { Shown().Sound->Play(SoundTypes::IngameWelco
 
 void InGameController::TurnStarted(bool isPlayerTurn) {
     Shown().Sound->Play(isPlayerTurn ? SoundTypes::PlayerTurn : SoundTypes::OpponentTurn, false);
+}
+
+void InGameController::SwitchOpponentTurn(bool isOpponentTurn) {
+    Shown().OpponentTurn->Activate(isOpponentTurn && _cards.size() > 1);
 }
 
 // ---- Profiles

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "core_loop/services.h"
-#include "match_flow/chat/emoji_chat.h"
+#include "match_flow/chat/emoji_chat_output.h"
+#include "match_flow/chat/emoji_chat_player_input.h"
 #include "match_flow/hud/fame_monitor.h"
 #include "match_flow/hud/frame_monitor.h"
 #include "match_flow/hud/game_result_fx.h"
+#include "match_flow/hud/opponent_turn_notice.h"
 #include "match_flow/hud/pin_monitor.h"
 #include "match_flow/hud/player_monitor.h"
 #include "match_flow/hud/turn_notifier.h"
@@ -37,7 +39,9 @@ public:
     Handle<Game::TurnNotifier> TurnNotifier;
     Handle<Game::GameplayFamePointModule> FamePoints;
     Handle<Game::GameResultFXHolder> GameResultFX;
-    Handle<Game::EmojiChat> Chat;
+    Handle<Game::InGameEmojiChatPlayerInput> Chat;
+    Handle<Game::InGameEmojiChatOutput> ChatOutput;
+    Handle<Game::OpponentTurnController> OpponentTurn;
     Handle<SoundBehaviour> Sound;
 };
 
@@ -55,6 +59,7 @@ public:
     void SetPlayersData(std::vector<Ref<ShortPlayerData>> cards) { _cards = std::move(cards); }
     void StartGame();
     void TurnStarted(bool isPlayerTurn);
+    void SwitchOpponentTurn(bool isOpponentTurn);    // the lane is not for touching
     void SwitchProfileAvailable(bool canShowProfile);
 
     void OnWindowDidShow() override;

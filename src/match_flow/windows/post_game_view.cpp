@@ -11,10 +11,13 @@ namespace UISystem {
 Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     SceneObject& root = AddArea(sheet, {isPlayer ? 0.0f : 700, 40, 380, 520}, isPlayer ? "Player" : "Opponent");
     const Ref<PostGameUserPic> who = root.Add<PostGameUserPic>();
-    AddPlate(root, {72, 130, 236, 236}, Raised(isPlayer ? Blue : Pink, CardRelief));
-    who->ImgAvatar = AddPicture(AddRoundClip(root, {84, 142, 212, 212}, 30), {0, 0, 212, 212}, "Avatars/avatar_1");
+    who->_face = AddShortcut(root, {72, 130, 236, 236}, Grey);
+    who->_face->Command().OnClick().Attach(Bind<&PostGameUserPic::OnClicked>(who.Get()));
+    SceneObject& round = AddRoundClip(who->_face->Face->Host(), {14, 14, 208, 208}, 36);
+    AddLayer(round, "Ground").Add<Image>()->SetTint(Night.Middle);
+    who->ImgAvatar = AddPicture(round, {0, 0, 208, 208}, "Avatars/avatar_1");
     who->ObjCrown = &AddPicture(root, {98, 8, 184, 150}, "UI/Icons/crown")->Host();
-    who->LblNick = AddText(root, {10, 374, 360, 70}, "", Letters::Head, Plum);
+    who->LblNick = AddText(root, {10, 378, 360, 70}, "", Letters::Head, Plum);
     AddPicture(root, {40, 448, 52, 52}, "UI/Icons/trophy");
     who->LblPreviousRating = AddText(root, {96, 446, 110, 56}, "", Letters::Label, Plum);
     who->LblPreviousRating->SetTint(SoftLetters);
@@ -26,12 +29,22 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     return who;
 }
 
-void PostGameUserPic::Setup(const Text& nick, const Text& avatar, int rating, int previousRating) {
-    LblNick->SetText(nick.IsBlank() ? Text(Game::Constants::DEFAULT_NICK) : nick);
-    LblCurrentRating->SetText(std::to_string(rating));
+void PostGameUserPic::Setup(const Shared::Messages::Models::ShortPlayerData& who, int previousRating) {
+    _playerId = who.PlayerId;
+    LblNick->SetText(who.Nick.IsBlank() ? Text(Game::Constants::DEFAULT_NICK) : who.Nick);
+    LblCurrentRating->SetText(std::to_string(who.Rating));
     LblPreviousRating->SetText(std::to_string(previousRating));
-    const auto* look = Game::LocalConfigHolder::Default()->VisualPlayerConfig->GetAvatarData(avatar);
+    const auto* look = Game::LocalConfigHolder::Default()->VisualPlayerConfig->GetAvatarData(who.Avatar);
     if (look) ImgAvatar->SetSource(look->AvatarTexture);
+}
+
+/// The winner stands out, whoever it is.
+void PostGameUserPic::ShowRank(bool isWinner) {
+    ObjCrown->SetActive(isWinner);
+    _face->Dress(isWinner ? Gold : Grey, ShortcutRelief);
+    _face->Host().SetLocalScale(isWinner ? 1 : 0.8f);
+    LblScore->SetTint(isWinner ? WarmLetters : Color::White());
+    LblScore->Host().SetLocalScale(isWinner ? 1 : 0.72f);
 }
 
 void PostGameView::LayOut(SceneObject& root) {
@@ -53,6 +66,11 @@ void PostGameView::LayOut(SceneObject& root) {
     BtnLoseAd = again;
     AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
     BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
+    SponsorFrame = AddPlate(sheet, {36, 1672, 144, 144}, {});
+    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {12, 12, 120, 120}, 26), {0, 0, 120, 120}, "");
+    SponsorFrame->Host().SetActive(false);
+    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 712}, {960, 712});
+    EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
 }
 
 void PostGameView::LayOutPrize(SceneObject& sheet) {

@@ -3,20 +3,26 @@
 #include <algorithm>
 
 #include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
+#include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/player_shared_model.h"
+#include "model/configs/match/pve_levels.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/meta/store.h"
 #include "model/economy/chests.h"
 #include "model/economy/placements.h"
 #include "model/entities/consumables.h"
+#include "model/progression/fame.h"
+#include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "protocol/messages/match_completed.h"
@@ -25,6 +31,7 @@
 #include "services/game_analytic_context.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/buy_gold_popup.h"
 
@@ -43,30 +50,71 @@ void PostGameController::OnWindowDidShow() {
     for (SceneObject* hidden : {view.Prize.Get(), view.Light.Get(), &view.BtnLoseAd->Host(),
                                 &view.BtnUnlockChestNow->Host(), &view.LblGoldForChestUnlock->Host()})
         hidden->SetActive(false);
+    Game::InGameEmojiChatModule& chat = *_match->Chat;
+    chat.Prepare(view.EmojiChatPlayerInput.Lock(), view.EmojiChatOutput.Lock());
+    chat.ToPostgameState();
+    chat.SwitchInput(false);
+
+    constexpr float ProfileDelay = 2.5f;
+    Director::Instance().StateScheduler().Schedule(Bind<&PostGameController::LetProfilesOpen>(this), ProfileDelay);
+    for (const auto& who : {view.Player, view.Opponent})
+        Listen(who->OnProfileClick, Bind<&PostGameController::HandleProfileClicked>(this));
     Listen(view.BtnMainMenu->Command().OnClick(), Bind<&PostGameController::Continue>(this));
     Listen(view.BtnLoseAd->Command().OnClick(), Bind<&PostGameController::WatchAd>(this));
     Listen(view.BtnUnlockChestNow->Command().OnClick(), Bind<&PostGameController::UnlockChestNow>(this));
     Listen(*_services->Network, Bind<&PostGameController::OnChestUnlocked>(this));
     if (_services->Ads)
         Listen(_services->Ads->AdRewardForPlacementReceived, Bind<&PostGameController::OnAdReward>(this));
-    Listen(_services->Player->LastMatchData.LastMatchCompleted, Bind<&PostGameController::OnServerMatchCompleted>(this));
+    Listen(_services->Player->LastMatchData.LastMatchCompleted,
+           Bind<&PostGameController::OnServerMatchCompleted>(this));
+}
+
+void PostGameController::OnWindowWillHide() {
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+    _match->Chat->SwitchInput(false);
+    _match->Chat->Clear();
+    _profile = nullptr;
 }
 
 void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& result) {
     if (!result) return;
+    ShowSponsor();
     ShowPlayers(*result);
     ShowRewards(*result);
     PostGameView& view = Shown();
     const bool isWon = result->State == State::Win;
     view.LblResult->SetText(isWon ? "YOU WIN!" : result->State == State::Loose ? "SO CLOSE!" : "DRAW");
-    view.Player->ObjCrown->SetActive(isWon);
-    view.Opponent->ObjCrown->SetActive(result->State == State::Loose);
+    view.Player->ShowRank(isWon);
+    view.Opponent->ShowRank(result->State == State::Loose);
     view.Light->SetActive(isWon);
     view.Prize->SetActive(isWon);
     view.BtnMainMenu->Caption->SetText(result->State == State::Loose ? "CONTINUE" : "COLLECT");
     if (isWon) ShowWin(*result);
     if (result->State == State::Loose) ShowLoss();
-    if (!std::exchange(_isTold, true)) SendAnalytic(*result);
+    if (std::exchange(_isTold, true)) return;
+    SendAnalytic(*result);
+    Talk(*result);
+}
+
+void PostGameController::Talk(const MatchCompleted& result) {
+    const Scores scores = CountScores();
+    _match->Chat->SwitchInput(true);
+    _match->Chat->TriggerHelper()->OnGameResultShowed(result.State, scores.Player, scores.Opponent);
+}
+
+/// Of the player's present fame level.
+void PostGameController::ShowSponsor() {
+    PostGameView& view = Shown();
+    view.SponsorFrame->Host().SetActive(false);
+    const auto fame = _services->Player->FameInfo.Get();
+    const auto progress = fame ? fame->GetCurrent() : nullptr;
+    const auto sponsors = Client::ConfigLocator::GetTypedConfig<Configs::SponsorsConfig>();
+    const auto sponsor = progress && sponsors ? sponsors->GetSponsor(progress->SelectedSponsor) : nullptr;
+    if (!sponsor) return;
+    const auto* look = Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(sponsor->Id);
+    if (look) view.ImgSponsor->SetSource(look->Texture);
+    view.SponsorFrame->SetStyle(Raised(sponsor->IsPremium ? Kit::Gold : Kit::Grey, Kit::CardRelief));
+    view.SponsorFrame->Host().SetActive(true);
 }
 
 /// With their ratings before and after the match.
@@ -74,23 +122,33 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
     const auto& room = *_match->Room;
     const auto& opponent = *_match->Opponent()->MetaData->PlayerData;
     const Client::PlayerData& player = *_services->Player;
-    const int rating = player.Rating.Value();
+    const auto own = Make<Models::ShortPlayerData>();
+    own->PlayerId = _match->LocalId();
+    own->Nick = player.Nick.Value();
+    own->Avatar = player.AvatarID.Value();
+    own->Rating = player.Rating.Value();
     const bool isWon = result.State == State::Win, isLost = result.State == State::Loose;
-    const int before = isWon ? rating - room.WinRating : isLost ? rating + room.LooseRating : rating;
-    const int others = isWon ? opponent.Rating + room.LooseRating : isLost ? opponent.Rating - room.WinRating
-                                                                           : opponent.Rating;
+    const int before = own->Rating + (isWon ? -room.WinRating : isLost ? room.LooseRating : 0);
+    const int others = opponent.Rating + (isWon ? room.LooseRating : isLost ? -room.WinRating : 0);
     PostGameView& view = Shown();
-    view.Player->Setup(player.Nick.Value(), player.AvatarID.Value(), rating, std::max(before, 0));
-    view.Opponent->Setup(opponent.Nick, opponent.Avatar, opponent.Rating, std::max(others, 0));
+    view.Player->Setup(*own, std::max(before, 0));
+    view.Opponent->Setup(opponent, std::max(others, 0));
 
     const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
-    for (const auto& entry : frames.OrEmpty()) {
-        const bool isPlayer = entry.Key == _match->LocalId();
-        int score = 0;
-        for (const auto& frame : entry.Value) score += frame.FullScore();
-        (isPlayer ? view.PlayerScore : view.OpponentScore)->Show(entry.Value, false);
-        (isPlayer ? view.Player : view.Opponent)->LblScore->SetText(std::to_string(score));
-    }
+    for (const auto& entry : frames.OrEmpty())
+        (entry.Key == _match->LocalId() ? view.PlayerScore : view.OpponentScore)->Show(entry.Value, false);
+    const Scores scores = CountScores();
+    view.Player->LblScore->SetText(std::to_string(scores.Player));
+    view.Opponent->LblScore->SetText(std::to_string(scores.Opponent));
+}
+
+PostGameController::Scores PostGameController::CountScores() const {
+    Scores scores;
+    const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
+    for (const auto& entry : frames.OrEmpty())
+        for (const auto& frame : entry.Value)
+            (entry.Key == _match->LocalId() ? scores.Player : scores.Opponent) += frame.FullScore();
+    return scores;
 }
 
 void PostGameController::ShowRewards(const MatchCompleted& result) {
@@ -131,11 +189,11 @@ void PostGameController::ShowWin(const MatchCompleted& result) {
     view.LblGoldForChestUnlock->Host().SetActive(isFull);
     if (!isFull) return;
     view.BtnMainMenu->Caption->SetText("SKIP REWARD");
-    view.LblGoldForChestUnlock->SetText(
-        std::to_string(_services->Player->ExtraWinChest.Value()->WinChest->OpenPrice));
+    view.LblGoldForChestUnlock->SetText(std::to_string(_services->Player->ExtraWinChest.Value()->WinChest->OpenPrice));
 }
 
 void PostGameController::UnlockChestNow(UIButton&) {
+    Track("postmatch_unlocknow");
     const Client::PlayerData& player = *_services->Player;
     const auto extra = player.ExtraWinChest.Value();
     const auto result = player.LastMatchData.LastMatchCompleted.Value();
@@ -177,34 +235,89 @@ void PostGameController::ShowLoss() {
     Shown().LblSilverFromAd->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(_returnedSoft)));
 }
 
-void PostGameController::WatchAd(UIButton&) { _services->Ads->TryShowRewardedVideo(PlacementId::SoftPostgame); }
+void PostGameController::WatchAd(UIButton&) {
+    Track("ad_soft_return_tap");
+    _services->Ads->TryShowRewardedVideo(PlacementId::SoftPostgame);
+}
 
 void PostGameController::OnAdReward(PlacementId placement, const Ref<Entities::BaseEntity>&) {
     if (placement != PlacementId::SoftPostgame) return;
+    Track("ad_soft_return_rewardreceived");
     _services->Player->LastMatchData.ReturnedSilver = _returnedSoft;
     OnContinueClick.Raise();
 }
 
 // ---- On
 
+void PostGameController::HandleProfileClicked(const Text& playerId) {
+    const auto player = _match->Match->GetPlayerMatchData(playerId);
+    if (!_canShowProfile || !player) return;
+    if (!_profile) _profile = Make<ProfileMenuController>(_services);
+    WindowsPool::Instance().ShowWindow(_profile, WindowLayer::High);
+    _profile->ShowProfile(player->MetaData->PlayerData, ProfileMenuController::ProfileShowSource::postmatch);
+}
+
 void PostGameController::Continue(UIButton&) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("postmatch_continue");
+    const Game::InGameEmojiChatModule& chat = *_match->Chat;
+    if (_services->Analytics)
+        _services->Analytics->TrackEvent("postmatch_continue",
+                                         {{"emoji_profile_id", chat.SelectedBotProfileId},
+                                          {"emoji_sent_postmatch_count", chat.EmojiPostgameSended},
+                                          {"emoji_recieved_postmatch_count", chat.EmojiPostgameReceived}});
     OnContinueClick.Raise();
 }
 
-void PostGameController::SendAnalytic(const MatchCompleted& result) {
+// ---- Statistics
+
+void PostGameController::Track(const char* event) const {
     if (!_services->Analytics) return;
     Client::AnalyticData data = _services->Player->GetAnalyticPlayerStats();
     data.Add("room_id", _match->Match->RoomId);
-    data.Add("player_score", Shown().Player->LblScore->Written());
-    data.Add("opp_score", Shown().Opponent->LblScore->Written());
+    _services->Analytics->TrackEvent(event, data);
+}
+
+void PostGameController::SendAnalytic(const MatchCompleted& result) {
+    Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::MatchDuration);
+    if (!_services->Analytics) return;
+    using Effects = Game::ExtraEffectHelper;
+    const Scores scores = CountScores();
+    const Models::MatchMetaData& own = *_match->Match->GetPlayerMatchData(_match->LocalId())->MetaData;
+    std::string layouts;
+    for (const auto& layout : own.PinLayouts.OrEmpty()) layouts += (layouts.empty() ? "" : ";") + layout->Id.OrEmpty();
+
+    Client::AnalyticData data = _services->Player->GetAnalyticPlayerStats();
+    data.Add("room_id", _match->Match->RoomId);
+    data.Add("player_score", scores.Player);
+    data.Add("opp_score", scores.Opponent);
     data.Add("followers_gained", result.Rewards ? result.Rewards->AddFollowers : 0);
     data.Add("result", result.State);
     data.Add("leave", result.MatchLeaved);
+    data.Add("crit_count_lt", Effects::TotalCount(Effects::ExtraEffectType::Critical));
+    data.Add("focus_count_lt", Effects::TotalCount(Effects::ExtraEffectType::Focus));
+    data.Add("luck_count_lt", Effects::TotalCount(Effects::ExtraEffectType::Luck));
+    data.Add("opp_replay_quality_segment", own.Quality);
+    data.Add("match_pins_layouts", "[" + layouts + "]");
+    data.Add("emoji_profile_id", _match->Chat->SelectedBotProfileId);
+    data.Add("emoji_recieved_ingame_count", _match->Chat->EmojiIngameReceived);
+    data.Add("emoji_sent_ingame_count", _match->Chat->EmojiIngameSended);
     data.Add("opponent_id", result.OpponentId);
     data.Add("subroom_id", result.SequenceId);
     _match->Analytics->FillData(data);
     _services->Analytics->TrackEvent("postmatch", data);
+    TrackProgress();
+}
+
+/// What the services that count installs want to know.
+void PostGameController::TrackProgress() const {
+    const Client::PlayerData& player = *_services->Player;
+    const auto& room = player.LastUnlockerRoomId;
+    if (room.Value() != room.GetPrev() && room.GetPrev() != 0)
+        _services->Analytics->TrackEvent("room_unlock_fact", player.GetAnalyticPlayerStats());
+    const auto stats = player.Stats.Value();
+    if (!stats || !stats->ShortStat) return;
+    for (const std::uint32_t matches : {1, 10, 25, 50, 100, 250, 500, 1000, 2000})
+        if (stats->ShortStat->TotalMatches == matches)
+            _services->Analytics->TrackAdjustEvent("lvl" + std::to_string(matches));
 }
 
 namespace {

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "core_loop/services.h"
+#include "match_flow/chat/emoji_chat_output.h"
+#include "match_flow/chat/emoji_chat_player_input.h"
 #include "match_flow/hud/frame_monitor.h"
+#include "match_rules/records/short_player_data.h"
 #include "model/economy/placement_templates.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
@@ -21,6 +24,8 @@ struct UnlockChestWithHardResponse;
 
 namespace UISystem {
 
+class ProfileMenuController;
+
 /// One of the two after the match.
 class PostGameUserPic : public BaseView {
 public:
@@ -28,7 +33,16 @@ public:
              (ImgAvatar, Image), (ObjCrown, SceneObject))
     static Ref<PostGameUserPic> Add(SceneObject& sheet, bool isPlayer);
 
-    void Setup(const Text& nick, const Text& avatar, int rating, int previousRating);
+    Event<const Text&> OnProfileClick;    // the player's id
+
+    void Setup(const Shared::Messages::Models::ShortPlayerData& who, int previousRating);
+    void ShowRank(bool isWinner);
+
+private:
+    void OnClicked(UIButton&) { OnProfileClick.Raise(_playerId); }
+
+    Handle<Kit::FaceButton> _face;
+    Text _playerId;
 };
 
 class PostGameView : public BaseView {
@@ -36,12 +50,14 @@ public:
     ELEMENTS((LblResult, Label), (ImgChest, Image), (LblSilver, Label), (LblRewardPoints, Label),
              (BarFamePoints, UIProgressBarView), (LblFollowersSilver, Label), (BtnMainMenu, UIButton),
              (BtnLoseAd, UIButton), (LblSilverFromAd, Label), (BtnUnlockChestNow, UIButton),
-             (LblGoldForChestUnlock, Label))
+             (LblGoldForChestUnlock, Label), (SponsorFrame, Plate), (ImgSponsor, Image))
     void LayOut(SceneObject& root);
 
     Handle<PostGameUserPic> Player, Opponent;
     Handle<Game::FrameMonitorRow> PlayerScore, OpponentScore;
     Handle<SceneObject> Prize, Light;
+    Handle<Game::InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
+    Handle<Game::InGameEmojiChatOutput> EmojiChatOutput;
 
 private:
     void LayOutPrize(SceneObject& sheet);
@@ -59,18 +75,30 @@ public:
     Event<> OnContinueClick;
 
     void OnWindowDidShow() override;
+    void OnWindowWillHide() override;
 
 private:
+    struct Scores {
+        int Player = 0, Opponent = 0;
+    };
+
     PostGameView& Shown() const { return LocalView<PostGameView>(); }
     void OnServerMatchCompleted(const Ref<MatchCompleted>& result);
+    void ShowSponsor();
     void ShowPlayers(const MatchCompleted& result);
+    Scores CountScores() const;
     void ShowRewards(const MatchCompleted& result);
     void ShowWin(const MatchCompleted& result);
     void ShowLoss();
     void SendAnalytic(const MatchCompleted& result);
+    void TrackProgress() const;
+    void Track(const char* event) const;
+    void Talk(const MatchCompleted& result);
     bool HasNoRoomForChest() const;
     bool IsSilverOffered() const;
 
+    void LetProfilesOpen() { _canShowProfile = true; }
+    void HandleProfileClicked(const Text& playerId);
     void Continue(UIButton&);
     void WatchAd(UIButton&);
     void UnlockChestNow(UIButton&);
@@ -81,7 +109,9 @@ private:
     const Ref<Client::Services> _services;
     const Handle<Game::GameStateMachine> _match;
     std::uint64_t _returnedSoft = 0;    // silver that an advertisement brings back
-    bool _isTold = false;               // to the statistics
+    Ref<ProfileMenuController> _profile;
+    bool _canShowProfile = false;
+    bool _isTold = false;    // to the statistics and in the chat
 };
 
 }    // namespace UISystem

@@ -1,0 +1,132 @@
+#include "match_flow/chat/emoji_chat_player_input.h"
+
+#include "foundation/config/settings.h"
+#include "foundation/scheduling/director.h"
+#include "gameplay/slingshot/slingshot_module.h"
+#include "match_flow/chat/emoji_chat_output.h"
+#include "match_flow/constants.h"
+#include "model/progression/emoji_chat.h"
+#include "network/data/config_system.h"
+#include "services/client_analytic.h"
+#include "ui/kit/movement.h"
+
+using namespace Kit;
+
+namespace Game {
+
+Ref<InGameEmojiChatPlayerInput> InGameEmojiChatPlayerInput::Add(SceneObject& root, SceneObject& sheet, Vector2 button) {
+    SceneObject& layer = AddLayer(sheet, "EmojiChatInput");
+    const Ref<InGameEmojiChatPlayerInput> input = layer.Add<InGameEmojiChatPlayerInput>();
+    input->_btnChat = AddShortcut(layer, {button.X, button.Y, 140, 140}, Pink);
+    AddPicture(input->_btnChat->Face->Host(), {16, 12, 108, 108}, "Emojis/hello");
+    input->_btnChat->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::OpenPanel>(input.Get()));
+    input->AddPanel(root);
+    input->UpdateButton();
+    return input;
+}
+
+void InGameEmojiChatPlayerInput::AddPanel(SceneObject& root) {
+    SceneObject& panel = Kit::AddPanel(AddSheet(root, Edge::Bottom), {24, 1500, 1032, 380}, Plum)->Host();
+    _chatPanel = &panel;
+    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::EmojiChat::EmojiConfig>();
+    const auto find = [&](const std::string& id) { return config ? config->GetEmoji(id) : nullptr; };
+    float left = 32;
+    for (const std::string& id : Constants::DefaultChatEmojiIds) {
+        const auto emoji = find(id);
+        if (!emoji) continue;
+        const Ref<FaceButton> button = AddShortcut(panel, {left, 44, 148, 148}, Violet);
+        AddPicture(button->Face->Host(), {12, 10, 124, 124}, "Emojis/hello")->SetSource(PictureOf(*emoji));
+        AddWord(button, id);
+        left += 164;
+    }
+    left = 34;
+    for (const std::string& id : Constants::DefaultChatPhraseIds) {
+        const auto phrase = find(id);
+        if (!phrase) continue;
+        AddWord(AddButton(panel, {left, 230, 223, 96}, Blue, phrase->Message.OrEmpty()), id);
+        left += 247;
+    }
+    AddCloseButton(panel, {1000, 10})->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::ClosePanel>(this));
+    ComeIn(panel, Way::Grows);
+    panel.SetActive(false);
+}
+
+void InGameEmojiChatPlayerInput::AddWord(const Ref<UISystem::UIButton>& button, const std::string& emojiId) {
+    button->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::Send>(this));
+    _words.emplace_back(button, emojiId);
+}
+
+// ---- From match to match
+
+void InGameEmojiChatPlayerInput::UseSlingshot(const Ref<SlingshotModule>& slingshot) { _slingshotModule = slingshot; }
+
+void InGameEmojiChatPlayerInput::Prepare(const Ref<Client::ClientAnalytic>& analytics) {
+    Clear();
+    _analytic = analytics;
+    Settings::IsChatEnabled().Bind(Bind<&InGameEmojiChatPlayerInput::OnSetting>(this));
+    if (_slingshotModule) _slingshotModule->Mode().Bind(Bind<&InGameEmojiChatPlayerInput::OnSlingshotMode>(this));
+}
+
+void InGameEmojiChatPlayerInput::Clear() {
+    Settings::IsChatEnabled().Detach(Bind<&InGameEmojiChatPlayerInput::OnSetting>(this));
+    if (_slingshotModule) _slingshotModule->Mode().Detach(Bind<&InGameEmojiChatPlayerInput::OnSlingshotMode>(this));
+    HidePanel();
+    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
+    Unlock();
+}
+
+// ---- When the button is there
+
+void InGameEmojiChatPlayerInput::SetLocked(bool isLocked) {
+    _isLocked = isLocked;
+    if (_isLocked || IsThrowing()) HidePanel();
+    UpdateButton();
+}
+
+void InGameEmojiChatPlayerInput::SwitchPlayerState(bool isPlayerTurn) {
+    _isPlayerState = isPlayerTurn;
+    UpdateButton();
+}
+
+bool InGameEmojiChatPlayerInput::IsThrowing() const {
+    return _isPlayerState && _slingshotModule && _slingshotModule->Mode().Get() != Core::SlingshotMode::None;
+}
+
+void InGameEmojiChatPlayerInput::UpdateButton() {
+    _btnChat->Host().SetActive(Settings::IsChatEnabled() && !_isLocked && !IsThrowing());
+}
+
+// ---- Speaking
+
+void InGameEmojiChatPlayerInput::OpenPanel(UISystem::UIButton&) {
+    if (_isLocked || _isLockedAfterEmojiSended) return;
+    Track("emoji_menu");
+    _chatPanel->SetActive(true);
+}
+
+void InGameEmojiChatPlayerInput::Send(UISystem::UIButton& pressed) {
+    HidePanel();
+    for (const auto& [button, emojiId] : _words) {
+        if (button.Get() != &pressed) continue;
+        Track("emoji_sent", emojiId);
+        _isLockedAfterEmojiSended = true;
+        _btnChat->SetEnable(false);
+        Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatPlayerInput::Unlock>(this),
+                                                       Constants::DELAY_AFTER_EMOJI_SENDED);
+        return OnEmojiClicked.Raise(Text(emojiId));
+    }
+}
+
+void InGameEmojiChatPlayerInput::Unlock() {
+    _isLockedAfterEmojiSended = false;
+    _btnChat->SetEnable(true);
+}
+
+void InGameEmojiChatPlayerInput::Track(const char* event, const Text& emojiId) const {
+    if (!_analytic) return;
+    Client::AnalyticData data{{"emoji_source", _isIngame ? "ingame" : "postmatch"}};
+    if (emojiId.Has()) data.Add("emoji_id", emojiId);
+    _analytic->TrackEvent(event, data);
+}
+
+}    // namespace Game

@@ -1,0 +1,48 @@
+#include "match_flow/states/pvp_turn_surroundings.h"
+
+#include "foundation/util/format.h"
+#include "match_flow/chat/emoji_chat_module.h"
+#include "match_flow/replay/replay_helper.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/client_analytic.h"
+#include "services/game_analytic_context.h"
+
+namespace Game {
+
+bool PvpTurnSurroundings::IsTurnEndless() const { return ReplayHelper::EndlessTurnTime; }
+
+void PvpTurnSurroundings::OnBallSelectMenuSwitched(bool isOpened) { _match->Chat->OnBallSelectMenuSwitched(isOpened); }
+void PvpTurnSurroundings::SwitchChatInput(bool isAvailable) { _match->Chat->SwitchInput(isAvailable); }
+
+// ---- Statistics
+
+void PvpTurnSurroundings::OnDragStarted() {
+    const auto ball = _match->Lane->Parts.BallSelectModule->GetLastSelectedBall();
+    TrackLesson("drag", {{"ball_id", ball ? ball->BallTemplateId : Text()}});
+}
+
+void PvpTurnSurroundings::OnBallChosen(const Text& ballId) { TrackLesson("ball_chose", {{"ball_id", ballId}}); }
+
+void PvpTurnSurroundings::OnThrown(const ThrowFacts& facts) {
+    GameAnalyticContext& told = *_match->Analytics;
+    told.SetThrowPower(facts.Power);
+    told.SetThrowAccuracy(facts.Accuracy);
+    told.SetThrowSpin(facts.Spin);
+    told.SetBallInfo(facts.BallId, facts.BallLevel);
+    told.SetTurnDuration(facts.TurnSeconds);
+    told.SetAimDuration(facts.AimSeconds);
+    told.SetExtraEffect(facts.Effect);
+    Client::AnalyticData data;
+    told.FillDataWithLastThrow(data);
+    TrackLesson("release", data);
+}
+
+void PvpTurnSurroundings::TrackLesson(const char* step, const Client::AnalyticData& data) const {
+    const Client::Services& services = *_match->Services;
+    if (!services.Analytics || !services.Tutorial || !services.Tutorial->IsStageActive(Tutorial::TutorialStage::Fifth))
+        return;
+    const TurnContext& turn = *_match->Lane->Parts.StateContext;
+    services.Analytics->TrackEvent(Format("tutor_6_{0}_{1}_{2}", turn.CurrentFrame, turn.CurrentThrow, step), data);
+}
+
+}    // namespace Game
