@@ -41,13 +41,13 @@ using namespace UISystem;
 constexpr int MostGreetings = 20;
 constexpr int LeaguePage = 0, HomePage = 2;
 
-/// The device's clock and so many days more.
-void GoToDay(int day) {
+/// So many days later.
+void GoOn(int days) {
     const DateTime start = DateTime::UtcNow();
     const auto since = std::chrono::steady_clock::now();
     Engine::SetWallClock([=] {
         const auto passed = std::chrono::steady_clock::now() - since;
-        return start + TimeSpan::FromDays(day) +
+        return start + TimeSpan::FromDays(days) +
                TimeSpan{std::chrono::duration_cast<std::chrono::nanoseconds>(passed).count() / 100};
     });
 }
@@ -70,17 +70,18 @@ public:
         Cheat(&CheatGoldRequest::AddGold, 85);
         Cheat(&CheatFollowersRequest::AddFollowers, 260);
         Cheat(&CheatRewardPointsRequest::AddRewardPoints, 130);
-        Cheat(&Leagues::AddLeagueSoftCheatRequest::SoftCount, 900);
+        Cheat(&Leagues::AddLeagueSoftCheatRequest::SoftCount, 6000);
         Send(Make<CheatRandomizeProfileRequest>());
         Send(Make<RewardLine::GiveTutorialWinChestRequest>());
         for (int visitor = 0; visitor < 3; ++visitor) Send(Make<NewsFeed::Requests::SendFakeProfileViewRequest>());
-        _guest.Pause(1);
+        _guest.Pause(30);    // the server has its own pace
     }
 
     void ComeBackAfter(int days, const char* name) {
-        GoToDay(days);
+        GoOn(days);
         _loop->Services()->Network->Disconnect();
         _guest.Wait("the sign-in", [&] { return IsIn(CoreLoopState::Authorization); });
+        _loop->IsFirstLoad = true;    // as if the game had been started again
         ReachMenu(name);
     }
 
@@ -125,7 +126,8 @@ public:
             _guest.Tap(view->ProfileTabHolder->Tabs[std::size_t(section)]->Host());
             _guest.TakePicture(sections[section], 1.5f);
         }
-        for (const auto& [button, picture] : {std::pair{"BtnChangeAvatar", "change_avatar"}, {"BtnChangeName", "change_name"}}) {
+        for (const auto& [button, picture] :
+             {std::pair{"BtnChangeAvatar", "change_avatar"}, {"BtnChangeName", "change_name"}}) {
             if (!Guest::SeenButton(button)) continue;
             _guest.Tap(button);
             _guest.TakePicture(picture, 1.5f);

@@ -45,17 +45,9 @@ void DrawPins(IconBrush& brush) {
     }
 }
 
-/// Pins on their lane, before the sun that sinks behind the hills.
-Ref<Picture> SunsetLanes(int width, int height) {
-    using namespace Gameplay::Hall;
-    const Ref<Picture>& mural = PaintOf(Mural, Styles()[0]);
-    mural->NeedPixels();
-    const float ratio = float(width) / height, share = ratio / (float(mural->Width) / mural->Height);
-    IconBrush brush(width, height);
-    brush.Fill([&](Vector2 p) { return MuralAt(*mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
-    DrawSun(brush, {0, -0.28f}, -0.445f);
-    brush.Draw(Area({{-0.58f, -0.27f}, {0.58f, -0.27f}, {1.7f, -1.2f}, {-1.7f, -1.2f}}, 0), Hex(0xf0b878), Hex(0xb86a3c),
-               {0.02f, 0.02f, 0.1f});
+void DrawLane(IconBrush& brush) {
+    brush.Draw(Area({{-0.58f, -0.27f}, {0.58f, -0.27f}, {1.7f, -1.2f}, {-1.7f, -1.2f}}, 0), Hex(0xf0b878),
+               Hex(0xb86a3c), {0.02f, 0.02f, 0.1f});
     for (const float x : {-0.8f, -0.48f, -0.16f, 0.16f, 0.48f, 0.8f})
         brush.Stain(Area({{x * 0.58f - 0.004f, -0.28f},
                           {x * 0.58f + 0.004f, -0.28f},
@@ -64,12 +56,24 @@ Ref<Picture> SunsetLanes(int width, int height) {
                          0),
                     Hex(0x7a3a20, 0.45f), 0.01f);
     DrawPins(brush);
+}
+
+/// The sun that sinks behind the hills; before it pins on their lane, unless titles stand there.
+Ref<Picture> SunsetLanes(int width, int height, bool hasLane) {
+    using namespace Gameplay::Hall;
+    const Ref<Picture>& mural = PaintOf(Mural, Styles()[0]);
+    mural->NeedPixels();
+    const float ratio = float(width) / height, share = ratio / (float(mural->Width) / mural->Height);
+    IconBrush brush(width, height);
+    brush.Fill([&](Vector2 p) { return MuralAt(*mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
+    DrawSun(brush, {0, -0.28f}, -0.445f);
+    if (hasLane) DrawLane(brush);
     return brush.Result();
 }
 
 }    // namespace
 
 void AddSeason(IconList& to) {
-    to.Add("SeasonPass/Prints/season_1", [] { return SunsetLanes(940, 620); });
-    to.Add("SeasonPass/Banners/season_1", [] { return SunsetLanes(960, 400); });
+    to.Add("SeasonPass/Prints/season_1", [] { return SunsetLanes(940, 620, true); });
+    to.Add("SeasonPass/Banners/season_1", [] { return SunsetLanes(960, 400, false); });
 }

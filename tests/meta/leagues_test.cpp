@@ -167,6 +167,7 @@ TEST_F(Promotion, ShowsAWindowAfterAnother) {
     Close<LeagueInfoPopupController>();
     EXPECT_EQ(Ended->Times, 1);
     EXPECT_FALSE(Module->ShouldShowLeaguePromotion());
+    EXPECT_TRUE(WindowsPool::Instance().ActiveWindows().empty()) << "it begins again";
 }
 
 TEST_F(Promotion, EndsAtOnceWhenTheServerRefuses) {

@@ -1,5 +1,6 @@
 #include "meta/progression/fame/new_fame_level_window.h"
 
+#include "core_loop/presentation/bowler_portrait.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/movement.h"
@@ -41,8 +42,8 @@ void NewFameLevelWindowView::LayOutPicture(SceneObject& sheet) {
     SceneObject& frame = AddPlate(picture, {0, 212, 740, 940}, Raised(Gold, {72, 7, 16, 8, 50, 60}))->Host();
     SceneObject& clip = AddRoundClip(frame, {32, 32, 676, 876}, 46);
     AddLayer(clip, "Ground").Add<Engine::Image>()->SetTint(Plum.Middle);
-    AddRays(clip, {-162, -62, 1000, 1000}, Cream.Middle, 0.25f);
-    AddPicture(clip, {38, 170, 600, 600}, "Avatars/avatar_1");
+    SceneObject& bowler = AddPicture(clip, {0, 0, 676, 876}, "UI/Fame/bowler_glad")->Host();
+    bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) { portrait.IsWaving = true; });
     AddPicture(picture, {190, 0, 360, 360}, "UI/Icons/crown");
     ComeIn(picture, Way::ShootsUp, 0.3f);
 }

@@ -93,11 +93,18 @@ void LeaguePromotionModule::TestShowLeaguePromotion() {
 // ---- A window after another ----
 
 void LeaguePromotionModule::ShowNext(const Ref<UISystem::BaseController>& window, const Callback<Window>& next) {
-    window->OnWindowHide().Detach(_next);
+    StopFollowing();
+    _shown = window;
     _next = next;
     window->OnWindowHide().Attach(next);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
     if (!window->IsActive()) next(window);    // it has no view
+}
+
+/// The table's window comes twice, and goes on to something else each time.
+void LeaguePromotionModule::StopFollowing() {
+    if (_shown) _shown->OnWindowHide().Detach(_next);
+    _shown = nullptr;
 }
 
 void LeaguePromotionModule::ShowFinalTable(const Ref<PromoteLeagueResponse>& answer) {
@@ -138,7 +145,7 @@ void LeaguePromotionModule::ShowPromotedLeague(Window) {
 }
 
 void LeaguePromotionModule::End(Window) {
-    _leagueInfoPopup->OnWindowHide().Detach(_next);
+    StopFollowing();
     _leagueInfoPopup = nullptr;
     _promoteResponse = nullptr;
     OnLeaguePromotionEnded.Raise();

@@ -39,12 +39,14 @@ private:
     void ShowPromotedLeague(Window);
     void End(Window);
     void ShowNext(const Ref<UISystem::BaseController>& window, const Callback<Window>& next);
+    void StopFollowing();
 
     const Ref<Services> _services;
     Ref<UISystem::WaitingWindowController> _waitingWindow;
     Ref<UISystem::LeagueInfoPopupController> _leagueInfoPopup;
     Ref<Shared::Messages::Leagues::PromoteLeagueResponse> _promoteResponse;
-    Callback<Window> _next;    // when the present window closes
+    Ref<UISystem::BaseController> _shown;
+    Callback<Window> _next;    // when that closes
 };
 
 }    // namespace Client

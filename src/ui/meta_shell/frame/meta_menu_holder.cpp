@@ -236,19 +236,19 @@ void MetaMenuHolder::TrackTopBar(const char* event) const {
 
 void MetaMenuHolder::HandleSilverButtonClicked() {
     TrackTopBar("upperm_soft");
-    ShowStore();
+    ShowStore(StoreMenuController::SectionType::Silver);
 }
 void MetaMenuHolder::HandleGoldButtonClicked() {
     TrackTopBar("upperm_hard");
-    ShowStore();
+    ShowStore(StoreMenuController::SectionType::AdFree);    // gold is not sold, but there it is free
 }
 void MetaMenuHolder::HandleSettingsButtonClicked() { TrackTopBar("upperm_settings"); }
 void MetaMenuHolder::HandleRatingTooltipClicked() { TrackTopBar("upperm_rating"); }
 
-void MetaMenuHolder::ShowStore() {
+void MetaMenuHolder::ShowStore(StoreMenuController::SectionType section) {
     WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     _navigationMenu->ToPage(StorePage);
-    _store->ScrollToSectionOnActive(StoreMenuController::SectionType::Silver);
+    _store->ScrollToSectionOnActive(section);
 }
 
 void MetaMenuHolder::ShowBuySilverPopup(std::uint64_t neededSilver) {

@@ -11,6 +11,7 @@
 #include "ui/meta_shell/frame/meta_controller.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/store/arsenal/item_card_data.h"
+#include "ui/store/store/store_page.h"
 
 namespace Shared::Messages::Models {
 struct PlayerSharedFameInfo;
@@ -25,7 +26,6 @@ class BuySilverPopupController;
 class ChestMMCell;
 class MainMenuController;
 class NavigationMenuController;
-class StoreMenuController;
 class TopMenuController;
 
 /// The menu between the matches: five pages that slide under the finger between a bar above and a bar below. One for
@@ -96,7 +96,7 @@ private:
     void HandleSettingsButtonClicked();
     void HandleRatingTooltipClicked();
     void TrackTopBar(const char* event) const;
-    void ShowStore();
+    void ShowStore(StoreMenuController::SectionType section);
     void ShowBuySilverPopup(std::uint64_t neededSilver);
     void ShowBuyGoldPopup(std::uint64_t neededGold);
     void HandleNotEnoughMoney(CurrencyType currency, std::uint64_t needed);

@@ -36,6 +36,10 @@ const Tone& ToneOf(JournalModule::JournalNewsType type) {
 void ProfileMenuJournalCellView::LayOut(SceneObject& root) {
     _row = AddListRow(root, {Width, Height}, Plum);
     _row->SetHitTarget(true);
+    SceneObject& pins = AddRoundClip(_row->Host(), {0, 0, Width, Height - 4}, 32);
+    for (const float left : {530.0f, 740.0f})
+        AddPicture(pins, {left, -30, 210, 210}, "UI/Offers/PIC_pattern_pins")->SetAlpha(0.3f);
+    _pattern = &pins;
     _button = _row->Host().Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
     _imgAvatar = AddPicture(_row->Host(), {28, 20, 112, 112}, "Avatars/avatar_1");
     _lblTitle = AddLeftText(_row->Host(), {TitleLeft, 8, Width - TitleLeft - 30, Height - 16}, "", Letters::Text);
@@ -49,6 +53,7 @@ void ProfileMenuJournalCellView::Setup(const Ref<JournalNews>& news) {
     _news = news;
     _button->Command().OnClick().Attach(Bind<&ProfileMenuJournalCellView::HandleClick>(this));
     _row->SetStyle(Row(ToneOf(news->Type)));
+    _pattern->SetActive(news->Type != JournalModule::JournalNewsType::ProfileView);
     _imgAvatar->Host().SetActive(bool(news->PlayerData));
     if (news->PlayerData) {
         const auto* avatar =

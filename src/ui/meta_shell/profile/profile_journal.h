@@ -24,6 +24,7 @@ private:
     void HandleClick(UIButton&) { OnProfileClicked.Raise(_news); }
 
     Handle<Engine::Plate> _row;
+    Handle<SceneObject> _pattern;
     Handle<UIButton> _button;
     Handle<Engine::Image> _imgAvatar;
     Handle<Engine::Label> _lblTitle;

@@ -15,9 +15,9 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/profile/change_windows.h"
+#include "ui/store/arsenal/item_card.h"
 
 using namespace Shared::Messages::Configs;
-using Shared::Messages::Entities::EntityRarity;
 using Shared::Messages::Entities::EntityType;
 
 namespace UISystem {
@@ -55,6 +55,7 @@ void ProfileMenuController::OnWindowDidShow() {
     Listen(_services->Player->Stats, Bind<&ProfileMenuController::HandleStats>(this));
     if (_services->Journal)
         Listen(_services->Journal->HasUnviewedNews(), Bind<&ProfileMenuController::HandleUnviewedNews>(this));
+    Shown().JournalPhrase->Reset();
     Shown().TopTabHolder->SwitchToTab(0);
     Shown().ProfileTabHolder->SwitchToTab(0);
 }
@@ -68,6 +69,7 @@ void ProfileMenuController::OnWindowWillHide() {
 void ProfileMenuController::Setup(ProfileViewType type, ProfileShowSource source) {
     _type = type;
     if (_services->Journal && _services->Network) _services->Journal->TrackProfileViewing(_data->Shown.PlayerID);
+    Shown().Dress(IsOwn());
     Shown().TopTabHolder->Host().SetActive(IsOwn());
     if (IsOwn()) Shown().JournalHolder->Setup(_services);
     ShowHead();
@@ -125,27 +127,37 @@ void ProfileMenuController::ShowInventory() {
     ShowItems(_data->Shown.Gears, 1328);
 }
 
+/// Six cards in two rows; a player who has up to three sees them large.
 void ProfileMenuController::ShowItems(const std::vector<PlayerProfileDataProvider::ItemInfo>& items, float top) {
-    constexpr std::size_t Most = 6;
+    constexpr std::size_t Most = 6, InRow = 3;
+    const float height = items.size() > InRow ? 158 : 330;
+    for (std::size_t i = 0; i < std::min(items.size(), Most); ++i)
+        ShowItem(items[i], {44 + 318 * float(i % InRow), top + 182 * float(i / InRow), 296, height});
+}
+
+void ProfileMenuController::ShowItem(const PlayerProfileDataProvider::ItemInfo& item, Kit::Box box) {
     const auto& templates = _services->Templates;
-    for (std::size_t i = 0; templates && i < std::min(items.size(), Most); ++i) {
-        const auto itemTemplate = templates->GetTemplateById(items[i].TemplateID);
-        if (!itemTemplate) continue;
-        const auto ball = templates->GetVisualBallData(items[i].TemplateID);
-        const auto gear = templates->GetVisualEquipData(items[i].TemplateID);
-        const Text icon = ball ? ball->icon : gear ? gear->icon : items[i].TemplateID;
-        const Text name = ball ? ball->name : gear ? gear->name : itemTemplate->Name;
-        const Kit::Tone& tone = itemTemplate->Rarity == EntityRarity::Epic   ? Kit::Violet
-                                : itemTemplate->Rarity == EntityRarity::Rare ? Kit::Orange
-                                                                             : Kit::Blue;
-        const Kit::Box box{44 + 318 * float(i % 3), top + 182 * float(i / 3), 296, 164};
-        SceneObject& card = Kit::AddCard(*Shown().ObjItems, box, tone)->Host();
-        const std::string folder = itemTemplate->Type == EntityType::Ball ? "Items/Balls/" : "Items/Equip/";
-        Kit::AddPicture(card, {70, 2, 120, 112}, folder + "ItmIcons/" + icon.OrEmpty());
-        Kit::AddText(card, {8, 112, 280, 42}, UIUtils::GetStringWithUpperLetter(name).OrEmpty(), Kit::Letters::Tiny,
-                     tone);
-        Kit::AddTag(card, {216, 8, 70, 48}, Kit::Gold, std::to_string(items[i].Level));
-    }
+    const auto itemTemplate = templates ? templates->GetTemplateById(item.TemplateID) : nullptr;
+    if (!itemTemplate) return;
+    const auto ball = templates->GetVisualBallData(item.TemplateID);
+    const auto gear = templates->GetVisualEquipData(item.TemplateID);
+    const Text icon = ball ? ball->icon : gear ? gear->icon : item.TemplateID;
+    const Text name = ball ? ball->name : gear ? gear->name : itemTemplate->Name;
+    const ItemCardData data(itemTemplate, nullptr);
+    const Kit::Tone& tone = ToneOf(data);
+    SceneObject& card = Kit::AddCard(*Shown().ObjItems, box, tone)->Host();
+
+    const bool isLarge = box.Height > 200;
+    const float side = isLarge ? 200 : 134, textLeft = isLarge ? 12 : 138;
+    const std::string folder = itemTemplate->Type == EntityType::Ball ? "Items/Balls/" : "Items/Equip/";
+    Kit::AddPicture(card, {isLarge ? 48.0f : 2, 10, side, side}, folder + "ItmIcons/" + icon.OrEmpty());
+    const auto title = Kit::AddText(card, {textLeft, isLarge ? 208.0f : 10, box.Width - textLeft - 10, 76},
+                                    UIUtils::GetStringWithUpperLetter(name).OrEmpty(), Kit::Letters::Tiny, tone);
+    title->SetSize(isLarge ? 34 : 29);
+    const bool isBeginner = data.IsBeginnerItem();
+    const float width = isBeginner ? 140 : 66;
+    Kit::AddTag(card, {isLarge ? (box.Width - width) / 2 : 138 + (148 - width) / 2, box.Height - 62, width, 46},
+                isBeginner ? Kit::Grey : Kit::Gold, isBeginner ? "BEGINNER" : std::to_string(item.Level));
 }
 
 void ProfileMenuController::ShowCollection() {
@@ -157,7 +169,10 @@ void ProfileMenuController::ShowCollection() {
     const std::uint64_t earned[] = {stats.EarnedCommonItems, stats.EarnedRareItems, stats.EarnedEpicItems};
     Shown().LblCollection[0]->SetText(
         Format("{0} / {1}", earned[0] + earned[1] + earned[2], totals[0] + totals[1] + totals[2]));
-    for (int i = 0; i < 3; ++i) Shown().LblCollection[i + 1]->SetText(Format("{0} / {1}", earned[i], totals[i]));
+    for (int i = 0; i < 3; ++i) {
+        Shown().LblCollection[i + 1]->SetText(Format("{0} / {1}", earned[i], totals[i]));
+        Shown().BarCollection[i]->SetProgress(totals[i] > 0 ? float(earned[i]) / float(totals[i]) : 0);
+    }
 }
 
 // ---- Name and picture ----
@@ -172,6 +187,7 @@ void ProfileMenuController::HandleNick(const Text& nick) {
         shown += byte;
     }
     Shown().LblName->SetText(shown);
+    Shown().PlaceNameButton();
 }
 
 void ProfileMenuController::UpdateNameButton() {

@@ -4,10 +4,12 @@
 #include "engine/core/task.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/framework/controls/button.h"
+#include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/meta_shell/profile/journal_phrase.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"
 #include "ui/meta_shell/profile/profile_journal.h"
 
@@ -32,14 +34,24 @@ public:
              (LblRating, Engine::Label), (LblCharisma, Engine::Label), (LblLifetimeSilver, Engine::Label),
              (LblLifetimeFollowers, Engine::Label), (LblStats, std::vector<Engine::Label>), (LblFBTitle, Engine::Label),
              (BtnFB, UIButton), (LblEquipRate, Engine::Label), (ObjItems, SceneObject),
-             (LblCollection, std::vector<Engine::Label>), (JournalHolder, ProfileMenuJournal))
+             (LblCollection, std::vector<Engine::Label>), (BarCollection, std::vector<UIProgressBarView>),
+             (JournalPhrase, ProfileMenuContentTopJournal), (JournalHolder, ProfileMenuJournal))
     void LayOut(SceneObject& root);
 
+    void Dress(bool isOwn);    // other players have other colours
+    void PlaceNameButton();    // behind the name
+
 private:
+    Ref<Engine::Plate> AddTonedRow(SceneObject& parent, Kit::Box box);
+    SceneObject& AddFigureCard(SceneObject& parent, int index, float width);
     void LayOutHead(SceneObject& panel);
     SceneObject& LayOutStatistics(SceneObject& panel);
     SceneObject& LayOutInventory(SceneObject& panel);
     SceneObject& LayOutCollection(SceneObject& panel);
+
+    Handle<SceneObject> _ownBackdrop, _otherBackdrop;
+    Handle<Engine::Plate> _panel;
+    std::vector<Handle<Engine::Plate>> _rows;
 };
 
 /// A player's profile. Show the window first, then say whose.
@@ -67,6 +79,7 @@ private:
     void ShowInventory();
     void ShowCollection();
     void ShowItems(const std::vector<PlayerProfileDataProvider::ItemInfo>& items, float top);
+    void ShowItem(const PlayerProfileDataProvider::ItemInfo& item, Kit::Box box);
     void ShowLogin();
     void TrackHere(const char* event) const;
     bool IsOwn() const { return _type == ProfileViewType::Changeable; }

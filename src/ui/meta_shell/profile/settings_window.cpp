@@ -28,7 +28,8 @@ namespace UISystem {
 
 namespace {
 constexpr float Width = 936, MetaHeight = 1300, MatchHeight = 920, Inner = 848, Left = 44;
-}
+constexpr float WaysTop = 946, PersonalHeight = 182;    // of what follows the last switch, and that switch's room
+}    // namespace
 
 void SettingsView::LayOut(SceneObject& root) {
     const Kit::Window window = Kit::AddWindow(root, {72, 330, Width, MetaHeight}, PersonalKind, "SETTINGS");
@@ -53,10 +54,12 @@ void SettingsView::LayOutMeta(SceneObject& panel) {
     AddText(meta, {0, 540, Width, 50}, "GRAPHICS", Letters::Label)->SetTint(SoftLetters);
     QualityTabs = AddTabs(meta, {Left, 604, Inner, 120}, {{"LOW"}, {"MEDIUM"}, {"HIGH"}}, Violet);
     PersonalInformationToggle = AddSwitchLine(meta, {Left, 764, Inner, 136}, "UI/Icons/player", "DO NOT SELL MY DATA");
-    AddLine(meta, {Left, 946}, Inner);
-    BtnSupport = AddShortcut(meta, {Left, 994, 266, 220}, Blue, "UI/Icons/letter", "SUPPORT");
-    BtnSocial = AddShortcut(meta, {335, 994, 266, 220}, Blue, "UI/Icons/heart", "SOCIAL");
-    BtnPrivacy = AddShortcut(meta, {626, 994, 266, 220}, Blue, "UI/Icons/lock", "PRIVACY");
+    SceneObject& ways = AddArea(meta, {0, WaysTop, Width, 300}, "Ways");
+    ObjWays = &ways;
+    AddLine(ways, {Left, 0}, Inner);
+    BtnSupport = AddShortcut(ways, {Left, 48, 266, 220}, Blue, "UI/Icons/letter", "SUPPORT");
+    BtnSocial = AddShortcut(ways, {335, 48, 266, 220}, Blue, "UI/Icons/heart", "SOCIAL");
+    BtnPrivacy = AddShortcut(ways, {626, 48, 266, 220}, Blue, "UI/Icons/lock", "PRIVACY");
     BtnShowDebug = AddSignButton(meta, {30, 18, 84, 76}, Grey, "UI/Icons/gear");
 }
 
@@ -82,15 +85,18 @@ void SettingsController::OnWindowDidShow() {
 }
 
 void SettingsController::Arrange() {
-    const float height = _inMetaState ? MetaHeight : MatchHeight;
+    const bool hasPersonal = _services->Integrations && _services->Integrations->ShowCCPAButton;
+    const float saved = hasPersonal ? 0 : PersonalHeight;
+    const float height = _inMetaState ? MetaHeight - saved : MatchHeight;
     Shown().SettingsBack->SetSizeDelta({Width, height});
     Shown().SettingsBack->SetAnchoredPosition(
         {Shown().SettingsBack->AnchoredPosition().X, -330 - (MetaHeight - height) / 2});
+    const Ref<Engine::Rectangle> ways = Rectangle::On(*Shown().ObjWays);
+    ways->SetAnchoredPosition({ways->AnchoredPosition().X, saved - WaysTop});
     Shown().MetaHolder->SetActive(_inMetaState);
     Shown().LeaveMatchHolder->SetActive(!_inMetaState);
     Shown().BtnShowDebug->Host().SetActive(ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer);
-    Shown().PersonalInformationToggle->Host().SetActive(_services->Integrations &&
-                                                        _services->Integrations->ShowCCPAButton);
+    Shown().PersonalInformationToggle->Host().SetActive(hasPersonal);
 }
 
 void SettingsController::ShowValues() {

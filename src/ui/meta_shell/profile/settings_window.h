@@ -14,8 +14,8 @@ public:
     ELEMENTS((SettingsBack, Engine::Rectangle), (BtnClose, UIButton), (SoundToggle, Engine::Toggle),
              (MusicToggle, Engine::Toggle), (VibrationToggle, Engine::Toggle), (MetaHolder, SceneObject),
              (QualityTabs, UITabHolder), (PersonalInformationToggle, Engine::Toggle), (BtnSupport, UIButton),
-             (BtnSocial, UIButton), (BtnPrivacy, UIButton), (BtnShowDebug, UIButton), (LeaveMatchHolder, SceneObject),
-             (BtnLeaveMatch, UIButton))
+             (BtnSocial, UIButton), (BtnPrivacy, UIButton), (BtnShowDebug, UIButton), (ObjWays, SceneObject),
+             (LeaveMatchHolder, SceneObject), (BtnLeaveMatch, UIButton))
     void LayOut(SceneObject& root);
 
 private:

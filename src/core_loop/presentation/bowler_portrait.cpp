@@ -1,0 +1,37 @@
+#include "core_loop/presentation/bowler_portrait.h"
+
+#include <cmath>
+
+#include "core_loop/presentation/unit_main_menu_animator.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/image.h"
+#include "engine/ui/rectangle.h"
+
+namespace Game {
+
+void BowlerPortrait::OnActivated() {
+    constexpr float Distance = 3.2f;
+    const auto bowler = Scenes::FindFirst<UnitMainMenuAnimator>();
+    if (!bowler || _eye) return;
+    const Vector2 size = Rectangle::On(Host())->Size();
+    const auto picture = Make<Engine::RenderTexture>("portrait", int(size.X), int(size.Y));
+    picture->Smoothing = 4;
+
+    const Ref<SceneObject> eye = SceneObject::Create("Portrait", bowler->Host().Parent());
+    eye->SetPosition(bowler->Host().Position() + Vector3{0, (Top + Bottom) / 2, -Distance});
+    eye->Add<Engine::Camera>([&](Engine::Camera& camera) {
+        camera.FieldOfView = 2 * std::atan((Top - Bottom) / 2 / Distance) / Engine::DegreesToRadians;
+        camera.Order = -1;    // before the windows
+        camera.Target = picture;
+    });
+    _eye = eye;
+    Host().Find<Engine::Image>()->SetSource(Make<Engine::Sprite>(picture, Rect{{0, 0}, size}));
+    if (IsWaving) bowler->PlayCallAnimation();
+}
+
+void BowlerPortrait::OnDeactivated() {
+    if (_eye) _eye->Destroy();
+    _eye = nullptr;
+}
+
+}    // namespace Game

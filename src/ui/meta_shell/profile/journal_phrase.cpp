@@ -1,0 +1,55 @@
+#include "ui/meta_shell/profile/journal_phrase.h"
+
+#include "core_loop/presentation/bowler_portrait.h"
+#include "engine/scene/time.h"
+#include "match_flow/vocabulary.h"
+#include "ui/kit/pieces.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+Ref<ProfileMenuContentTopJournal> ProfileMenuContentTopJournal::Add(SceneObject& parent, Box box) {
+    constexpr float Side = 248, Frame = 12, TextLeft = 308;
+    SceneObject& area = AddArea(parent, box, "Phrase");
+    AddPlate(area, Box{0, 0, Side, Side}.Shrunk(-Frame), Raised(Gold, {Side / 2 + Frame, 5, 7, 5, 14, 18}));
+    SceneObject& clip = AddRoundClip(area, {0, 0, Side, Side}, Side / 2);
+    SceneObject& bowler = AddPicture(clip, {0, 0, Side, Side}, "Avatars/avatar_1")->Host();
+    bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
+        portrait.Top = 1.72f;
+        portrait.Bottom = 1.02f;
+    });
+
+    SceneObject& tip = AddPlate(area, {TextLeft - 22, 84, 56, 56}, Paper(10))->Host();
+    tip.SetLocalRotation(Quaternion::FromEuler({0, 0, 45}));
+    const Box bubble{TextLeft, 6, box.Width - TextLeft, 220};
+    SceneObject& paper = AddPlate(area, bubble, Paper(40))->Host();
+    const auto phrase = area.Add<ProfileMenuContentTopJournal>();
+    const Ref<Engine::Label> label = AddText(paper, {24, 10, bubble.Width - 48, bubble.Height - 24}, "", Letters::Text);
+    label->SetStyle({.Size = 46, .IsBold = true, .IsItalic = true, .Align = Engine::TextAlign::Center});
+    label->SetTint(BrownLetters);
+    phrase->_lblPhrase = label;
+    return phrase;
+}
+
+void ProfileMenuContentTopJournal::Reset() {
+    _lblPhrase->SetText('"' + std::string(Game::Vocabulary::GetRandomProfileJournalPhrase()) + '"');
+    _seconds = 0;
+    _isWhole = false;
+}
+
+void ProfileMenuContentTopJournal::Update() {
+    constexpr float SecondsForLetter = 0.05f;
+    if (_isWhole) return;
+    _seconds += Time::FrameSeconds();
+    Show(std::size_t(_seconds / SecondsForLetter) + 1);
+}
+
+void ProfileMenuContentTopJournal::Show(std::size_t letters) {
+    const std::string& all = _lblPhrase->Written();
+    while (letters < all.size() && (all[letters] & 0xC0) == 0x80) ++letters;    // a letter may have several bytes
+    _isWhole = letters >= all.size();
+    _lblPhrase->DrawInstead(_isWhole ? "" : all.substr(0, letters));
+}
+
+}    // namespace UISystem
