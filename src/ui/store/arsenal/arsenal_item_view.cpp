@@ -7,8 +7,10 @@
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/stage.h"
 #include "ui/kit/window.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 
 using namespace Kit;
@@ -24,6 +26,8 @@ void ArsenalItemView::LayOut(SceneObject& root) {
     AddFloorShadow(sheet, {300, 640, 480, 80});
     ImgItem = AddPicture(sheet, {270, 110, 540, 560}, "UI/Icons/ball");
     ComeIn(ImgItem->Host(), Way::PopsUp, 0.1f);
+    _ball = AddBall(sheet, {250, 100, 580, 580}, "", Color::White());
+    ComeIn(_ball->Host(), Way::PopsUp, 0.1f);
     SceneObject& flash = AddGlow(sheet, {-100, -300, 1280, 1280}, Color::White(), 1)->Host();
     ComeIn(flash, Way::Flashes);
     flash.SetActive(false);
@@ -69,8 +73,13 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
 
 void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     BtnEquip = AddButton(sheet, {60, 1706, 330, 130}, Blue, "EQUIP");
-    BtnUpgrade = AddPlayButton(sheet, {430, 1696, 590, 150}, Gold, "", "UI/Icons/silver");
-    BtnUpgrade->Caption->SetSize(66);
+    const Ref<FaceButton> upgrade = AddPlayButton(sheet, {430, 1696, 590, 150}, Gold, "");
+    SceneObject& face = upgrade->Face->Host();
+    AddText(face, {26, 0, 296, 138}, "UPGRADE", Letters::Title, Gold);
+    AddPicture(face, {328, 28, 82, 82}, "UI/Icons/silver");
+    LblUpgradeCost = AddLeftText(face, {418, 0, 156, 138}, "", Letters::Title, Gold);
+    LblUpgradeCost->SetLeastSize(30);
+    BtnUpgrade = upgrade;
     SceneObject& purchase = AddArea(sheet, {240, 1630, 600, 240}, "Purchase");
     LblRemaingCount = AddText(purchase, {150, 0, 300, 56}, "", Letters::Label);
     BtnBuy = AddPlayButton(purchase, {0, 66, 600, 150}, Gold, "", "UI/Icons/gold");
@@ -79,12 +88,13 @@ void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     purchase.SetActive(false);
 }
 
-void ArsenalItemView::ShowItem(const ItemCardData& item) {
+void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardData& item) {
     const Tone& tone = ToneOf(item);
     LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
     _rarity->SetStyle(Raised(tone, TagRelief));
     _levelPlate->SetStyle(Raised(tone, CardRelief));
     ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(item.IconPath));
+    ImgItem->Host().SetActive(!ShowBall(services, item.Id(), *_ball));
     LblName->SetText(UIUtils::GetUpperString(item.Name.OrEmpty()));
     LblLevel->SetText(item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-");
     LblMaxLevel->SetText(item.IsMaxLevel() ? "-" : std::to_string(item.MaxLevel));
@@ -105,10 +115,12 @@ void ArsenalItemView::Celebrate() {
     Stats->TryShowFXOnUpgrade();
     _flash->SetActive(false);
     _flash->SetActive(true);
-    const auto jump = Engine::TweenScale(ImgItem->Host(), {Most, Most, 1}, HalfSeconds);
-    jump->Times = 2;
-    jump->Swings = true;
-    jump->Play();
+    for (SceneObject* shown : {&ImgItem->Host(), &_ball->Host()}) {
+        const auto jump = Engine::TweenScale(*shown, {Most, Most, 1}, HalfSeconds);
+        jump->Times = 2;
+        jump->Swings = true;
+        jump->Play();
+    }
 }
 
 namespace {

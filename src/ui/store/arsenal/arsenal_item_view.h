@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core_loop/services.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/progress_bar_view.h"
@@ -8,6 +9,10 @@
 #include "ui/kit/face_button.h"
 #include "ui/store/arsenal/item_stats.h"
 
+namespace Kit {
+class BallOnStage;
+}
+
 namespace UISystem {
 
 class ArsenalItemView : public BaseView {
@@ -15,20 +20,21 @@ public:
     ELEMENTS((BtnClose, UIButton), (LblRarity, Engine::Label), (ImgItem, Engine::Image), (LblName, Engine::Label),
              (LblLevel, Engine::Label), (LblMaxLevel, Engine::Label), (CardBar, UIProgressBarView), (ER, Engine::Label),
              (ERUpgradeValue, Engine::Label), (Charisma, Engine::Label), (BtnEquip, UIButton), (BtnUpgrade, UIButton),
-             (BtnBuy, UIButton), (LblRemaingCount, Engine::Label))
+             (BtnBuy, UIButton), (LblUpgradeCost, Engine::Label), (LblRemaingCount, Engine::Label))
     void LayOut(SceneObject& root);
 
     Handle<ArsenalItemStatHolder> Stats;
     Handle<UIDragAreaView> TopStatsPanel;    // held, it shows the stats of the top level
     Handle<SceneObject> ERPanel, CharismaPanel, ObjPurchaceBlock;
 
-    void ShowItem(const ItemCardData& item);
+    void ShowItem(const Client::Services& services, const ItemCardData& item);
     void Celebrate();    // it has risen a level
 
 private:
     void LayOutPanel(SceneObject& sheet);
     void LayOutButtons(SceneObject& sheet);
 
+    Handle<Kit::BallOnStage> _ball;    // in place of a picture
     Handle<Engine::Plate> _rarity, _levelPlate;
     Handle<SceneObject> _flash;
 };

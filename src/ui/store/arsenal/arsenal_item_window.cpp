@@ -13,6 +13,7 @@
 #include "ui/store/store/prices.h"
 
 using namespace Shared::Messages::Inventory;
+using Shared::Messages::ErrorType;
 using Shared::Messages::Operation;
 using Shared::Messages::CardRecommendations::RotationEntity;
 using Shared::Messages::Entities::ArsenalPreset;
@@ -57,15 +58,24 @@ void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool sh
     _services->Player->PlayerInventory.AddWatchedItem(itemData->Id());
     if (showUpgradeFX) Shown().Celebrate();    // the rows as they were tell what has risen
     _itemData = itemData;
-    Shown().ShowItem(*itemData);
+    Shown().ShowItem(*_services, *itemData);
     SetupButtons();
+}
+
+ErrorType ArsenalItemController::WhyNotUpgrade() const {
+    const auto item = _itemData->Entity.As<BaseUpgradeableEntity>();
+    const auto levels = _itemData->Template.As<IUpgradeableEntityTemplate>();
+    if (!item || !levels) return ErrorType::NotEnoughUpgradeCards;
+    return PlayerRules::WhyNotUpgrade(*item, levels, PurseOf(*_services->Player));
 }
 
 void ArsenalItemController::SetupButtons() {
     ArsenalItemView& view = Shown();
     const ItemCardData& item = *_itemData;
     const bool isStore = _source == Source::Store, canChange = !isStore && !item.IsPreview;
-    const bool hasMore = item.IsItemOwned && item.HasCardsToUpgrade();
+    const ErrorType whyNot = WhyNotUpgrade();
+    const bool hasMore = whyNot == ErrorType::Ok || whyNot == ErrorType::NotEnoughUpgradeSilver ||
+                         whyNot == ErrorType::NotEnoughUpgradeGold;    // who lacks money is offered some
     view.ObjPurchaceBlock->SetActive(isStore);
     view.BtnEquip->Host().SetActive(canChange);
     view.BtnUpgrade->Host().SetActive(canChange && !item.IsMaxLevel());
@@ -76,8 +86,7 @@ void ArsenalItemController::SetupButtons() {
     view.BtnEquip->SetText(item.IsBall() && item.IsEquipped ? Game::Vocabulary::ITEM_CHANGE_SLOT_LABEL
                                                             : Game::Vocabulary::ITEM_EQUIP_LABEL);
     view.BtnEquip->SetEnable(!_isWaiting && item.IsItemOwned && (item.IsBall() || !item.IsEquipped));
-    ShowPrice(*view.BtnUpgrade, CurrencyType::Silver,
-              "UPGRADE " + UIUtils::KiloFormatWithoutSpace(float(item.SilverToUpgrade)));
+    view.LblUpgradeCost->SetText(UIUtils::KiloFormatWithoutSpace(float(item.SilverToUpgrade)));
     view.BtnUpgrade->SetEnable(!_isWaiting && hasMore);
     const std::int32_t left = item.ItemBuyData ? item.ItemBuyData->Count : 0;
     view.LblRemaingCount->SetText(std::to_string(left) + " LEFT");

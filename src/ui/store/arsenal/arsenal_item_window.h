@@ -2,6 +2,7 @@
 
 #include "core_loop/services.h"
 #include "engine/ui/pointers.h"
+#include "protocol/envelope/base_message.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
 
@@ -45,6 +46,7 @@ public:
 private:
     ArsenalItemView& Shown() const;
     void ListenToServer();
+    Shared::Messages::ErrorType WhyNotUpgrade() const;
     void SetupButtons();
     void TrackItem(const char* event, bool hasLevel = true) const;
     void TrackUpgrade(const ItemCardData& before) const;

@@ -6,13 +6,14 @@
 #include "ui/kit/window.h"
 #include "ui/store/arsenal/arsenal_cells.h"
 #include "ui/store/arsenal/arsenal_page.h"
+#include "ui/store/arsenal/arsenal_tab_mover.h"
 
 using namespace Kit;
 
 namespace UISystem {
 
 namespace {
-constexpr float HeadTop = 188, ListTop = 512, NavigationHeight = 176, Width = 1080;
+constexpr float HeadTop = 188, ListTop = 512 - ArsenalScrollTabMover::Height, NavigationHeight = 176, Width = 1080;
 constexpr Relief TabRelief{30, 5, 8, 4, 0, 0};
 }    // namespace
 
@@ -24,22 +25,37 @@ void ArsenalMenuView::LayOut(SceneObject& root) {
                    {CellOf<ArsenalBallPresetCell>("BallPreset"), CellOf<ArsenalEquipPresetCell>("EquipPreset"),
                     CellOf<ArsenalSectionTitleCell>("Title"), CellOf<ArsenalItemLineCell>("Line")},
                    4);
-    SceneObject& head = AddPanel(sheet, {36, HeadTop, 1008, 308}, Lagoon)->Host();
-    AddPlate(head, {8, 8, 992, 104}, Well(40));
-    _balls = AddButton(head, {14, 14, 484, 92}, Gold, "BALLS");
-    _gear = AddButton(head, {510, 14, 484, 92}, Gold, "GEAR");
-    BtnBalls = _balls;
-    BtnGear = _gear;
-    const auto addBadge = [&head](float left) { return AddPlate(head, {left, 4, 34, 34}, Spot(34, Red)); };
-    _ballBadge = addBadge(470);
-    _gearBadge = addBadge(966);
-    SceneObject& rate = AddWell(head, {24, 136, 164, 144})->Host();
+    List->LeftTopPadding = {0, ArsenalScrollTabMover::Height};
+    const Ref<Engine::Plate> head = AddPanel(sheet, {36, HeadTop, 1008, 308}, Lagoon);
+    SceneObject& tabs = AddArea(head->Host(), {0, 0, 1008, 116}, "Tabs");
+    LayOutTabs(tabs);
+    SceneObject& stats = AddArea(head->Host(), {0, 136, 1008, 144}, "Stats");
+    SceneObject& rate = AddWell(stats, {24, 0, 164, 144})->Host();
     AddPicture(rate, {44, 2, 76, 76}, "UI/Icons/bolt");
     LblEquipRate = AddText(rate, {6, 74, 152, 66}, "", Letters::Title);
     LblEquipRate->SetTint(WarmLetters);
-    PlayerStats = ArsenalPlayerStats::Add(head, {206, 136, 782, 144});
+    PlayerStats = ArsenalPlayerStats::Add(stats, {206, 0, 782, 144});
+    head->Host()
+        .Add<ArsenalScrollTabMover>([&](ArsenalScrollTabMover& mover) {
+            mover.Head = head;
+            mover.Tabs = &tabs;
+            mover.Stats = &stats;
+            mover.List = List;
+        })
+        ->Start();
     Rectangle::On(root)->OnResized().Attach(Bind<&ArsenalMenuView::FitToScreen>(this));
     ShowSelected(true);
+}
+
+void ArsenalMenuView::LayOutTabs(SceneObject& tabs) {
+    AddPlate(tabs, {8, 8, 992, 104}, Well(40));
+    _balls = AddButton(tabs, {14, 14, 484, 92}, Gold, "BALLS");
+    _gear = AddButton(tabs, {510, 14, 484, 92}, Gold, "GEAR");
+    BtnBalls = _balls;
+    BtnGear = _gear;
+    const auto addBadge = [&tabs](float left) { return AddPlate(tabs, {left, 4, 34, 34}, Spot(34, Red)); };
+    _ballBadge = addBadge(470);
+    _gearBadge = addBadge(966);
 }
 
 void ArsenalMenuView::FitToScreen() {

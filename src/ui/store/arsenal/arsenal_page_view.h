@@ -23,6 +23,7 @@ public:
     void ShowBadges(bool isBallNew, bool canBallRise, bool isGearNew, bool canGearRise);
 
 private:
+    void LayOutTabs(SceneObject& tabs);
     void FitToScreen();
 
     Handle<Kit::FaceButton> _balls, _gear;

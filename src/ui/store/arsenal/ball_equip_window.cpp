@@ -1,9 +1,10 @@
 #include "ui/store/arsenal/ball_equip_window.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core_loop/player/player_data.h"
-#include "engine/scene/catalogue.h"
+#include "engine/scene/time.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
 #include "model/economy/arsenal_messages.h"
@@ -11,7 +12,10 @@
 #include "services/client_analytic.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/stage.h"
 #include "ui/kit/window.h"
+#include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/won_things.h"
 
@@ -22,9 +26,31 @@ namespace UISystem {
 
 // ---- The view ----
 
+namespace {
+
+/// Rocks from side to side: it may be chosen.
+class Sways : public Component {
+public:
+    float Delay = 0;
+
+    void OnActivated() override { _time = -Delay; }
+    void OnDeactivated() override { Host().SetLocalAngles({}); }
+    void Update() override {
+        constexpr float Degrees = 2.2f, Seconds = 1.1f;
+        _time += Time::FrameSeconds();
+        Host().SetLocalAngles({0, 0, Degrees * std::sin(_time / Seconds * 2 * float(M_PI))});
+    }
+
+private:
+    float _time = 0;
+};
+
+}    // namespace
+
 class ArsenalBallEquipView : public BaseView {
 public:
-    ELEMENTS((BtnClose, UIButton), (LblTItle, Engine::Label), (ImgBall, Engine::Image), (LblName, Engine::Label))
+    ELEMENTS((BtnClose, UIButton), (LblTItle, Engine::Label), (LblName, Engine::Label))
+    Handle<BallOnStage> Ball;
     std::vector<Handle<ItemCardView>> PresetCards;
     std::vector<Handle<SceneObject>> ChoosedSlots;    // marks the chosen ball's own slot
 
@@ -39,7 +65,8 @@ void ArsenalBallEquipView::LayOut(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRays(sheet, {-260, -480, 1600, 1600}, Orange.Middle, 0.34f);
     AddGlow(sheet, {40, -180, 1000, 1000}, Orange.Middle, 0.7f);
-    ImgBall = AddPicture(sheet, {340, 60, 400, 420}, "UI/Icons/ball");
+    Ball = AddBall(sheet, {320, 50, 440, 440}, "", Color::White());
+    ComeIn(Ball->Host(), Way::PopsUp, 0.1f);
     LblName = AddText(sheet, {60, 500, 960, 90}, "", Letters::Title, Night);
     LblName->SetSize(72);
     SceneObject& panel = AddPanel(sheet, {36, 734, 1008, 1098}, Lagoon)->Host();
@@ -48,7 +75,11 @@ void ArsenalBallEquipView::LayOut(SceneObject& root) {
         constexpr Color rim = Color::FromHex(0xffe27a);
         ChoosedSlots.push_back(
             &AddPlate(panel, Box{place.X, place.Y, Card.X, Card.Y}.Shrunk(-12), Flat(42, rim, rim))->Host());
-        PresetCards.push_back(ItemCardView::Add(panel, {place.X, place.Y, Card.X, Card.Y}));
+        SceneObject& slot = AddArea(panel, {place.X, place.Y, Card.X, Card.Y}, "Slot");
+        Rectangle::On(slot)->SetPivot({0.5f, 0.5f});
+        Rectangle::On(slot)->SetAnchoredPosition({place.X + Card.X / 2, -place.Y - Card.Y / 2});
+        slot.Add<Sways>([i](Sways& sways) { sways.Delay = 0.13f * float(i); });
+        PresetCards.push_back(ItemCardView::Add(slot, {0, 0, Card.X, Card.Y}));
     }
     LblTItle = AddRibbon(sheet, {170, 640, 740, 168}, Blue, "");
     BtnClose = AddCloseButton(sheet, {998, 82});
@@ -82,14 +113,16 @@ void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {
     for (std::size_t i = 0; i < view.PresetCards.size(); ++i) {
         const auto item = i < ids.size() ? _services->Player->PlayerInventory.GetInventoryItem(ids[i]) : nullptr;
         const Handle<ItemCardView>& card = view.PresetCards[i];
+        const bool isOwnPlace = item && ids[i] == itemData->Id();
         card->Host().SetActive(bool(item));
-        view.ChoosedSlots[i]->SetActive(item && ids[i] == itemData->Id());
+        card->Host().Parent()->Find<Sways>()->SetEnabled(!isOwnPlace);
+        view.ChoosedSlots[i]->SetActive(isOwnPlace);
         if (!item) continue;
         card->ResetCard();
         card->ShowEquipLabel = false;
         card->Setup(MakeCard(*_services, item->EntityTemplate, false));
     }
-    view.ImgBall->SetSource(Engine::Catalogue::Load<Sprite>(itemData->IconPath));
+    ShowBall(*_services, itemData->Id(), *view.Ball);
     view.LblName->SetText(UIUtils::GetUpperString(itemData->Name.OrEmpty()));
     const bool isInRack = std::ranges::find(ids, itemData->Id()) != ids.end();
     view.LblTItle->SetText(isInRack ? Game::Vocabulary::ARSENAL_BALL_SELECT_TITLE

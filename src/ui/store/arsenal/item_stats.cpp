@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "core_loop/presentation/visual_configs.h"
+#include "engine/animation/ease.h"
+#include "engine/scene/time.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
@@ -88,6 +90,31 @@ std::vector<ItemStat> StatsOf(const ItemCardData& item) {
 
 // ---------------------------------------------------------------- one row
 
+namespace {
+
+/// Pops up, stays long enough to be read, and rises away.
+class ShownAWhile : public Engine::Appearance {
+public:
+    void OnActivated() override {
+        Appearance::OnActivated();
+        _time = 0;
+        Update();
+    }
+    void Update() override {
+        constexpr float Grown = 0.25f, Stays = 1.3f, Gone = 1.7f, Rise = 60;
+        _time = std::min(_time + Time::FrameSeconds(), Gone);
+        const float leaving = std::max(0.0f, (_time - Stays) / (Gone - Stays));
+        Size = Engine::Easing(Engine::Ease::OutBack).At(std::min(1.0f, _time / Grown));
+        Shift.Y = Rise * leaving;
+        Alpha = 1 - leaving;
+    }
+
+private:
+    float _time = 0;
+};
+
+}    // namespace
+
 Ref<ArsenalItemInfoStat> ArsenalItemInfoStat::Add(SceneObject& parent, Box box) {
     constexpr float Icon = 84, BarLeft = 108, BarHeight = 38;
     SceneObject& object = AddArea(parent, box, "Stat");
@@ -120,6 +147,12 @@ Ref<ArsenalItemInfoStat> ArsenalItemInfoStat::Add(SceneObject& parent, Box box) 
     ComeIn(flash, Way::Flashes);
     flash.SetActive(false);
     row->_flash = &flash;
+    row->_gain = AddText(object, {BarLeft + width - 150, 4, 150, 84}, "", Letters::Title, Green);
+    row->_gain->SetTint(Green.Top);
+    row->_gain->Host().Add<ShownAWhile>();
+    row->_gain->Host().SetActive(false);
+    row->LblValue->Host().Add<CountsUp>();
+    for (const auto& bar : {row->_current, row->_next}) bar->Host().Add<FillsSmoothly>();
     return row;
 }
 
@@ -159,8 +192,11 @@ void ArsenalItemInfoStat::ToMaxState() {
 }
 
 void ArsenalItemInfoStat::TryShowFXOnUpgrade() {
-    _flash->SetActive(false);
-    _flash->SetActive(ShowsUpgrade());
+    _gain->SetText(Format("+{0}", _stat.Next - _stat.Current));
+    for (SceneObject* part : {_flash.Get(), &_gain->Host()}) {
+        part->SetActive(false);
+        part->SetActive(ShowsUpgrade());
+    }
 }
 
 // ---------------------------------------------------------------- all rows

@@ -45,6 +45,7 @@ private:
     Handle<Engine::Image> _icon;
     Handle<Engine::Plate> _current, _next;    // the second lies behind the first
     Handle<SceneObject> _arrow, _flash;
+    Handle<Engine::Label> _gain;    // of the last upgrade, for a moment
     Handle<TooltipButton> _tooltip;
 };
 

@@ -5,11 +5,10 @@
 #include "engine/animation/ease.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "foundation/util/math_extensions.h"
-#include "network/data/entity_templates_holder.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/stage.h"
+#include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/sparks.h"
 
@@ -91,19 +90,15 @@ void ChestOpenCardBehaviour::ToNextCard() {
     const Tone& tone = _card->Data() ? ToneOf(*_card->Data()) : Gold;
     for (const auto& light : _shine) light->SetTint(tone.Middle.WithAlpha(light->Tint().A));
     _light->SetActive(true);
-    ShowBall(thing);
+    ShowNewBall(thing);
     _reveal = StartRoutine(
         Reveal(_ball->Host().IsActive() || (thing.Template && thing.Template->Rarity == EntityRarity::Epic)));
 }
 
 /// In front of its card, where the picture would be.
-void ChestOpenCardBehaviour::ShowBall(const WonThing& thing) {
-    const auto look =
-        thing.Template && thing.IsNew ? _services->Templates->GetVisualBallData(thing.Template->Id) : nullptr;
-    _card->Item->ImgIcon->Host().SetActive(!look);
-    if (!look) return;
-    _ball->SetLook(look->maincube == "-" ? "" : look->maincube.OrEmpty(), ColorExtensions::ParseColor(*look->color));
-    _ball->Host().SetActive(true);
+void ChestOpenCardBehaviour::ShowNewBall(const WonThing& thing) {
+    const bool isBall = thing.Template && thing.IsNew && ShowBall(*_services, thing.Template->Id, *_ball);
+    _card->Item->ImgIcon->Host().SetActive(!isBall);
 }
 
 void ChestOpenCardBehaviour::HideCard() {

@@ -30,7 +30,7 @@ public:
 
 private:
     void AddLights(float reach, Vector2 middle);
-    void ShowBall(const WonThing& thing);
+    void ShowNewBall(const WonThing& thing);
     Routine Reveal(bool isGreat);
 
     Ref<Client::Services> _services;

@@ -94,8 +94,18 @@ bool ShopBuyWindowController::IsTutorialChest() const {
     return _services->Tutorial && _services->Tutorial->IsStageActive(Tutorial::TutorialStage::Six);
 }
 
+/// Whether a waiting chest can be started now.
+ShopBuyWindowController::PopupState ShopBuyWindowController::ByTheRules(PopupState state) const {
+    if (!_winChest || (state != PopupState::MainMenuChestReadyToStart && state != PopupState::MainMenuChestLocked))
+        return state;
+    const auto whyNot =
+        PlayerRules::WhyNotStartUnlock(_services->Player->WinChestList.Get(), *_winChest, TimeHelper::UnixNow());
+    return whyNot == Shared::Messages::ErrorType::Ok ? PopupState::MainMenuChestReadyToStart
+                                                     : PopupState::MainMenuChestLocked;
+}
+
 void ShopBuyWindowController::SwitchState(PopupState state) {
-    _state = state;
+    _state = state = ByTheRules(state);
     if (state == PopupState::None) return;
     ShopBuyWindowView& view = Shown();
     const bool isReady = state == PopupState::MainMenuChestReadyToStart;

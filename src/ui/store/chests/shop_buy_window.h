@@ -57,6 +57,7 @@ private:
     bool IsTutorialChest() const;    // it can only be started
     void Close();
 
+    PopupState ByTheRules(PopupState state) const;
     void SwitchState(PopupState state);
     void ShowWinChest();
     void ShowTimeLeft();

@@ -1,0 +1,17 @@
+#include "ui/store/arsenal/ball_look.h"
+
+#include "foundation/util/math_extensions.h"
+#include "network/data/entity_templates_holder.h"
+#include "ui/kit/stage.h"
+
+namespace UISystem {
+
+bool ShowBall(const Client::Services& services, const Text& ballId, Kit::BallOnStage& ball) {
+    const auto look = services.Templates->GetVisualBallData(ballId);
+    ball.Host().SetActive(bool(look));
+    if (look)
+        ball.SetLook(look->maincube == "-" ? "" : look->maincube.OrEmpty(), ColorExtensions::ParseColor(*look->color));
+    return bool(look);
+}
+
+}    // namespace UISystem
