@@ -47,6 +47,7 @@
 #include "ui/store/store/store_goods.h"
 #include "ui/store/store/store_page.h"
 #include "ui/store/wheel/free_spin_popup.h"
+#include "ui/store/wheel/wheel_controller.h"
 #include "ui/store/wheel/wheel_window.h"
 
 namespace {
@@ -236,6 +237,8 @@ private:
             Show<WheelOfFortuneController>();
             _guest.TakePicture(Engine::Join("wheel_", kind));
             _guest.Tap("BtnSpin");
+            const auto wheel = Guest::Find<WheelOfFortuneController>()->View()->Host().FindAllBelow<WheelController>();
+            _guest.Wait("a turning wheel", [&] { return wheel.front()->IsRolling(); });
             _guest.TakePicture(Engine::Join("wheel_rolling_", kind), 1);
             _guest.TakePicture(Engine::Join("wheel_won_", kind), 4.4f);
             _guest.TakePicture(Engine::Join("wheel_prize_", kind), 1.2f);

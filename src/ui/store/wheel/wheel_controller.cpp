@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core_loop/player/player_data.h"
+#include "engine/math/random.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -63,6 +64,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
     const float radius = box.Width / 2 - Rim;
     wheel->_drum = &AddCentred(clip, {}, {2 * radius, 2 * radius});
     for (int i = 0; i < WheelRoll::Segments; ++i) wheel->AddSegment(*wheel->_drum, i, radius);
+    AddKnobs(*wheel->_drum, radius);
     wheel->AddLamps(object, box.Width / 2 - Rim / 2);
     constexpr float Hub = 220, PinWidth = 110, PinHeight = 150;
     SceneObject& hub = AddPlate(object, {(box.Width - Hub) / 2, (box.Height - Hub) / 2, Hub, Hub},
@@ -71,7 +73,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
     AddPicture(hub, {14, 14, Hub - 28, Hub - 28}, "UI/Icons/ball");
     wheel->_hub = &hub;
     SceneObject& pin = AddArea(object, {(box.Width - PinWidth) / 2, -50, PinWidth, PinHeight}, "Pin");
-    AddPicture(pin, {0, 0, PinWidth, PinHeight}, "UI/Icons/arrow_down");
+    AddPicture(pin, {0, 0, PinWidth, PinHeight}, "UI/Icons/arrow_down")->SetTint(Red.Middle);
     wheel->_pin = &pin;
     wheel->SetLook(false);
     return wheel;
@@ -93,6 +95,16 @@ void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
     segment.Icon->Host().SetActive(false);    // until the prizes are known
     segment.Count = AddText(content, {radius - 90, radius * 0.49f, 180, LabelHeight}, "", Letters::Head, Wine);
     _segments.push_back(segment);
+}
+
+/// Between the segments.
+void WheelController::AddKnobs(SceneObject& drum, float radius) {
+    constexpr float Size = 30;
+    for (int i = 0; i < WheelRoll::Segments; ++i) {
+        SceneObject& border = AddCentred(drum, {}, {2 * radius, 2 * radius});
+        Rotate(border, WheelRoll::SegmentDegrees * (float(i) + 0.5f));
+        AddCentred(border, {0, radius - Size}, {Size, Size}).Add<Engine::Plate>()->SetStyle(Spot(Size, Gold));
+    }
 }
 
 void WheelController::AddLamps(SceneObject& rim, float radius) {
@@ -139,14 +151,28 @@ void WheelController::Update() {
     if (!_roll.IsRolling()) return;
     _roll.Advance(seconds);
     Turn(_roll.Degrees());
-    const int knobs = int(_roll.Degrees() / WheelRoll::SegmentDegrees);
-    Rotate(*_pin, std::exchange(_passedKnobs, knobs) != knobs ? -14.0f : 0.0f);    // knocked aside
+    KnockPin(seconds);
     if (_roll.IsRolling()) return;
     Rotate(*_pin, 0);
     _hub->SetLocalScale(1.0f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneStop, false);
     ShowLamps();
     OnRollEnd.Raise();
+}
+
+/// Each knob knocks it aside, and clicks. At full speed they pass faster than one hears.
+void WheelController::KnockPin(float seconds) {
+    constexpr float Shortest = 0.05f;    // seconds between two clicks
+    constexpr const char* Clicks[] = {"Assets/sounds/wheel_pin_1.ogg", "Assets/sounds/wheel_pin_2.ogg",
+                                      "Assets/sounds/wheel_pin_3.ogg"};
+    _sinceClick += seconds;
+    const int knobs = int(_roll.Degrees() / WheelRoll::SegmentDegrees + 0.5f);
+    const bool isHit = std::exchange(_passedKnobs, knobs) != knobs;
+    Rotate(*_pin, isHit ? -14.0f : 0.0f);
+    if (!isHit || _sinceClick < Shortest) return;
+    _sinceClick = 0;
+    const float volume = 0.35f + 0.15f * float(Random::Below(4));
+    Host().GetOrAdd<SoundBehaviour>()->PlayOneShot(Engine::Catalogue::Load<AudioClip>(Clicks[_clicks++ % 3]), volume);
 }
 
 /// Every third one at rest; a chase while it rolls, and always around the paid wheel.

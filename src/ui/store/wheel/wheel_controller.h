@@ -35,9 +35,11 @@ private:
         Handle<Engine::Label> Count;
     };
     void AddSegment(SceneObject& drum, int index, float radius);
+    static void AddKnobs(SceneObject& drum, float radius);
     void AddLamps(SceneObject& rim, float radius);
     void SetLook(bool isPremium);
     void Turn(float degrees);
+    void KnockPin(float seconds);
     void ShowLamps();
 
     WheelRoll _roll;
@@ -47,7 +49,8 @@ private:
     Handle<Engine::Plate> _rim;
     bool _isPremium = false;
     float _lampTime = 0;
-    int _passedKnobs = 0;
+    int _passedKnobs = 0, _clicks = 0;
+    float _sinceClick = 0;    // seconds
 };
 
 }    // namespace UISystem

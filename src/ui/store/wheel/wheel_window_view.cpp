@@ -12,10 +12,19 @@ namespace UISystem {
 
 void WheelOfFortuneView::LayOut(SceneObject& root) {
     AddVeil(root)->SetTint(Night.Foot);
-    AddBackdrop(root, ActivityKind);
+    SceneObject& hall = AddSheet(root, Edge::Middle);
+    AddPicture(hall, {-230, -608, 1540, 2738}, "UI/Start/hall");
+    AddGlow(hall, {-60, 20, 1200, 900}, Orange.Middle, 0.6f);
+    ComeIn(AddPicture(hall, {212, 100, 623, 1105}, "UI/Start/waving")->Host(), Way::Follows, 0.1f);
+    const auto shade = [](float strength) { return Wine.Foot.WithAlpha(strength); };
+    AddTint(root, {{0, shade(0.8f)},
+                   {0.14f, shade(0.15f)},
+                   {0.3f, shade(0)},
+                   {0.52f, shade(0.4f)},
+                   {0.8f, shade(0.95f)},
+                   {1, shade(1)}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddRibbon(sheet, {190, 190, 700, 130}, Pink, "WHEEL OF FORTUNE");
-    AddGlow(sheet, {-160, 300, 1400, 1400}, Pink.Middle, 0.5f);
+    AddGlow(sheet, {-160, 330, 1400, 1400}, Pink.Middle, 0.5f);
     SceneObject& prize = AddArea(sheet, {-260, 240, 1600, 1600}, "RewardFX");
     AddRays(prize, {0, 0, 1600, 1600}, Gold.Middle, 0.9f);
     AddArea(prize, {260, 0, 1080, 1600}, "Confetti").Add<Confetti>();
