@@ -1,7 +1,6 @@
 // Who the player is: name, picture, attributes, identities; and the settings that the server delivers.
 
 #include <algorithm>
-#include <cctype>
 #include <cmath>
 
 #include "engine/core/log.h"
@@ -9,6 +8,7 @@
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/player_start.h"
+#include "player_rules/names.h"
 #include "protocol/messages/config_delivery.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/warp_time.h"
@@ -54,14 +54,8 @@ Ref<ConfigListResponse> Respond(Exchange& exchange, const ConfigListRequest& req
 
 void CheckNick(const World& world, const std::string& nick) {
     const auto& rules = world.Get<Configs::PlayerNameSettings>();
-    const auto letters = std::count_if(nick.begin(), nick.end(), [](char c) { return (c & 0xC0) != 0x80; });    // UTF-8
-    Require(letters >= rules.MinLength, ErrorType::PlayerNameTooShort, "the name is too short");
-    Require(letters <= rules.MaxLength, ErrorType::PlayerNameTooLong, "the name is too long");
-    const bool isPlain = std::none_of(nick.begin(), nick.end(), [](char c) {
-        return static_cast<unsigned char>(c) < 0x80 && !std::isalnum(static_cast<unsigned char>(c)) &&
-               std::string_view(" _.-").find(c) == std::string_view::npos;
-    });
-    Require(isPlain, ErrorType::PlayerNameInvalidSymbols, "the name holds symbols that no name may hold");
+    const ErrorType whyNot = PlayerRules::WhyNotName(nick, rules);
+    Require(whyNot == ErrorType::Ok, whyNot, "the name is too short, too long, or holds symbols that no name may hold");
     const std::string lowerNick = UIUtils::GetLowerString(nick);
     for (const auto& word : world.Get<Configs::FoulDictionarySettings>().Words)
         Require(lowerNick.find(UIUtils::GetLowerString(*word->Value)) == std::string::npos,

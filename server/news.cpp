@@ -1,5 +1,7 @@
 // Who has looked at whose profile.
 
+#include <algorithm>
+
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/quest_configs.h"
 #include "model/progression/news_feed.h"
@@ -36,8 +38,12 @@ Ref<SendProfileViewedResponse> Respond(Exchange& exchange, const SendProfileView
     return Make<SendProfileViewedResponse>();
 }
 
+void InventView(World& world, Player& player) {
+    NoteView(world, player, InventCard(world, world.Random(), player.Get<PlayerSharedInfo>().Rating));
+}
+
 Ref<SendFakeProfileViewResponse> Respond(Exchange& exchange, const SendFakeProfileViewRequest&) {
-    NoteView(exchange.World, exchange.Player, InventCard(exchange.World, exchange.World.Random(), 0));
+    InventView(exchange.World, exchange.Player);
     return Make<SendFakeProfileViewResponse>();
 }
 
@@ -46,6 +52,10 @@ Ref<GetProfileFeedResponse> Respond(Exchange& exchange, const GetProfileFeedRequ
     answer->Events.Edit();
     answer->Feed.Edit();
     Require(request.Page >= 0 && request.PageSize > 0, ErrorType::MetagameException, "there is no such page");
+    // Few players are many to each other: from time to time somebody comes by who does not exist.
+    const float chance = exchange.World.Get<Configs::ProfileFeedConfig>().FakeViewChance;
+    if (request.Page == 0 && std::bernoulli_distribution(std::clamp(chance, 0.0f, 1.0f))(exchange.World.Random))
+        InventView(exchange.World, exchange.Player);
     const auto& views = exchange.Player.ProfileViews.OrEmpty();
     const std::size_t first = std::size_t(request.Page) * request.PageSize;
     for (std::size_t i = first; i < std::min(views.size(), first + request.PageSize); ++i) answer->Events.Add(views[i]);

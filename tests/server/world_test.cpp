@@ -358,6 +358,8 @@ TEST_F(ServerWorld, ChecksNames) {
         {"The Admin", ErrorType::PlayerNameFoulWord},
         {"a<b>c", ErrorType::PlayerNameInvalidSymbols},
         {{"a\0b", 3}, ErrorType::PlayerNameInvalidSymbols},
+        {"King ♛", ErrorType::PlayerNameInvalidSymbols},
+        {"Åsa\n", ErrorType::PlayerNameInvalidSymbols},
         {"123456789012345678901234567890", ErrorType::PlayerNameTooLong}};
     for (const auto& [nick, error] : cases) {
         auto set = Make<NickAvatarRequest>();

@@ -86,9 +86,11 @@ void ChestFreeMMCell::SwitchState(FreeChestStatesMM state) {
 /// By the clock: a phone that has slept shows the right time.
 void ChestFreeMMCell::Update() {
     const Ref<MainMenuChest> chest = _services ? _services->Player->MainMenuChest.Get() : nullptr;
-    if (_state != FreeChestStatesMM::InProgress || !chest) return;
+    const bool isWaiting = _state == FreeChestStatesMM::InProgress || _state == FreeChestStatesMM::Ad;
+    if (!isWaiting || !chest) return;
     const std::int64_t left = std::int64_t(TimeHelper::ToUnixTimestamp(chest->OpenDate())) - TimeHelper::UnixNow();
     if (left <= 0) return Refresh();
+    if (_state == FreeChestStatesMM::Ad) return;
     if (std::exchange(_shownSeconds, left) == left) return;
     _timer->Host().Parent()->SetActive(true);
     _timer->SetText(CountdownText(left));

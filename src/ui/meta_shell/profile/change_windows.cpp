@@ -8,6 +8,7 @@
 #include "meta/progression/modules/player_visual_manager.h"
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
+#include "player_rules/names.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
@@ -135,7 +136,10 @@ void ChangeNameWindowController::ShowError(bool isWrong) {
 }
 
 void ChangeNameWindowController::HandleText(const std::string& text) {
-    Shown().BtnChange->SetEnable(text != _services->Player->Nick.Get().OrEmpty());
+    using Shared::Messages::Configs::PlayerNameSettings;
+    const auto rules = Client::ConfigLocator::GetTypedConfig<PlayerNameSettings>();
+    const bool isGood = !rules || PlayerRules::WhyNotName(text, *rules) == Shared::Messages::ErrorType::Ok;
+    Shown().BtnChange->SetEnable(isGood && text != _services->Player->Nick.Get().OrEmpty());
 }
 
 void ChangeNameWindowController::SetButtonsEnabled(bool areEnabled) {
