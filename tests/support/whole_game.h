@@ -16,6 +16,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "match_flow/constants.h"
+#include "match_flow/vocabulary.h"
 #include "server/game_server.h"
 #include "services/consent/user_consent_manager.h"
 #include "support/temporary_folder.h"
@@ -33,6 +34,7 @@ protected:
         Screen::SetSize(540, 960);
         ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
         PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);    // he has agreed before
+        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");         // and is no newcomer
         for (const State state : {State::MainMenu, State::MatchLoading, State::Game}) StandIn(state);
         StartServer();
     }

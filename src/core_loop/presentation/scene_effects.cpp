@@ -14,6 +14,12 @@ void Rotater::Update() {
     Host().SetLocalAngles(Angle);
 }
 
+void ComixUI::Advance() {
+    if (Step + 1 >= std::ssize(Steps)) return;
+    for (const Handle<SceneObject>& added : Steps[++Step]) added->SetActive(true);
+    BtnContinue->Host().SetActive(true);
+}
+
 void ComixIntro::OnCreated() {
     if (Typing) Typing->OnPrintEnded = Bind<&ComixIntro::OnTypeEnded>(this);
 }

@@ -30,6 +30,10 @@ public:
     Handle<::ComixIntro> ComixIntro;
     Handle<UISystem::UIButton> BtnContinue, BtnSkip;
     Handle<SceneObject> ObjSkipExplainRoot;
+    std::vector<std::vector<Handle<SceneObject>>> Steps;    // what each one adds to the page
+    int Step = 0;                                           // the first is the intro
+
+    void Advance();
 };
 
 /// The comic of the first visit: goes away two seconds after its text has been written.

@@ -7,6 +7,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "core_loop/states/menu_tutorial.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
@@ -38,6 +39,7 @@
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/update_info_popup.h"
+#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 
 using namespace Game::Constants;
 using namespace Shared::Messages;
@@ -131,6 +133,10 @@ void MetaMenuState::StartModules() {
     if (services->Quests) services->Quests->StartShowQuestPopups();
     _newFameLevelHelper = Make<NewFameLevelHelper>(services);
     _leaguePromotionModule = Make<LeaguePromotionModule>(services);
+    if (services->Tutorial) _tutorial = Make<MenuTutorial>(services, _metaMenuHolder);
+    _contextTutorial = Make<UISystem::ContextTutorialHelper>(services, _metaMenuHolder);
+    Listen(_contextTutorial->OnContextTutorialStageEnded,
+           Bind<&UISystem::MetaMenuHolder::ShowMainMenuHand>(_metaMenuHolder));
     using State = LeagueModule::LeagueAppearanceState;
     if (services->Leagues && services->Player->LastUnlockerRoomId.Get() > 1 &&
         services->Leagues->LeagueAppearance() == State::Closed)
@@ -161,9 +167,10 @@ void MetaMenuState::Update(float deltaTime) {
 void MetaMenuState::OnLastMatchRewardShowed() {
     if (!_isBuilt || TryShowNewActivityUnlock()) return;
     TryShowApologyPopup();
-    _windowsToShow = {&MetaMenuState::TryShowNewFameLevel,   &MetaMenuState::TryShowLeagues,
-                      &MetaMenuState::TryShowWheelOfFortune, &MetaMenuState::TryShowOneTimeOffer,
-                      &MetaMenuState::TryShowSpecialOffer,   &MetaMenuState::TryShowSponsorActivitiesHand};
+    _windowsToShow = {&MetaMenuState::TryShowTutorail,       &MetaMenuState::TryShowNewFameLevel,
+                      &MetaMenuState::TryShowLeagues,        &MetaMenuState::TryShowWheelOfFortune,
+                      &MetaMenuState::TryShowOneTimeOffer,   &MetaMenuState::TryShowSpecialOffer,
+                      &MetaMenuState::TryShowContextTutorial, &MetaMenuState::TryShowSponsorActivitiesHand};
     CheckForWindowsToShow();
 }
 
@@ -284,6 +291,9 @@ bool MetaMenuState::TryShowSpecialOffer() {
     return true;
 }
 
+bool MetaMenuState::TryShowTutorail() { return _tutorial && _tutorial->TryShowTutorail(); }
+bool MetaMenuState::TryShowContextTutorial() { return _contextTutorial->TryShowContextTutorial(); }
+
 bool MetaMenuState::TryShowSponsorActivitiesHand() {
     const auto fame = Services()->Player->FameInfo.Get();
     const auto progress = fame ? fame->GetCurrent() : nullptr;
@@ -369,6 +379,8 @@ void MetaMenuState::OnExit() {
     player.OneTimeOfferData.CanShowOneTimeOffer.Detach(Bind<&MetaMenuState::HandleCanShowOneTimeOffer>(this));
     _waiting.End();
     _windowsToShow.clear();
+    if (_tutorial) std::exchange(_tutorial, nullptr)->Stop();
+    if (_contextTutorial) std::exchange(_contextTutorial, nullptr)->Clear();
     if (std::exchange(_isBuilt, false)) _metaMenuHolder->Hide();
     _metaMenuHolder = nullptr;
     _newFameLevelHelper = nullptr;

@@ -8,6 +8,7 @@
 #include "ui/framework/windows/base_controller.h"
 
 namespace UISystem {
+class ContextTutorialHelper;
 class MetaMenuHolder;
 }
 
@@ -17,6 +18,8 @@ class LeaguePromotionModule;
 class NewFameLevelHelper;
 
 namespace CoreLoop {
+
+class MenuTutorial;
 
 /// The menu: between the matches the player lands here. What is new is shown first, one window after another.
 class MetaMenuState final : public MonoState {
@@ -43,6 +46,7 @@ private:
     void OnLastMatchRewardShowed();
 
     // What is new.
+    bool TryShowTutorail();
     bool TryShowNewActivityUnlock();
     void TryShowApologyPopup();
     bool TryShowNewFameLevel();
@@ -50,6 +54,7 @@ private:
     bool TryShowWheelOfFortune();
     bool TryShowOneTimeOffer();
     bool TryShowSpecialOffer();
+    bool TryShowContextTutorial();
     bool TryShowSponsorActivitiesHand();
     void CheckForWindowsToShow();
     template <class E>
@@ -73,6 +78,8 @@ private:
     Ref<UISystem::MetaMenuHolder> _metaMenuHolder;
     Ref<NewFameLevelHelper> _newFameLevelHelper;
     Ref<LeaguePromotionModule> _leaguePromotionModule;
+    Ref<MenuTutorial> _tutorial;    // none in games without one
+    Ref<UISystem::ContextTutorialHelper> _contextTutorial;
     std::vector<std::string> _scenesToLoad;
     std::deque<Check> _windowsToShow;
     Subscriptions _waiting;    // for the open window to close

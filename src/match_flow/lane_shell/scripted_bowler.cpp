@@ -7,6 +7,7 @@
 #include "engine/scene/time.h"
 #include "engine/ui/pointers.h"
 #include "gameplay/physics/pin_holder.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
 
 using namespace Engine;
 
@@ -43,13 +44,57 @@ Routine ScriptedBowler::Bowl(Ref<TurnStateMachine> turn) {
         Pointers::Current().Up(Finger, OnScreen(*turn, Vector3{x, TouchHeight, 0}));
         co_await Seconds(Between(0.2f, 0.6f) * Manner.Haste);
     }
+    co_await Pull(turn, x);
+}
 
+Routine ScriptedBowler::Pull(Ref<TurnStateMachine> turn, float x) {
     const Vector3 held{x, TouchHeight, 0}, pulled{x, TouchHeight, -Between(Manner.LeastPull, Manner.MostPull)};
     Pointers::Current().Down(Finger, OnScreen(*turn, held));
     co_await Move(turn, held, pulled);
     co_await Seconds(Between(0.3f, 0.6f) * Manner.Haste);
     co_await WaitForAim(turn);
     Pointers::Current().Up(Finger, OnScreen(*turn, pulled));
+}
+
+/// The pin is far away, so little is enough.
+Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {
+    constexpr float SpinForTheCorner = 44;
+    const TurnParts& parts = turn->Parts;
+    const SlingshotControlHolder& pads = *parts.Slingshot->ControlHolder;
+    co_await Seconds(Between(1.5f, 2.5f));
+    const float x = parts.ObjectHolder->BallObject()->Position().X;
+    if (pads.TwistControl->Host().IsActive()) {
+        const std::function<bool()> isSpinning = [turn] {
+            return float(turn->Parts.PlayerData->BallModel.Spin.Value()) >= SpinForTheCorner;
+        };
+        co_await Slide(turn, &pads.TwistControl->Host(), 1, isSpinning);
+    } else if (pads.DirectionControl->Host().IsActive()) {
+        const int pin = parts.ObjectHolder->PinHolder->GetPinsUpIndices().front();
+        const Vector3 target = parts.ObjectHolder->PinHolder->GetPinPosition(pin);
+        const float wanted = (target.X - x) / target.Z;
+        const std::function<bool()> isAimed = [turn, wanted] {
+            const Vector3 aim = turn->Parts.Slingshot->AimDirection();
+            return std::abs(aim.X / aim.Z) >= std::abs(wanted);
+        };
+        co_await Slide(turn, &pads.DirectionControl->Host(), wanted > 0 ? -1 : 1, isAimed);
+    }
+    co_await Seconds(Between(0.6f, 1) * Manner.Haste);
+    co_await Pull(turn, x);
+}
+
+/// Until it is enough, or the pad ends.
+Routine ScriptedBowler::Slide(Ref<TurnStateMachine> turn, Handle<SceneObject> pad, float way,
+                              std::function<bool()> isThere) {
+    constexpr int Steps = 200;
+    const Rect area = Rectangle::On(*pad)->WorldArea();
+    Vector2 finger = area.Center();
+    Pointers::Current().Down(Finger, finger);
+    for (int step = 0; step < Steps && !isThere(); ++step) {
+        finger.X += way * area.Width() / 2 / Steps;
+        Pointers::Current().Move(Finger, finger);
+        if (step % 8 == 0) co_await NextFrame();
+    }
+    Pointers::Current().Up(Finger, finger);
 }
 
 Routine ScriptedBowler::Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 to) {
@@ -63,7 +108,8 @@ Routine ScriptedBowler::Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 t
 Routine ScriptedBowler::WaitForAim(Ref<TurnStateMachine> turn) {
     const float miss = Between(0, Manner.Carelessness);
     for (float waited = 0; waited < LongestAim; waited += Time::FrameSeconds()) {
-        if (std::abs(turn->Parts.Slingshot->ThrowForce().X) <= miss) co_return;
+        const Vector3 force = turn->Parts.Slingshot->ThrowForce(), aim = turn->Parts.Slingshot->AimDirection();
+        if (std::abs(force.X - aim.X * force.Length()) <= miss) co_return;
         co_await NextFrame();
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <random>
 
 #include "gameplay/physics/turn_state_machine.h"
@@ -19,15 +20,23 @@ public:
     std::mt19937 Chance{1};
 
     /// Once the rack slides in.
-    void Throw(const Ref<TurnStateMachine>& turn) { StartRoutine(Bowl(turn)); }
+    void Throw(const Ref<TurnStateMachine>& turn) { _throw = StartRoutine(Bowl(turn)); }
+    /// A throw for which only some of the controls are there: aims with the pad, or spins.
+    void Learn(const Ref<TurnStateMachine>& turn) { _throw = StartRoutine(TakeLesson(turn)); }
+    bool IsThrowing() const { return _throw.IsRunning(); }
 
 private:
     Routine Bowl(Ref<TurnStateMachine> turn);
+    Routine TakeLesson(Ref<TurnStateMachine> turn);
+    Routine Slide(Ref<TurnStateMachine> turn, Handle<SceneObject> pad, float way, std::function<bool()> isThere);
+    Routine Pull(Ref<TurnStateMachine> turn, float x);
     Routine Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 to);
     Routine WaitForAim(Ref<TurnStateMachine> turn);
     float ChooseLine(const PinHolder& pins);
     float Between(float least, float most) { return std::uniform_real_distribution(least, most)(Chance); }
     int Below(int count) { return std::uniform_int_distribution(0, count - 1)(Chance); }
+
+    RoutineHandle _throw;
 };
 
 }    // namespace Game

@@ -8,18 +8,22 @@ using namespace Kit;
 
 namespace UISystem {
 
+/// The words stand above the pins, who says them in front of the lane.
 void InGameTutorialView::LayOut(SceneObject& root) {
-    SceneObject& sheet = AddSheet(root, Edge::Top);
-    SceneObject& speaker = AddArea(sheet, {0, 60, 900, 640}, "Speaker");
-    AddGlow(speaker, {-220, -60, 900, 900}, Violet.Middle, 0.7f);
-    AddPicture(AddRoundClip(speaker, {40, 0, 520, 600}, 0), {0, 0, 440, 680}, "UI/Tutorial/friend");
+    SceneObject& speaker = AddLayer(root, "Speaker");
+    AddTint(speaker, {{0, Night.Foot.WithAlpha(0.7f)}, {1, Night.Foot.WithAlpha(0.45f)}});
+    SceneObject& floor = AddSheet(speaker, Edge::Bottom);
+    AddGlow(floor, {-160, 640, 1400, 1400}, Violet.Middle, 0.7f);
+    SceneObject& friendly = AddPicture(floor, {190, 850, 700, 1083}, "UI/Tutorial/friend")->Host();
+    ComeIn(friendly, Way::ShootsUp);
     speaker.SetActive(false);
 
-    ObjPanel = AddWidget<TutorialPanel>(sheet, {60, 620, 960, 290});
+    SceneObject& sheet = AddSheet(root, Edge::Top);
+    ObjPanel = AddWidget<TutorialPanel>(sheet, {60, 90, 960, 290});
     ObjPanel->Speaker = &speaker;
     ObjPanel->Host().SetActive(false);
 
-    SceneObject& pointer = AddArea(sheet, {490, 925, 100, 100}, "ReleasePointer");
+    SceneObject& pointer = AddArea(AddSheet(root, Edge::Middle), {490, 925, 100, 100}, "ReleasePointer");
     AddPicture(pointer, {0, 0, 100, 100}, "UI/Icons/arrow_down");
     pointer.Add<Breathes>();
     pointer.SetActive(false);

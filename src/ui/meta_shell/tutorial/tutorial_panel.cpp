@@ -1,8 +1,8 @@
 #include "ui/meta_shell/tutorial/tutorial_panel.h"
 
-#include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "match_flow/vocabulary.h"
+#include "pve_tutorial/tutorial/tutorial_delayed_tap.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/plates.h"
@@ -16,6 +16,7 @@ void TutorialPanel::LayOut(SceneObject& root) {
     SceneObject& everywhere = AddArea(root, {-2500, -3500, 6000, 7000}, "BtnCloseFull");
     everywhere.Add<Engine::Touchable>();
     BtnClose = everywhere.Add<UIButton>();
+    BtnClose->Command().OnClick().Attach(Bind<&TutorialPanel::HandleCloseClick>(this));
     everywhere.SetActive(false);
 
     SceneObject& paper = AddPlate(root, {0, 0, size.X, size.Y}, Paper(48))->Host();
@@ -27,35 +28,27 @@ void TutorialPanel::LayOut(SceneObject& root) {
     hint->Host().Add<Breathes>();
     hint->Host().SetActive(false);
     ObjTapToContinue = &hint->Host();
+    everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([this](Tutorial::TutorialDelayedTapToContinue& delayed) {
+        delayed.ObjTapToContinue = ObjTapToContinue;
+        delayed.Button = BtnClose;
+    });
 }
 
 void TutorialPanel::ShowPanel(std::string_view text, bool withContinue) {
-    HidePanel();
     LblTitle->SetText(Format(text, Game::Vocabulary::TUTORIAL_FOCUSED_TEXT_COLOR));
     Host().SetActive(true);
+    BtnClose->Host().SetActive(false);    // the moment begins anew
     BtnClose->Host().SetActive(withContinue);
     if (Speaker) Speaker->SetActive(withContinue);
-    if (withContinue)
-        Director::Instance().StateScheduler().Schedule(Bind<&TutorialPanel::ShowTapToContinue>(this),
-                                                       TAP_TO_CONTINUE_SHOW_DELAY);
-}
-
-void TutorialPanel::ShowTapToContinue() {
-    ObjTapToContinue->SetActive(true);
-    BtnClose->Command().OnClick().Attach(Bind<&TutorialPanel::HandleCloseClick>(this));
 }
 
 void TutorialPanel::HandleCloseClick(UIButton&) {
-    BtnClose->Command().OnClick().Detach(Bind<&TutorialPanel::HandleCloseClick>(this));
+    BtnClose->SetEnable(false);              // once
     const Callback<> onClick = OnClick;    // it may set the next one
     onClick();
 }
 
 void TutorialPanel::HidePanel() {
-    Director::Instance().StateScheduler().Unschedule(Bind<&TutorialPanel::ShowTapToContinue>(this));
-    BtnClose->Command().OnClick().Detach(Bind<&TutorialPanel::HandleCloseClick>(this));
-    BtnClose->Host().SetActive(false);
-    ObjTapToContinue->SetActive(false);
     if (Speaker) Speaker->SetActive(false);
     Host().SetActive(false);
 }

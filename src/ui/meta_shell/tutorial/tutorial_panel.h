@@ -9,8 +9,6 @@ namespace UISystem {
 /// Says one thing at a time to a new player. What is only to be read goes on with a tap anywhere, after a moment.
 class TutorialPanel : public Component {
 public:
-    static constexpr float TAP_TO_CONTINUE_SHOW_DELAY = 1.5f;    // seconds
-
     ELEMENTS((LblTitle, Label), (ObjTapToContinue, SceneObject), (BtnClose, UIButton))
     void LayOut(SceneObject& root);
 
@@ -22,7 +20,6 @@ public:
     void HidePanel();
 
 private:
-    void ShowTapToContinue();
     void HandleCloseClick(UIButton&);
 };
 

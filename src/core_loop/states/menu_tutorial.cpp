@@ -1,0 +1,130 @@
+#include "core_loop/states/menu_tutorial.h"
+
+#include "core_loop/player/player_data.h"
+#include "core_loop/presentation/unit_main_menu_animator.h"
+#include "engine/scene/scene.h"
+#include "foundation/scheduling/director.h"
+#include "match_flow/vocabulary.h"
+#include "model/entities/consumables.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/ad_integration.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/tutorial/meta_tutorial_window.h"
+#include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
+#include "ui/store/chests/chest_open_window.h"
+
+namespace Client::CoreLoop {
+namespace {
+
+using Shared::Messages::Entities::ChestItem;
+using Shared::Messages::Placements::Configs::PlacementId;
+using Tutorial::TutorialStage;
+using UISystem::ChestOpenWindowController;
+
+constexpr const char* WelcomeChest = "season_pass_common_chest_room_1";
+constexpr std::uint64_t WelcomeSilver = 1400;
+
+}    // namespace
+
+MenuTutorial::MenuTutorial(const Ref<Client::Services>& services, const Ref<UISystem::MetaMenuHolder>& menu)
+    : _services(services), _menu(menu) {}
+
+MenuTutorial::~MenuTutorial() = default;
+
+void MenuTutorial::Stop() {
+    _waiting.End();
+    if (_window) WindowsPool::Instance().HideWindow(_window);
+}
+
+bool MenuTutorial::TryShowTutorail() {
+    const TutorialStage stage = _services->Tutorial->CurrentTutorialStage();
+    if (stage == TutorialStage::Third) {
+        if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->StopTimer();
+        ShowWindow();
+        _waiting.Listen(_window->OnWindowHide(), Bind<&MenuTutorial::HandleMetaTutorialAfterComixClosed>(this));
+        return true;
+    }
+    if (stage == TutorialStage::Fourth) return TryShowAdOffer();
+    if (stage == TutorialStage::Fifth || stage == TutorialStage::Eight) {
+        ShowWindow();
+        return true;
+    }
+    if (stage == TutorialStage::Six) {
+        ShowWindow();
+        _waiting.Listen(_window->OnWindowHide(), Bind<&MenuTutorial::HandleMetaTutorialAfterChestClosed>(this));
+        return true;
+    }
+    return stage == TutorialStage::Seven && TryShowSpin();
+}
+
+void MenuTutorial::ShowWindow() {
+    _window = Make<UISystem::MetaTutorialWindowController>(_services, _menu);
+    WindowsPool::Instance().ShowWindow(_window, WindowLayer::Blocker);
+    _window->SetTutorialStage(_services->Tutorial->CurrentTutorialStage());
+}
+
+// ---- After the comic
+
+void MenuTutorial::HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&) {
+    _waiting.End();
+    if (!_services->Tutorial->IsStageActive(TutorialStage::Third)) return;    // skipped
+    const auto chest = Make<ChestItem>();
+    chest->TemplateId = WelcomeChest;
+    chest->Silver = WelcomeSilver;
+    chest->Items = Map<Text, std::uint32_t>::Empty();
+    const auto window = Make<ChestOpenWindowController>(_services, chest);
+    window->TutorialModule = _services->Tutorial;
+    _waiting.Listen(window->OnWindowHide(), Bind<&MenuTutorial::HandleChestAfterComixClosed>(this));
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+}
+
+void MenuTutorial::HandleChestAfterComixClosed(const Ref<BaseController>&) {
+    _waiting.End();
+    Tutorial::TutorialModule& tutorial = *_services->Tutorial;
+    if (tutorial.IsStageActive(TutorialStage::Third)) tutorial.CompleteStage(TutorialStage::Third);
+    if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->PlayCallAnimation();
+    TryShowTutorail();
+}
+
+// ---- An item for an advertisement
+
+/// Without one the next step comes at once, but holds nothing else up.
+bool MenuTutorial::TryShowAdOffer() {
+    if (!_services->Ads || !_services->Ads->IsRewardAvalible(PlacementId::TutorialItem)) {
+        _services->Tutorial->CompleteStage(TutorialStage::Fourth);
+        TryShowTutorail();
+        return false;
+    }
+    UISystem::Track(*_services, "tutor_ad_offer_show");
+    const auto offer = Make<UISystem::TutorialAdOfferController>(_services);
+    _waiting.Listen(offer->OnWindowHide(), Bind<&MenuTutorial::HandleTutorialAdOfferClosed>(this));
+    WindowsPool::Instance().ShowWindow(offer, WindowLayer::Blocker);
+    offer->SetupForPlacement(PlacementId::TutorialItem);
+    return true;
+}
+
+void MenuTutorial::HandleTutorialAdOfferClosed(const Ref<BaseController>&) {
+    _waiting.End();
+    _services->Tutorial->CompleteStage(TutorialStage::Fourth);
+    TryShowTutorail();
+}
+
+// ---- The spin ball
+
+/// It comes out of the first chest. Until the player has seen it there, he is looked after every now and then.
+bool MenuTutorial::TryShowSpin() {
+    constexpr float Interval = 0.3f;
+    const Callback<> lookAgain = Bind<&MenuTutorial::LookForSpinBall>(this);
+    const bool isOpening = bool(WindowsPool::Instance().GetActiveController<ChestOpenWindowController>());
+    if (isOpening || !_services->Player->PlayerInventory.IsEntityOwned(Game::Vocabulary::TUTORIAL_SPIN_BALL_ID)) {
+        Director::Instance().StateScheduler().ScheduleUpdate(lookAgain, Interval);
+        return false;
+    }
+    Director::Instance().StateScheduler().Unschedule(lookAgain);
+    _services->Tutorial->CompleteStage(TutorialStage::Seven);
+    ShowWindow();
+    return true;
+}
+
+}    // namespace Client::CoreLoop

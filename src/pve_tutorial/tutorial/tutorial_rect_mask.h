@@ -1,0 +1,85 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "engine/animation/tween.h"
+#include "engine/ui/label.h"
+#include "engine/ui/pointers.h"
+#include "ui/framework/controls/button.h"
+
+namespace Tutorial {
+
+/// Lies over a control of another window and lets nothing through but a tap: the control cannot be held or dragged.
+class TutorialRectBlocker : public Component,
+                            public Engine::TakesPointerDown,
+                            public Engine::TakesPointerUp,
+                            public Engine::TakesPointerClick,
+                            public Engine::TakesBeginDrag,
+                            public Engine::TakesDrag,
+                            public Engine::TakesEndDrag {
+public:
+    bool IsOpen = false;    // for taps
+
+    void OnPointerDown(PointerEvent&) override {}
+    void OnPointerUp(PointerEvent&) override {}
+    void OnPointerClick(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent&) override {}
+    void OnDrag(PointerEvent&) override {}
+    void OnEndDrag(PointerEvent&) override {}
+};
+
+/// Darkens all of the screen but one control. The hole closes in on it from the whole screen; then the control can be
+/// tapped, and nothing else.
+class TutorialRectMask : public Component {
+public:
+    enum class TooltipPosition { Top, Bottom };
+
+    struct Spotlight {
+        std::string Tooltip;    // "{0}" stands for the colour of what matters; empty: none
+        TooltipPosition Position = TooltipPosition::Top;
+        bool ShowHand = true;
+        std::function<bool()> IsReady;    // taps wait for it; none: from the start
+    };
+
+    static constexpr float SHOW_ANIMATION_DURATION = 0.5f;
+
+    static Ref<TutorialRectMask> Add(SceneObject& root);    // switched off
+
+    Event<> OnInteractionUnlocked;
+
+    void RunShowAnimation(SceneObject& target, Spotlight spotlight);
+    void BlockInputs();    // all of the screen, without darkening it
+    void UpdateTooltip(std::string_view message);
+    bool IsTargetShown() const { return _target && _target->IsActive(); }
+    bool IsUnlocked() const { return _isUnlocked; }
+    Vector2 HoleCenter() const { return Rectangle::On(_blocker->Host())->WorldCenter().XY(); }
+
+    void Update() override;
+    void OnDeactivated() override;
+
+private:
+    void LayOut();
+    void HideAll();
+    void PlaceHole();
+    void EndShowAnimation();
+    void ShowTooltip();
+    void PlaceTooltip();
+    void PlayFrameSelection();
+    void HandleZoneClick(UISystem::UIButton&);
+
+    Handle<TutorialRectBlocker> _blocker;        // fills the hole
+    std::array<Handle<Rectangle>, 4> _shadows;   // above, below, to the left, to the right
+    Handle<SceneObject> _hand, _tooltip;
+    Handle<Engine::Label> _lblTooltip;
+    std::array<Handle<SceneObject>, 2> _frames;
+    Ref<Sequence> _frameSequence;
+
+    Handle<SceneObject> _target;
+    Spotlight _spotlight;
+    Rect _hole;    // shares of the screen
+    float _showTime = 0;
+    bool _hasClosedIn = false, _isUnlocked = false;
+};
+
+}    // namespace Tutorial

@@ -1,0 +1,70 @@
+#include "pve_tutorial/tutorial/tutorial_delayed_tap.h"
+#include "pve_tutorial/tutorial/tutorial_spin_line.h"
+#include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/plates.h"
+#include "ui/kit/stage.h"
+#include "ui/kit/window.h"
+#include "ui/meta_shell/tutorial/meta_tutorial_window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+void MetaTutorialWindowView::LayOut(SceneObject& root) {
+    Mask = Tutorial::TutorialRectMask::Add(root);
+    LayOutComplete(root);
+    LayOutSpin(root);
+    Btn_Skip = AddButton(AddSheet(root, Edge::Bottom), {24, 1846, 140, 56}, Grey, "SKIP");    // for developers
+}
+
+void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
+    SceneObject& panel = AddLayer(root, "Complete");
+    ObjTutorialComplete = &panel;
+    AddVeil(panel);
+    SceneObject& everywhere = AddLayer(panel, "BtnCloseFull");
+    everywhere.Add<Engine::Touchable>();
+    BtnTutorialCompleteClose = everywhere.Add<UIButton>();
+
+    SceneObject& sheet = AddSheet(panel, Edge::Middle);
+    AddRays(sheet, {-200, -40, 1480, 1480}, Gold.Middle, 0.5f);
+    AddGlow(sheet, {40, 200, 1000, 1000}, Violet.Middle, 0.8f);
+    AddPicture(sheet, {270, 230, 540, 840}, "UI/Tutorial/friend");
+    SceneObject& paper = AddPlate(sheet, {60, 1010, 960, 330}, Paper(48))->Host();
+    ComeIn(paper, Way::Grows);
+    const auto words =
+        AddText(paper, {30, 20, 900, 290},
+                "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!",
+                Letters::Text, Cream);
+    words->SetSize(60);
+    words->SetTint(BrownLetters);
+    const auto hint = AddText(sheet, {60, 1380, 960, 70}, "Tap to continue", Letters::Head);
+    hint->Host().Add<Breathes>();
+    everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([&](Tutorial::TutorialDelayedTapToContinue& delayed) {
+        delayed.ObjTapToContinue = &hint->Host();
+        delayed.Button = BtnTutorialCompleteClose;
+    });
+    panel.SetActive(false);
+}
+
+void MetaTutorialWindowView::LayOutSpin(SceneObject& root) {
+    SceneObject& panel = AddLayer(root, "Spin");
+    ObjSpinTutorial = &panel;
+    AddVeil(panel);
+    SceneObject& window = AddPanel(AddSheet(panel, Edge::Middle), {70, 380, 940, 1180}, PrizeKind.Panel)->Host();
+    ComeIn(window, Way::Grows);
+    AddRibbon(window, {158, -56, 624, 120}, PrizeKind.Ribbon, "SPIN BALL");
+    AddGlow(window, {120, 60, 700, 760}, Gold.Middle, 0.6f);
+    const auto way = AddArea(window, {250, 150, 400, 500}, "Way").Add<Tutorial::TutorialSpinLine>();
+    way->SetTint(WarmLetters);
+    AddPicture(window, {310, 560, 280, 280}, "Items/Balls/Large/spin_1");
+    AddText(window, {50, 850, 840, 120}, "This ball bends its way.\nLearn to throw it around the corner!", Letters::Head);
+    BtnTrySpin = AddPlayButton(window, {170, 990, 600, 150}, Green, "TRY IT");
+    panel.SetActive(false);
+}
+
+namespace {
+const RegisterWindow<MetaTutorialWindowController, MetaTutorialWindowView> window{WindowLook::Overlay};
+}
+
+}    // namespace UISystem

@@ -1,0 +1,76 @@
+// A new player's first half hour, with a scripted finger, against a server in the same program.
+
+#include "engine/math/random.h"
+#include "engine/scene/time.h"
+#include "match_flow/lane_shell/scripted_newcomer.h"
+#include "network/handlers/network_layer.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "support/whole_game.h"
+
+namespace {
+
+using Tutorial::TutorialStage;
+
+class FirstHalfHour : public WholeGame {
+protected:
+    FirstHalfHour() {
+        ProjectConfiguration::Instance().StaticData->IsTutorialOn = true;
+        PlayerStorage::SetBool("debugUIEnabled", false);    // with it one can skip all
+        PlayerStorage::DeleteKey(Game::Vocabulary::LAST_TUTORIAL_STEP);
+        Random::Seed(4);
+    }
+
+    TutorialStage Stage() const { return Services()->Tutorial->CurrentTutorialStage(); }
+
+    /// Does what the game says, and something else now and then.
+    template <class Mischief>
+    bool ReachStage(TutorialStage stage, float atMostSeconds, Mischief mischief) {
+        if (!Newcomer) Newcomer = Make<Game::ScriptedNewcomer>(Loop);
+        return WaitUntil(
+            [&] {
+                mischief();
+                Newcomer->Act();
+                return Stage() >= stage;
+            },
+            atMostSeconds);
+    }
+    void TapAnywhere() const {
+        const Vector2 screen = Screen::Size();
+        Pointers::Current().Tap({screen.X * Random::Share(), screen.Y * Random::Share()});
+    }
+
+    Ref<Game::ScriptedNewcomer> Newcomer;
+};
+
+TEST_F(FirstHalfHour, LeadsFromTheFirstThrowToTheFreeMenu) {
+    constexpr std::pair<TutorialStage, float> latest[] = {    // seconds from the one before
+        {TutorialStage::First, 20},  {TutorialStage::Second, 60}, {TutorialStage::Third, 120},
+        {TutorialStage::Fourth, 60}, {TutorialStage::Fifth, 60},  {TutorialStage::Six, 400},
+        {TutorialStage::Seven, 120}, {TutorialStage::Eight, 60},  {TutorialStage::Last, 300}};
+    Start();
+    for (const auto& [stage, seconds] : latest)
+        ASSERT_TRUE(ReachStage(stage, seconds, [] {}))
+            << EnumName(stage) << " does not come: " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
+    EXPECT_TRUE(WaitForState(State::MainMenu, 20));
+}
+
+/// A connection is lost in each step, and the player taps about; he goes on where he was.
+TEST_F(FirstHalfHour, NobodyIsEverStuck) {
+    Start();
+    for (int stage = int(TutorialStage::First); stage < int(TutorialStage::Last); ++stage) {
+        double nextTap = 0, loss = Time::Now() + Random::Between(2, 25);
+        const auto mischief = [&] {
+            if (Time::Now() >= nextTap) {
+                nextTap = Time::Now() + Random::Between(0.2f, 3);
+                TapAnywhere();
+            }
+            if (Time::Now() < loss) return;
+            loss = std::numeric_limits<double>::max();
+            Services()->Network->Disconnect();
+        };
+        ASSERT_TRUE(ReachStage(TutorialStage(stage + 1), 900, mischief))
+            << "stuck at " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
+    }
+}
+
+}    // namespace
