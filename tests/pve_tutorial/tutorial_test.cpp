@@ -1,5 +1,7 @@
 // A new player's first half hour, with a scripted finger, against a server in the same program.
 
+#include <limits>
+
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "match_flow/lane_shell/scripted_newcomer.h"

@@ -45,7 +45,12 @@ void ScriptedNewcomer::Act() {
     const CoreLoopState state = _game->CurrentStateType();
     if (state == CoreLoopState::TutorialGame) TakeLesson();
     if (state == CoreLoopState::Game) PlayMatch();
-    if (state == CoreLoopState::MainMenu) GoThroughMenu();
+    if (state != CoreLoopState::MainMenu || GoThroughMenu()) _lastMove = Time::Now();
+}
+
+bool ScriptedNewcomer::IsMenuFree() const {
+    constexpr float Patience = 3;
+    return Time::Now() - _lastMove > Patience;
 }
 
 // ---- On the lane
@@ -77,17 +82,18 @@ void ScriptedNewcomer::PlayMatch() {
 
 // ---- In the menu
 
-void ScriptedNewcomer::GoThroughMenu() {
+bool ScriptedNewcomer::GoThroughMenu() {
     for (const Ref<BaseController>& window : WindowsPool::Instance().ActiveWindows()) {
         const auto guide = window.As<UISystem::GuideController>();
         if (guide && guide->Mask().Host().IsActive()) {
             if (guide->Mask().IsUnlocked()) Pointers::Current().Tap(guide->Mask().HoleCenter());
-            return;
+            return true;
         }
     }
-    if (TapOpenWindow()) return;
-    if (const Ref<ComixUI> comic = Scenes::FindFirst<ComixUI>())
-        if (comic->BtnContinue->Host().IsActive()) TapOn(comic->BtnContinue->Host());
+    if (TapOpenWindow()) return true;
+    const Ref<ComixUI> comic = Scenes::FindFirst<ComixUI>();
+    if (comic && comic->BtnContinue->Host().IsActive()) TapOn(comic->BtnContinue->Host());
+    return bool(comic);
 }
 
 bool ScriptedNewcomer::TapOpenWindow() {
