@@ -9,9 +9,10 @@
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/pve_game_state.h"
 #include "engine/math/random.h"
+#include "engine/scene/time.h"
 #include "gameplay/physics/ball.h"
 #include "match_flow/constants.h"
-#include "match_flow/lane_shell/scripted_bowler.h"
+#include "match_flow/lane_shell/scripted_newcomer.h"
 #include "match_flow/score_sheet.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/states/turn_game_state.h"
@@ -26,11 +27,13 @@
 #include "pve_tutorial/match/pve_game_states.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"
+#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/consent/consent_window.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/chest_cell.h"
 #include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/meta_shell/tutorial/guide_controller.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"
@@ -47,6 +50,7 @@ using Core::TurnState;
 
 constexpr int MostGreetings = 40, MostCards = 30;
 constexpr float LongestMatch = 600;    // seconds on the lane
+constexpr float PicturePause = 4;      // seconds, while the player is taught
 
 /// An evening at the bowling hall, from the first start on.
 class Evening {
@@ -56,9 +60,8 @@ public:
     void ComeIn() {
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
-        _guest.Wait("the welcome", [&] {
-            return Guest::Find<Client::GDPRWindowController>() || IsIn(CoreLoopState::MainMenu);
-        });
+        _guest.Wait("the welcome",
+                    [&] { return Guest::Find<Client::GDPRWindowController>() || !IsIn(CoreLoopState::Init); });
         if (Guest::Find<Client::GDPRWindowController>()) {
             _guest.TakePicture("welcome");
             _guest.Tap("BtnAccept");
@@ -250,10 +253,27 @@ private:
         _guest.Tap("BtnOk");
     }
 
+    /// As long as the game leads the player by the hand, with a picture every few seconds.
+    void TakeLessons() {
+        const auto newcomer = Make<Game::ScriptedNewcomer>(_loop);
+        const auto isTaught = [&] {
+            return _loop->Services()->Tutorial->IsEnded() && !Guest::Find<GuideController>();
+        };
+        while (!isTaught()) {
+            const double nextPicture = Time::Now() + PicturePause;
+            _guest.Wait("the end of the lessons", [&] {
+                newcomer->Act();
+                return isTaught() || Time::Now() >= nextPicture;
+            });
+            _guest.TakePicture("lesson", 0);
+        }
+    }
+
     /// Past all that greets the player there, each in a picture.
     void ReachMenu(const char* name) {
         _guest.Pause(3);
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
+            TakeLessons();
             _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) || Tower(); });
             if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
             const auto way = std::ranges::find_if(WaysOut, [](const char* button) { return Guest::SeenButton(button); });

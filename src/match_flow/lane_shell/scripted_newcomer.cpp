@@ -45,12 +45,7 @@ void ScriptedNewcomer::Act() {
     const CoreLoopState state = _game->CurrentStateType();
     if (state == CoreLoopState::TutorialGame) TakeLesson();
     if (state == CoreLoopState::Game) PlayMatch();
-    if (state != CoreLoopState::MainMenu || GoThroughMenu()) _lastMove = Time::Now();
-}
-
-bool ScriptedNewcomer::IsMenuFree() const {
-    constexpr float Patience = 3;
-    return Time::Now() - _lastMove > Patience;
+    if (state == CoreLoopState::MainMenu) GoThroughMenu();
 }
 
 // ---- On the lane
@@ -82,18 +77,17 @@ void ScriptedNewcomer::PlayMatch() {
 
 // ---- In the menu
 
-bool ScriptedNewcomer::GoThroughMenu() {
+void ScriptedNewcomer::GoThroughMenu() {
     for (const Ref<BaseController>& window : WindowsPool::Instance().ActiveWindows()) {
         const auto guide = window.As<UISystem::GuideController>();
         if (guide && guide->Mask().Host().IsActive()) {
             if (guide->Mask().IsUnlocked()) Pointers::Current().Tap(guide->Mask().HoleCenter());
-            return true;
+            return;
         }
     }
-    if (TapOpenWindow()) return true;
+    if (TapOpenWindow()) return;
     const Ref<ComixUI> comic = Scenes::FindFirst<ComixUI>();
     if (comic && comic->BtnContinue->Host().IsActive()) TapOn(comic->BtnContinue->Host());
-    return bool(comic);
 }
 
 bool ScriptedNewcomer::TapOpenWindow() {

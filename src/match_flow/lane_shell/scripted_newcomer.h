@@ -17,18 +17,17 @@ public:
     ScriptedBowler::Style Manner{.Haste = 0.3f};
 
     void Act();
-    bool IsMenuFree() const;    // for some seconds there has been nothing to do but play
 
 private:
     void TakeLesson();
     void PlayMatch();
-    bool GoThroughMenu();
+    void GoThroughMenu();
     bool TapOpenWindow();
     void Bowl(const Ref<TurnStateMachine>& turn, bool isLesson);
 
     const Ref<Client::CoreLoop::CoreLoopStateMachine> _game;
     Handle<ScriptedBowler> _bowler;    // goes with the lane
-    double _nextTap = 0, _lastMove = 0;
+    double _nextTap = 0;
 };
 
 }    // namespace Game
