@@ -285,11 +285,12 @@ private:
             }
             _guest.Pause(2);
         }
+        _guest.TakePicture("covered");
         throw Engine::Error("the menu stays covered");
     }
     /// What the buttons are called that lead on, the most welcome first.
     static constexpr const char* WaysOut[] = {"BtnCollect", "BtnOk",   "BtnSign",   "YES, I'M SURE", "BtnClose",
-                                              "BtnContinue", "BtnNext", "BtnGiveup", "BtnBack"};
+                                              "BtnContinue", "BtnNext", "BtnGiveup", "BtnBack", "BtnCloseCross"};
 
     Guest _guest;
     Ref<CoreLoopStateMachine> _loop;

@@ -23,10 +23,10 @@ using Shared::Messages::Entities::ChestItem;
 using Shared::Messages::Placements::Configs::PlacementTemplate;
 
 void TutorialAdOfferView::LayOut(SceneObject& root) {
-    const Window window = AddWindow(root, {70, 330, 940, 1260}, StoreKind, "");
+    const Window window = AddWindow(root, {70, 330, 940, 1260}, StoreKind, " ");
     SceneObject& panel = window.Panel->Host();
     BtnCloseCross = window.BtnClose;
-    LblTitle = AddRibbon(panel, {80, -56, 780, 120}, StoreKind.Ribbon, "");
+    LblTitle = window.Title;
     LblSubtitle = AddText(panel, {40, 90, 860, 80}, "", Letters::Head, Sunset);
     AddRays(panel, {20, 130, 900, 900}, Gold.Middle, 0.5f);
     AddGlow(panel, {120, 230, 700, 700}, Gold.Middle, 0.6f);
