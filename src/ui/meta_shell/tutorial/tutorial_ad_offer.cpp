@@ -73,7 +73,7 @@ void TutorialAdOfferController::SetupCard() {
     if (!row) return;
     const std::vector<WonThing> things =
         ThingsIn(*_services, {{row->RewardEntityId, row->RewardCount}}, List<Text>::Empty(), 0, 0);
-    if (!things.empty()) Shown().ItemCard->Show(*_services, things.front(), row->RewardCount > 1);
+    if (!things.empty()) Shown().ItemCard->Show(*_services, things.front());
 }
 
 // ---- What becomes of it
