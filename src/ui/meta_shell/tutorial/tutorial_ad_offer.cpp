@@ -1,5 +1,6 @@
 #include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 
+#include "foundation/util/format.h"
 #include "match_flow/vocabulary.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
@@ -31,6 +32,7 @@ void TutorialAdOfferView::LayOut(SceneObject& root) {
     AddRays(panel, {20, 130, 900, 900}, Gold.Middle, 0.5f);
     AddGlow(panel, {120, 230, 700, 700}, Gold.Middle, 0.6f);
     ItemCard = ChestOpenItemCard::Add(panel, {270, 210, 400, 620});
+    LblCount = AddTag(panel, {560, 520, 160, 90}, Gold, "");
     BtnWatch = AddPlayButton(panel, {170, 1040, 600, 150}, Green, "GET IT", "UI/Ads/PTN_ad");
 }
 
@@ -74,6 +76,8 @@ void TutorialAdOfferController::SetupCard() {
     const std::vector<WonThing> things =
         ThingsIn(*_services, {{row->RewardEntityId, row->RewardCount}}, List<Text>::Empty(), 0, 0);
     if (!things.empty()) Shown().ItemCard->Show(*_services, things.front());
+    Shown().LblCount->SetText(Format("x{0}", row->RewardCount));
+    Shown().LblCount->Host().Parent()->SetActive(row->RewardCount > 1);
 }
 
 // ---- What becomes of it

@@ -21,6 +21,7 @@ public:
     void LayOut(SceneObject& root);
 
     Handle<ChestOpenItemCard> ItemCard;
+    Handle<Label> LblCount;    // shown for more than one
 };
 
 /// An item for a new player who watches an advertisement. Made for one offer: show it, then call SetupForPlacement.
