@@ -53,7 +53,7 @@ void Guest::TakePicture(std::string_view name, float secondsBefore) {
     Pause(secondsBefore);
     _window.IsDrawing = true;
     for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
-    const std::string number = std::to_string(100 + ++_pictures).substr(1);
+    const std::string number = std::to_string(1000 + ++_pictures).substr(1);
     Engine::WritePicture(*_window.Capture(), Engine::Join(_folder, "/", number, "_", name, ".png"));
     _window.IsDrawing = false;
 }

@@ -1,6 +1,7 @@
 #include "app/self_play.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <iostream>
 
 #include "app/guest.h"
@@ -299,6 +300,7 @@ private:
 }    // namespace
 
 void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
+    std::filesystem::remove_all("pictures");    // of the last evening
     Random::Seed(1);
     Evening evening(runtime, window);
     evening.ComeIn();
