@@ -1,9 +1,11 @@
 // A whole match on the screen, against an opponent of the server, with a scripted finger.
 
+#include "protocol/messages/match.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
+#include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
@@ -12,7 +14,6 @@
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_world.h"
-#include "protocol/messages/match.h"
 #include "ui/framework/generated/view_builder.h"
 
 namespace {
@@ -20,6 +21,7 @@ namespace {
 using namespace Game;
 using namespace Shared::Messages;
 using Core::InGameState;
+using Shared::Messages::Models::ShortPlayerData;
 
 class WholeMatch : public MatchWorld {
 protected:
@@ -78,11 +80,30 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     Match->Clear();
 }
 
+TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
+    Start();
+    Match->Window->SetPlayersData({Make<ShortPlayerData>(), Make<ShortPlayerData>()});
+    const auto isHisTurn = [&] {
+        return Match->CurrentStateType() == InGameState::Turn && Match->Screen().BtnSkipOpponent->Host().IsActive();
+    };
+    ASSERT_TRUE(RunUntil(isHisTurn, 100));
+    RunUntil([] { return false; }, 2);
+    ASSERT_EQ(Match->CurrentStateType(), InGameState::Turn);
+    UISystem::TapElement(*Match->Window->View(), "BtnSkipOpponent");
+    EXPECT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Score; }, 0.2f));
+
+    EXPECT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400));
+    GameParameters::Default()->SkipOpponentReplay = false;
+    for (const auto& frames : Match->Match->GetMatchFrameInfos(Match->LocalId()).Entries())
+        for (const FrameInfo& frame : frames.Value) EXPECT_GT(frame.FullScore(), 0) << frames.Key.OrEmpty();
+    Match->Clear();
+}
+
 TEST_F(WholeMatch, TheControlsStayInAWindowThatChangesItsShape) {
     Start();
     IsBowling = false;
-    ASSERT_TRUE(RunUntil(
-        [&] { return !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw; }, 200));
+    ASSERT_TRUE(
+        RunUntil([&] { return !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw; }, 200));
     const auto turn = Throws.back();
     const auto run = [&](float seconds) { RunUntil([] { return false; }, seconds); };
     run(2);

@@ -49,9 +49,11 @@ void PinHolder::ResetPins(const List<int>& upIndices) {
         else
             _pins[i]->Sleep();
     }
+    OnSetUp.Raise();
 }
 
 void PinHolder::SweepFallen() {
+    OnSweep.Raise();
     for (const Ref<Pin>& pin : _pins)
         if (!pin->IsUp()) pin->Sleep();
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/event.h"
 #include "engine/core/list.h"
 #include "engine/render/picture.h"
 #include "engine/scene/catalogue.h"
@@ -13,6 +14,9 @@ namespace Game {
 class PinHolder : public Component {
 public:
     Ref<Template> PinTemplate;    // set by the scene
+
+    Event<> OnSweep;    // all is counted; what has fallen still lies there
+    Event<> OnSetUp;
 
     /// Makes the pins, once. Those beyond the standard triangle sleep.
     void SpawnPins(int pinCount);

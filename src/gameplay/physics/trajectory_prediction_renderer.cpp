@@ -1,7 +1,11 @@
 #include "gameplay/physics/trajectory_prediction_renderer.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/scene/time.h"
 #include "gameplay/physics/game_parameters.h"
+#include "match_flow/constants.h"
 
 using namespace Engine;
 
@@ -9,6 +13,26 @@ namespace Game {
 namespace {
 
 constexpr float MAX_OFFSET_SPEED = 5;    // pictures a second at power 1
+
+/// A ball that spins leaves its straight way mostly beyond the end of the line. There the line bends much more than the
+/// ball does, so that one sees to which side it will go, and how much.
+void AddHook(std::vector<Vector3>& line) {
+    constexpr float Length = 1.8f, Exaggeration = 20, MostDegrees = 60, LeastDegrees = 3;
+    constexpr int Steps = 12;
+    if (line.size() < 4 || std::abs(line.back().X) > Constants::TRACK_WIDTH_HALF) return;
+    const auto direction = [&line](std::size_t from) {
+        const Vector3 step = line[from + 1] - line[from];
+        return std::atan2(step.X, step.Z);
+    };
+    const float start = direction(1), end = direction(line.size() - 2);
+    const float most = MostDegrees * DegreesToRadians;
+    const float bend = std::clamp((end - start) * Exaggeration, -most, most);
+    if (std::abs(bend) < LeastDegrees * DegreesToRadians) return;
+    for (int i = 1; i <= Steps; ++i) {
+        const float angle = end + bend * static_cast<float>(i) / Steps;
+        line.push_back(line.back() + Vector3{std::sin(angle), 0, std::cos(angle)} * (Length / Steps));
+    }
+}
 
 }    // namespace
 
@@ -23,7 +47,7 @@ void TrajectoryPredictionRenderer::SetSpeedProgress(float progress) {
     _speedProgress = progress;
     const Color color = GameParameters::GetColorForAimProgress(progress);
     Renderer->Colors.Colors = {{0, color}};
-    Renderer->Colors.Alphas = {{0, 0}, {0.05f, 1}, {0.7f, 1}, {1, 0}};
+    Renderer->Colors.Alphas = {{0, 0}, {0.05f, 1}, {0.8f, 1}, {1, 0}};
 }
 
 void TrajectoryPredictionRenderer::SetPositions(const std::vector<Vector3>& positions) {
@@ -44,7 +68,9 @@ void TrajectoryPredictionRenderer::UpdateLine() {
     if (_positions.empty()) return;
     const float aside = _ballPosition.X - _positions[0].X;
     for (Vector3& point : _positions) point.X += aside;
-    Renderer->SetPoints(_positions);
+    std::vector<Vector3> line = _positions;
+    AddHook(line);
+    Renderer->SetPoints(line);
 }
 
 void TrajectoryPredictionRenderer::Update() {

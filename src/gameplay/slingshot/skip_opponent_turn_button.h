@@ -4,7 +4,7 @@
 
 namespace Game {
 
-/// For developers: opponents' turns end at once.
+/// Opponents' turns end at once, or are played again.
 class SkipOpponentTurnButton : public Component {
 public:
     Handle<UIButton> Button;

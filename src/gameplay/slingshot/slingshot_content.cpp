@@ -196,7 +196,7 @@ public:
         const float x = -degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach;
         Rectangle::On(*Grip)->SetAnchoredPosition({x, 0});
         Rectangle::On(*Stick)->SetAnchoredPosition({x / 2, BallAbovePad / 2});
-        Rectangle::On(*Stick)->SetSize({10, std::hypot(x, BallAbovePad) - 150});    // short of the ball
+        Rectangle::On(*Stick)->SetSize({14, std::hypot(x, BallAbovePad) - 150});    // short of the ball
         Stick->SetLocalAngles({0, 0, std::atan2(x, BallAbovePad) / DegreesToRadians});
     }
 };
@@ -204,7 +204,7 @@ public:
 Ref<AimCue> AddCue(SceneObject& pad) {
     SceneObject &stick = AddArea(pad, "Stick", Middle, {}, {10, 400}),
                 &grip = AddArea(pad, "Grip", Middle, {}, {230, 92});
-    Theme::Paint(stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.3f));
+    Theme::Paint(stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.65f));
     Theme::Paint(grip, Theme::Shape::Pill, Theme::Line);
     for (const float ridge : {-92.0f, -80.0f, 80.0f, 92.0f})    // to be dragged, not pressed
         Theme::Paint(AddArea(grip, "Ridge", Middle, {ridge, 0}, {5, 40}), Theme::Shape::Pill, Theme::Text);

@@ -9,14 +9,17 @@ using namespace Engine;
 
 namespace Game {
 
+/// The little spin of a first ball takes up nearly half of the bar, else nobody sees it change.
+static float Length(float progress) { return std::sqrt(std::max(progress, 0.0f)); }
+
 void ReleaseBar::SetValue(float signedProgress) {
-    PositiveSide->SetFillAmount(std::max(signedProgress, 0.0f));
-    NegativeSide->SetFillAmount(std::max(-signedProgress, 0.0f));
+    PositiveSide->SetFillAmount(Length(signedProgress));
+    NegativeSide->SetFillAmount(Length(-signedProgress));
 }
 
 void ReleaseBar::SetMaxValue(float progress) {
-    PositiveBack->SetFillAmount(progress);
-    NegativeBack->SetFillAmount(progress);
+    PositiveBack->SetFillAmount(Length(progress));
+    NegativeBack->SetFillAmount(Length(progress));
 }
 
 void SlingshotControlHolder::OnActivated() {

@@ -11,3 +11,8 @@ void BallButton::Setup(const Ref<Sprite>& icon, const Text& ballName, std::int32
     BallPowerImg->SetTint(color);
     ObjCriticalEffect->SetActive(false);
 }
+
+void BallButton::ShowStrength(const Text& words) {
+    StrengthLbl->SetText(words);
+    StrengthLbl->Host().Parent()->SetActive(!words.IsBlank());
+}

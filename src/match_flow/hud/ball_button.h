@@ -7,7 +7,7 @@
 class BallButton : public UIButton {
 public:
     ELEMENTS((IconImg, Image), (BallNameLbl, Label), (BallLvlLbl, Label), (BallPowerLbl, Label), (BallPowerImg, Image),
-             (ObjCriticalEffect, SceneObject))
+             (ObjCriticalEffect, SceneObject), (StrengthLbl, Label))
 
     void Arrange(Fields& fields) { fields["ObjCriticalEffect"].Hidden(); }
 
@@ -16,6 +16,7 @@ public:
 
     void Setup(const Ref<Sprite>& icon, const Text& ballName, std::int32_t ballLvl, std::int32_t ballPower,
                bool isPowerEnough);
+    void ShowStrength(const Text& words);    // empty: none
     void ShowCriticalEffect() { ObjCriticalEffect->SetActive(true); }
     bool IsSelected() const { return _isSelected; }
     void SetSelected(bool isSelected) { _isSelected = isSelected; }

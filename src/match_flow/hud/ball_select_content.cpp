@@ -22,7 +22,7 @@ Ref<BallButton> AddBall(SceneObject& rack, int place) {
         ball.MixColors = true;
         Theme::Paint(AddArea(object, "Shine", Middle, {0, 52}, {290, 240}), Theme::Shape::Glow,
                      Theme::Text.WithAlpha(0.35f));
-        ball.IconImg = AddArea(object, "Icon", Middle, {0, 52}, {200, 200}).Add<Image>();
+        ball.IconImg = AddArea(object, "Icon", Middle, {0, 40}, {184, 184}).Add<Image>();
         ball.BallNameLbl = AddText(object, "Kind", {0, -70}, {300, 46}, Theme::TextSize);
         Theme::Paint(AddArea(object, "Strip", Middle, {0, -122}, {286, 56}), Theme::Shape::Panel,
                      Theme::Inset.WithAlpha(0.75f));
@@ -31,6 +31,9 @@ Ref<BallButton> AddBall(SceneObject& rack, int place) {
         ball.BallPowerImg =
             Theme::Paint(AddArea(object, "PowerSign", Middle, {35, -120}, {38, 38}), Theme::Shape::Star, Theme::Text);
         ball.BallPowerLbl = AddText(object, "Power", {90, -122}, {80, 44}, Theme::TextSize);
+        SceneObject& strength = AddArea(object, "Strength", Middle, {0, 150}, {270, 46});
+        Theme::Paint(strength, Theme::Shape::Pill, Theme::Gold);
+        ball.StrengthLbl = AddText(strength, "Words", {}, {256, 40}, Theme::SmallSize);
         SceneObject& critical = AddArea(object, "Critical", Middle, {}, BallSize);
         Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
         ball.ObjCriticalEffect = &critical;

@@ -1,5 +1,7 @@
 #include "match_flow/hud/ball_select_menu.h"
 
+#include <algorithm>
+
 #include "core_loop/resources/resource_system.h"
 #include "engine/animation/tween.h"
 #include "engine/core/log.h"
@@ -45,6 +47,30 @@ Ref<AnimatorTable> MakeSlides() {
     table->OnTrigger(BASE_ANIMATOR_PLAYER_NAME, BASE_ANIMATOR_PLAYER_NAME);
     table->OnTrigger(BASE_ANIMATOR_OPPONENT_NAME, BASE_ANIMATOR_OPPONENT_NAME);
     return table;
+}
+
+/// What a ball does better than the others beside it, most of all; empty when there is nothing.
+Text StrengthOf(std::size_t ball, const std::vector<Ref<BallLevelParam>>& offered) {
+    const struct {
+        const char* Words;
+        float (*Of)(const BallLevelParam&);
+    } stats[] = {
+        {"HARDEST HIT", [](const BallLevelParam& level) { return level.Weight; }},
+        {"LONGEST LINE", [](const BallLevelParam& level) { return static_cast<float>(level.Trajectory); }},
+        {"MOST SPIN", [](const BallLevelParam& level) { return static_cast<float>(level.Spin); }},
+    };
+    Text words = "";
+    float mostAhead = 1;
+    for (const auto& stat : stats) {
+        float next = 1;    // the best of the others
+        for (std::size_t i = 0; i < offered.size(); ++i)
+            if (i != ball) next = std::max(next, stat.Of(*offered[i]));
+        const float ahead = stat.Of(*offered[ball]) / next;
+        if (ahead <= mostAhead) continue;
+        mostAhead = ahead;
+        words = stat.Words;
+    }
+    return words;
 }
 
 }    // namespace
@@ -93,6 +119,7 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
         return;
     }
 
+    std::vector<Ref<BallLevelParam>> levels;
     for (std::size_t i = 0; i < balls.size(); ++i) {
         const Text& id = balls[i]->BallTemplateId;
         const auto ball = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
@@ -100,12 +127,14 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
         const auto icon = Client::ResourceSystem::Instance()->LoadAsset<Sprite>(
             Client::EntityTemplatesHolder::GetPathToBallIcon(look ? look->icon : ""));
         const auto level = ball->GetLevelParam(balls[i]->Level).As<BallLevelParam>();
+        levels.push_back(level);
         BallButton& button = *BallButtons[i];
         button.Setup(icon, UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)), balls[i]->Level,
                      ToWhole<std::int32_t>(level->Weight), true);
         button.SetSelected(false);
         button.Command().OnClick().Attach(Bind<&BallSelectMenu::OnBallClicked>(this));
     }
+    for (std::size_t i = 0; i < levels.size(); ++i) BallButtons[i]->ShowStrength(StrengthOf(i, levels));
 }
 
 // ---- The rack
@@ -119,6 +148,7 @@ void BallSelectMenu::SwitchState(bool isEnabled) {
 void BallSelectMenu::SwitchBallSelect(bool shouldShow) {
     if (!_isModuleEnabled || shouldShow == _isPresetShowed) return;
     _isPresetShowed = shouldShow;
+    RefreshSelectButton();
     _rackRoutine.Stop();
     _rackRoutine = StartRoutine(shouldShow ? OpenRack() : CloseRack());
     OnBallSelectChanged.Raise(shouldShow);
@@ -202,7 +232,7 @@ void BallSelectMenu::SetIngamePanelEnable(bool isEnabled) {
 
 void BallSelectMenu::RefreshSelectButton() {
     const bool isIdle = _slingshot && _slingshot->Mode().Get() == Core::SlingshotMode::None;
-    BtnBallSelect->Host().SetActive(isIdle && !_isAnyControlInTouch);
+    BtnBallSelect->Host().SetActive(isIdle && !_isAnyControlInTouch && !_isPresetShowed);
 }
 
 void BallSelectMenu::OnSlingshotMode(Core::SlingshotMode) {

@@ -17,12 +17,15 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet) {
     AddPicture(panel, {6, 4, 108, 108}, "UI/Icons/heart");
     module->_panel = &panel;
 
-    SceneObject& earned = AddPlate(root, {70, 1340, 940, 220}, Raised(Pink, PlayRelief))->Host();
-    AddPicture(earned, {36, 14, 180, 180}, "UI/Icons/heart");
-    module->_lblEarned = AddText(earned, {226, 40, 690, 130}, "", Letters::Huge, Pink);
-    module->_lblEarned->SetLeastSize(48);
-    earned.SetActive(false);
-    module->_earned = &earned;
+    for (std::size_t i = 0; i < module->_lines.size(); ++i) {
+        const float top = 1300 + static_cast<float>(i) * 112;    // below the pins
+        SceneObject& plate = AddPlate(root, {210, top, 660, 104}, Raised(Pink, CardRelief))->Host();
+        AddPicture(plate, {14, 4, 92, 92}, "UI/Icons/heart");
+        const Ref<Label> words = AddText(plate, {112, 10, 530, 80}, "", Letters::Title, Pink);
+        words->SetLeastSize(32);
+        plate.SetActive(false);
+        module->_lines[i] = words;
+    }
     module->_sound = root.Add<SoundBehaviour>();
     return module;
 }
@@ -47,18 +50,21 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
     StartRoutine(ShowEarned(std::move(reasons), onEnded));
 }
 
+/// Line by line, and all of them stay until the last can be read.
 Routine GameplayFamePointModule::ShowEarned(std::vector<Earned> earned, Callback<> onEnded) {
-    constexpr float SecondsEach = 0.55f, LastSeconds = 0.4f;
-    for (const Earned& reason : earned) {
-        _earned->SetActive(true);
-        _lblEarned->SetText(reason.DescriptionText);
-        PopAgain(_lblEarned->Host());
+    constexpr float SecondsApart = 0.3f, LastSeconds = 0.7f;
+    for (std::size_t i = 0; i < earned.size(); ++i) {
+        if (i > 0) co_await Seconds(SecondsApart);
+        Label& line = *_lines[i % _lines.size()];
+        SceneObject& plate = *line.Host().Parent();
+        line.SetText(earned[i].DescriptionText);
+        plate.SetActive(true);
+        PopAgain(plate);
         _sound->Play(SoundTypes::FPIncrement, false);
-        SetFame(_fame + reason.FPValue);
-        co_await Seconds(SecondsEach);
+        SetFame(_fame + earned[i].FPValue);
     }
     co_await Seconds(LastSeconds);
-    _earned->SetActive(false);
+    for (const Handle<Label>& line : _lines) line->Host().Parent()->SetActive(false);
     onEnded();
 }
 

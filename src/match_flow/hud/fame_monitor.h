@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "foundation/sound/sound_behaviour.h"
 #include "match_rules/client/famepoints_module.h"
 #include "ui/kit/pieces.h"
@@ -13,16 +15,16 @@ public:
 
     void Setup(std::int32_t mostFamePoints, bool isShown);
     void SetFame(std::int32_t famePoints);
-    /// One reason after another. The callback comes once, at once when there is nothing to show.
+    /// One reason below another. The callback comes once, at once when there is nothing to show.
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
 
 private:
     using Earned = FamepointsModule::ThrowFPDescription;
     Routine ShowEarned(std::vector<Earned> earned, Callback<> onEnded);
 
-    Handle<SceneObject> _panel, _earned;
+    Handle<SceneObject> _panel;
+    std::array<Handle<Label>, 5> _lines;    // on a plate each
     Handle<UISystem::UIProgressBarView> _bar;
-    Handle<Label> _lblEarned;
     Handle<SoundBehaviour> _sound;
     std::int32_t _most = 1;
     std::int32_t _fame = 0;

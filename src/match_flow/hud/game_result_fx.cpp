@@ -96,7 +96,7 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
 }
 
 void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
-    constexpr float PauseAfter = 0.25f;
+    constexpr float PauseAfter = 0.25f, FeastSeconds = 0.8f, WordSeconds = 0.4f;    // the word itself stays longer
     if (result == ThrowResult::None) {
         _timeToEnd = PauseAfter;
         return;
@@ -105,7 +105,7 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
     const std::string told = std::to_string(pinsDown) + (pinsDown == 1 ? " PIN" : " PINS");
     _sound->Play(look.Sound, false);
     ShowWord(look.Word ? look.Word : told, look.Tint, look.IsFeast ? 1 : 0.6f, look.Seconds);
-    _timeToEnd = look.Seconds + PauseAfter;
+    _timeToEnd = (look.IsFeast ? FeastSeconds : WordSeconds) + PauseAfter;
     if (!look.IsFeast) return;
     Flash(look.Tint);
     _confetti->Play();

@@ -6,6 +6,7 @@
 #include "gameplay/physics/lane.h"
 #include "gameplay/physics/trajectory_prediction_renderer.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/scene/pin_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
@@ -55,7 +56,9 @@ void BuildGame() {
         const Ref<Ball> ball = Lane::BuildBall(*root);
         holder.Ball = ball;
         holder.PinTopMaterial = pinTop;
-        holder.PinHolder = Lane::BuildPins(*root, pinTop);
+        const Ref<PinHolder> pins = Lane::BuildPins(*root, pinTop);
+        holder.PinHolder = pins;
+        Gameplay::PinMachine::Build(*root, pins);
         holder.TrackFriction = Lane::BuildFriction(*lane, track, deck, borders, ball);
         holder.TrajectoryPredictionManager = AddPrediction(*root);
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);

@@ -3,6 +3,7 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_holder.h"
 #include "gameplay/physics/pin_layout_helper.h"
 #include "match_flow/constants.h"
@@ -58,8 +59,10 @@ void ReplayControllWrapper::SetUpPins() {
 }
 
 void ReplayControllWrapper::OnLabelShown() {
+    if (GameParameters::Default()->SkipOpponentReplay) return Skip();
     _match->Window->SwitchProfileAvailable(true);
     Listen(true);
+    _isPlaying = true;
     _player->Play();
 }
 
@@ -98,6 +101,7 @@ void ReplayControllWrapper::OnGutterHit() {
 }
 
 void ReplayControllWrapper::Update(float) {
+    if (_isPlaying && GameParameters::Default()->SkipOpponentReplay) return Skip();    // tapped just now
     Ball& ball = *_match->Scene().Ball;
     const float place = std::floor(ball.Host().Position().Z / Constants::POSITION_STEP) * Constants::POSITION_STEP;
     if (place <= _previousBallPlace) return;
@@ -111,8 +115,15 @@ void ReplayControllWrapper::FixedUpdate(float seconds) { _player->Update(seconds
 
 // ---- The end
 
+/// What he has hit is seen all the same.
+void ReplayControllWrapper::Skip() {
+    if (_recorded) _match->Scene().PinHolder->ResetPins(_recorded->GetEndPinsUpIndices());
+    OnPlayerStopped();
+}
+
 void ReplayControllWrapper::OnPlayerStopped() {
     if (std::exchange(_isOver, true)) return;
+    _isPlaying = false;
     Listen(false);
     OnThrowEnded.Raise();
 }

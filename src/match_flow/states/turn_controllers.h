@@ -77,6 +77,7 @@ private:
     void OnBallThrow(Vector3 direction);
     void OnPinHit(const Contact& contact);
     void OnGutterHit();
+    void Skip();
     void OnPlayerStopped();
     void Listen(bool isOn);
     Ref<ReplayTurnData> MakeTurnFromScore() const;
@@ -86,7 +87,7 @@ private:
     Ref<ReplayTurnData> _recorded;    // none when it has not come in time
     float _previousBallPlace = 0;
     std::vector<int> _hitPins;
-    bool _isOver = false;
+    bool _isPlaying = false, _isOver = false;
 };
 
 }    // namespace Game

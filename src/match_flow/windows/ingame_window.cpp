@@ -1,6 +1,7 @@
 #include "match_flow/windows/ingame_window.h"
 
 #include "core_loop/player/player_data.h"
+#include "gameplay/slingshot/skip_opponent_turn_button.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
@@ -32,6 +33,10 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     Chat = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {908, 800});
+    BtnSkipOpponent = AddButton(sheet, {24, 1315, 460, 92}, Violet, "Skip opponent replays");
+    BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
+        [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
+    BtnSkipOpponent->Host().SetActive(false);
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();
@@ -61,7 +66,9 @@ void InGameController::TurnStarted(bool isPlayerTurn) {
 }
 
 void InGameController::SwitchOpponentTurn(bool isOpponentTurn) {
-    Shown().OpponentTurn->Activate(isOpponentTurn && _cards.size() > 1);
+    const bool canWait = isOpponentTurn && _cards.size() > 1;
+    Shown().OpponentTurn->Activate(canWait);
+    Shown().BtnSkipOpponent->Host().SetActive(canWait);
 }
 
 // ---- Profiles

@@ -28,7 +28,7 @@ class SettingsController;
 /// All that one sees and touches over the lane.
 class InGameView : public BaseView {
 public:
-    ELEMENTS((BtnSettings, UIButton))
+    ELEMENTS((BtnSettings, UIButton), (BtnSkipOpponent, UIButton))
     void LayOut(SceneObject& root);
 
     Handle<Game::SlingshotModule> Slingshot;
