@@ -44,6 +44,16 @@ void Guest::Tap(SceneObject& thing) {
     _runtime.RunFrame();
 }
 
+void Guest::Swipe(Vector2 from, Vector2 to) {
+    constexpr int Frames = 15;
+    Pointers::Current().Down(0, from);
+    for (int frame = 1; frame <= Frames; ++frame) {
+        Pointers::Current().Move(0, from + (to - from) * (float(frame) / Frames));
+        _runtime.RunFrame();
+    }
+    Pointers::Current().Up(0, to);
+}
+
 void Guest::Pause(float seconds) {
     const double end = Time::Now() + seconds;
     Wait("a pause's end", [&] { return Time::Now() >= end; });

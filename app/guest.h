@@ -47,6 +47,7 @@ public:
     /// Presses it, as soon as it is there.
     void Tap(std::string_view button);
     void Tap(SceneObject& thing);
+    void Swipe(Vector2 from, Vector2 to);    // pixels, in a quarter of a second
 
     void TakePicture(std::string_view name, float secondsBefore = 1);
 

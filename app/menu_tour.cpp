@@ -1,9 +1,12 @@
 // Goes through the menu as a new player, on his third day and after a season of the leagues, with a server of its own,
-// and writes a picture of every window to pictures/: menu_tour [WIDTH HEIGHT]
+// and writes a picture of every window to pictures/: menu_tour [WIDTH HEIGHT [MINUTES]]
+// With minutes, somebody swipes and taps anywhere for so long, but for the ways into a match.
 
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
+#include <iostream>
+#include <random>
 
 #include "app/guest.h"
 #include "core_loop/states/core_loop_state_machine.h"
@@ -12,6 +15,9 @@
 #include "engine/core/type_name.h"
 #include "engine/math/random.h"
 #include "engine/platform/files.h"
+#include "engine/scene/time.h"
+#include "engine/ui/interface.h"
+#include "engine/ui/pointers.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "match_flow/constants.h"
@@ -150,7 +156,38 @@ public:
         Close(3);
     }
 
+    void Fidget(float minutes) {
+        std::minstd_rand chance{3};
+        const auto below = [&](float most) { return std::uniform_real_distribution<float>(0, most)(chance); };
+        const Vector2 screen = Interface::Current().ScreenSize();
+        int taps = 0, swipes = 0;
+        for (const double end = Time::Now() + minutes * 60; Time::Now() < end;) {
+            const Vector2 start{below(screen.X), below(screen.Y)};
+            if (LeadsToMatch(start)) continue;
+            if (below(1) < 0.3f && ++swipes)
+                _guest.Swipe(start, {below(screen.X), start.Y + below(screen.Y / 4) - screen.Y / 8});
+            else if (++taps)
+                Pointers::Current().Tap(start);
+            _guest.Pause(below(0.7f));
+            if (IsIn(CoreLoopState::MainMenu)) continue;
+            ReachMenu("back_again");
+        }
+        std::cout << taps << " taps, " << swipes << " swipes\n";
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        _guest.Pause(1);
+        ToPage(HomePage);
+        ReachMenu("home_after_all");
+    }
+
 private:
+    static bool LeadsToMatch(Vector2 place) {
+        const auto hits = Interface::Current().HitsAt(place);
+        for (const SceneObject* object = hits.empty() ? nullptr : hits.front(); object; object = object->Parent())
+            for (const char* way : {"BtnPlay", "BtnPractice", "BtnStart"})
+                if (object->Name().starts_with(way)) return true;
+        return false;
+    }
+
     template <class Request, class Value>
     void Cheat(Value Request::*field, int amount) {
         const auto request = Make<Request>();
@@ -197,13 +234,19 @@ private:
     Ref<CoreLoopStateMachine> _loop;
 };
 
-void Go(int width, int height, const std::string& folder) {
+void Go(int width, int height, float minutes, const std::string& folder) {
     Engine::SetPersistentFolder(folder);
     const Server::GameServer server({"127.0.0.1", 0, folder + "/server", "content"});
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{.Width = width, .Height = height});
     Random::Seed(1);
     Tour tour(runtime, *window, server.Port());
+    if (minutes > 0) {
+        tour.Earn();
+        tour.ComeBackAfter(2, "home_third_day");
+        tour.Fidget(minutes);
+        return runtime.RequestQuit();
+    }
     tour.LookAtLeagues("league_locked", "");
     tour.Earn();
     tour.ComeBackAfter(2, "home_third_day");
@@ -224,7 +267,8 @@ int main(int count, char** words) {
     if (!mkdtemp(folder.data())) return 1;
     int result = 0;
     try {
-        Go(count > 2 ? std::atoi(words[1]) : 540, count > 2 ? std::atoi(words[2]) : 960, folder);
+        Go(count > 2 ? std::atoi(words[1]) : 540, count > 2 ? std::atoi(words[2]) : 960,
+           count > 3 ? float(std::atof(words[3])) : 0, folder);
     } catch (const std::exception& error) {
         LogError("tour", "it ends here: ", error.what());
         result = 1;

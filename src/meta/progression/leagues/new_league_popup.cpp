@@ -1,5 +1,10 @@
 #include "meta/progression/leagues/new_league_popup.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/generated/window_registry.h"
@@ -11,6 +16,31 @@
 using namespace Kit;
 
 namespace UISystem {
+
+namespace {
+
+/// A band of light that runs up over the shield now and then.
+class ShieldGloss : public Component {
+public:
+    void OnActivated() override { _seconds = -1; }    // while it shoots up
+    void Update() override {
+        constexpr float Every = 2.4f, Length = 0.7f, Width = 0.16f;
+        _seconds += Time::FrameSeconds();
+        if (_seconds > Every) _seconds -= Every;
+        const float share = std::clamp(_seconds / Length, 0.0f, 1.0f), middle = Width + share * (1 - 2 * Width);
+        const Color clear = Color::White().WithAlpha(0);
+        Engine::Gradient band;
+        band.Colors = {{middle - Width, clear},
+                       {middle, clear.WithAlpha(0.7f * std::sin(share * std::numbers::pi_v<float>))},
+                       {middle + Width, clear}};
+        Host().Find<Engine::Image>()->SetColors(band);
+    }
+
+private:
+    float _seconds = 0;
+};
+
+}    // namespace
 
 void NewLeaguePopupView::LayOut(SceneObject& root) {
     AddVeil(root);
@@ -24,6 +54,7 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     AddFloorShadow(sheet, {270, 985, 540, 90});
     SceneObject& shield = AddArea(sheet, {190, 290, 700, 700}, "Shield");
     ImgLeagueIcon = AddPicture(shield, {0, 0, 700, 700}, "");
+    AddPicture(shield, {0, 0, 700, 700}, "Leagues/league_gloss")->Host().Add<ShieldGloss>();
     ComeIn(shield, Way::ShootsUp, 0.3f);
     const Ref<Engine::Image> flash = AddLayer(root, "Flash").Add<Engine::Image>();
     ComeIn(flash->Host(), Way::Flashes, 0.55f);

@@ -2,6 +2,7 @@
 
 #include "match_flow/vocabulary.h"
 #include "meta/progression/quests/quest_module.h"
+#include "meta/progression/quests/reward_looks.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/seasons.h"
 #include "model/economy/season_pass.h"
@@ -21,7 +22,9 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
     SceneObject& face = button->Face->Host();
     SceneObject& highlight = AddLayer(face, "Highlight");
     AddGlow(highlight, {-50, -50, box.Width + 100, box.Height + 100}, Gold.Middle, 0.8f);
-    AddPicture(face, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass")->Host().Add<Hops>();
+    season->_imgReward = AddPicture(highlight, {56, 154, 96, 96}, "");
+    season->_imgReward->Host().Add<Hops>();
+    AddPicture(face, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass");
     season->ClaimButton = button;
     season->_objHighlight = &highlight;
     season->_lblTitle = AddText(face, {4, 108, 200, 66}, "", Letters::Tiny, Violet);
@@ -33,6 +36,18 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
     return season;
 }
 
+namespace {
+
+/// The first that waits to be collected.
+Text FirstReward(const Shared::Messages::RewardLine::SeasonVersion& season) {
+    for (const auto& level : season.RewardLine.OrEmpty())
+        for (const auto& slot : {level->FreeRewardSlot, level->PaidRewardSlot})
+            if (slot->Status == Shared::Messages::RewardLine::RewardStatus::NotReceived) return slot->RewardEnitityId;
+    return "";
+}
+
+}    // namespace
+
 void MMRewards::UpdateRewardButton() {
     const auto season = _services->Quests ? _services->Quests->CurrentSeason() : nullptr;
     Host().SetActive(bool(season));
@@ -41,7 +56,10 @@ void MMRewards::UpdateRewardButton() {
     QuestBtnState = hasReward ? QuestButtonState::SeasonPassReward : QuestButtonState::Default;
     _objHighlight->SetActive(hasReward);
     _objBar->SetActive(!hasReward);
-    if (hasReward) return _lblTitle->SetText(Game::Vocabulary::NEW_REWARD_LABEL);
+    if (hasReward) {
+        _imgReward->SetSource(Client::LookOfReward(*_services, FirstReward(*season)).Icon);
+        return _lblTitle->SetText(Game::Vocabulary::NEW_REWARD_LABEL);
+    }
 
     SetupRewardPointBar();
     const auto seasons = Client::ConfigLocator::GetTypedConfig<SeasonsConfig>();

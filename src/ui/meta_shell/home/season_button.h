@@ -22,7 +22,7 @@ private:
     void SetupRewardPointBar();
 
     Ref<Client::Services> _services;
-    Handle<Engine::Image> _print;
+    Handle<Engine::Image> _imgReward;
     Handle<Engine::Label> _lblTitle, _lblLevel;
     Handle<UIProgressBarView> _bar;
     Handle<SceneObject> _objBar, _objHighlight;
