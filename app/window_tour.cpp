@@ -89,13 +89,10 @@ public:
         _loop = Client::CoreLoop::MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
         _guest.Wait("the menu", [&] { return _loop->CurrentStateType() == CoreLoopState::MainMenu; });
-        const auto fame = Make<Shared::Messages::CheatFollowersRequest>();
-        fame->AddFollowers = 2600;
         Services()->Network->RegisterHandler(Bind([&](const Ref<Shared::Messages::CheatFollowersResponse>& answer) {
             Services()->Player->UpdateComponents(answer->ChangedComponents);
         }));
-        Services()->Network->Send(fame);
-        _guest.Wait("followers", [&] { return Services()->Player->Stats.Get()->ShortStat->Followers >= 2600; });
+        GainFollowers(2600);
         for (int greeting = 0; greeting < 5; ++greeting) CloseAll();
     }
 
@@ -121,6 +118,14 @@ private:
 
     const Ref<Client::Services>& Services() const { return _loop->Services(); }
 
+    void GainFollowers(std::int64_t count) {
+        const auto followers = [&] { return Services()->Player->Stats.Get()->ShortStat->Followers; };
+        const std::int64_t goal = followers() + count;
+        const auto fame = Make<Shared::Messages::CheatFollowersRequest>();
+        fame->AddFollowers = count;
+        Services()->Network->Send(fame);
+        _guest.Wait("followers", [&] { return followers() >= goal; });
+    }
     void CloseAll() {
         _guest.Pause(1);
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
@@ -131,10 +136,10 @@ private:
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         return window;
     }
-    void GoTo(std::size_t page) {
+    void GoTo(std::size_t page, float secondsAfter = 1.5f) {
         const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
         _guest.Tap(menu->Navigation->BtnPages[page]->Host());
-        _guest.Pause(1.5f);
+        _guest.Pause(secondsAfter);
     }
     void TakeScrolled(const char* name, const BaseController& page, std::vector<int> cells) {
         _guest.TakePicture(name);
@@ -252,6 +257,11 @@ private:
 
     void Activities() {
         GoTo(4);
+        _guest.Pause(6);    // the first time the road is shown from its end on
+        GoTo(2);
+        GainFollowers(900);
+        GoTo(4, 0.5f);
+        for (const float moment : {0.05f, 0.2f, 0.3f, 1.5f}) _guest.TakePicture("activities_car", moment);
         TakeScrolled("activities", *Guest::Find<SponsorActivitiesMenuController>(), {0, 20});
     }
     void Sponsors() {

@@ -7,6 +7,7 @@
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "protocol/messages/auth.h"
 #include "protocol/messages/shop.h"
 #include "server/world.h"
 
@@ -17,8 +18,11 @@ public:
 
     bool RouteSendedMessage(const Ref<Shared::Messages::BaseMessage>& message) override {
         message->RequestId = ++_lastId;
-        for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message)))
+        LastSent = message;
+        for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message))) {
             _answers.push_back(Server::Serializer().Deserialize(packet));
+            if (OnAnswer) OnAnswer(_answers.back());
+        }
         return true;
     }
     bool RouteRecevedMessage(const Ref<Shared::Messages::BaseMessage>&) override { return false; }
@@ -28,6 +32,9 @@ public:
     Core::CustomNetworkMode CustomMode() const override { return Core::CustomNetworkMode::None; }
 
     void Deliver() {
+        // After a login the client may still repeat what has not been answered before.
+        if (!_answers.empty() && !_answers.front().As<Shared::Messages::AuthMessageResponse>())
+            World.Confirm(_connection);
         while (!_answers.empty()) {
             const auto answer = _answers.front();
             _answers.pop_front();
@@ -49,6 +56,8 @@ public:
 
     Server::World World;
     std::function<void(const Shared::Messages::DeltaResponse&)> OnDelta;
+    Ref<Shared::Messages::BaseMessage> LastSent;
+    std::function<void(const Ref<Shared::Messages::BaseMessage>&)> OnAnswer;    // also of one that is lost on its way
     std::deque<Ref<Shared::Messages::BaseMessage>>& Answers() { return _answers; }    // on their way
 
 private:

@@ -36,11 +36,6 @@ struct Store : StoreWorld {
         return window;
     }
 
-    void GiveCards(const Text& itemId, std::uint32_t count) {
-        OnServer().Get<PlayerSharedInventory>().GetArsenalItem(itemId).As<BaseUpgradeableEntity>()->CardsCount = count;
-        Services->Player->PlayerInventory.GetCastedEntity<BaseUpgradeableEntity>(itemId)->CardsCount = count;
-    }
-
     /// Taps until the window closes or ends in the summary.
     int TapThrough(const Ref<ChestOpenWindowController>& window) {
         int taps = 0;
@@ -82,63 +77,6 @@ TEST_F(Store, AChestClosedHalfwayLeavesTheNextOneAlone) {
         const auto second = Open("shop_small_chest", {{"power_1", 2}, {"spin_1", 1}}, 0);
         EXPECT_EQ(TapThrough(second), 3) << moment;
     }
-}
-
-/// Buys, upgrades and spins at random, with too little money half of the time.
-TEST_F(Store, NothingIsPaidTwiceAndNothingIsFree) {
-    std::mt19937 random{7};
-    const auto& player = *Services->Player;
-    const auto buy = Make<ShopBuyWindowController>(Services);
-    const auto arsenal = Make<ArsenalItemController>(Services, ArsenalItemController::Source::Arsenal);
-    int bought = 0, refused = 0, upgraded = 0;
-    for (int round = 0; round < 300; ++round) {
-        auto& wallet = OnServer().Get<PlayerSharedWallet>();
-        wallet.Gold = random() % 200;
-        wallet.Silver = random() % 20000;
-        Services->Player->CurrenryGold.Set(wallet.Gold);
-        Services->Player->CurrenrySilver.Set(wallet.Silver);
-        const std::uint64_t gold = wallet.Gold, silver = wallet.Silver;
-        if (round % 2) {
-            const Goods goods = ChestsForSale(*Services);
-            const auto& item = goods[random() % goods.size()];
-            const auto price = std::uint64_t(item->ItemBuyData->Price);
-            WindowsPool::Instance().ShowWindow(buy, WindowLayer::Normal);
-            buy->Setup(item->Template, item->ItemBuyData, nullptr, 1,
-                       ShopBuyWindowController::PopupState::ShopChestBuy);
-            Run(0.6f);
-            Tap(buy, "BtnBuy");
-            Tap(buy, "BtnBuy");    // impatient
-            Run(0.1f);
-            const bool isPaid = wallet.Gold == gold - price && gold >= price;
-            EXPECT_TRUE(isPaid || (wallet.Gold == gold && gold < price)) << gold << " " << price << " " << wallet.Gold;
-            (isPaid ? bought : refused)++;
-            if (const auto chest = MenuWorld::Open<ChestOpenWindowController>())
-                WindowsPool::Instance().HideWindow(chest);
-            WindowsPool::Instance().HideWindow(buy);
-        } else {
-            const auto items = player.PlayerInventory.GetEntitiesForType(EntityType::Ball);
-            const Text id = items[random() % items.size()]->TemplateId;
-            GiveCards(id, random() % 20);
-            const auto card = MakeCard(*Services, Services->Templates->GetTemplateById(id), false);
-            WindowsPool::Instance().ShowWindow(arsenal, WindowLayer::High);
-            arsenal->SetupItem(card, false);
-            Run(0.6f);
-            const bool canRise = card->HasCardsToUpgrade() && silver >= card->SilverToUpgrade;
-            Tap(arsenal, "BtnUpgrade");
-            Tap(arsenal, "BtnUpgrade");
-            Run(0.1f);
-            EXPECT_EQ(silver - wallet.Silver, canRise ? card->SilverToUpgrade : 0) << id;
-            const auto owned = player.PlayerInventory.GetCastedEntity<BaseUpgradeableEntity>(id);
-            EXPECT_EQ(owned->Level, card->CurrentLevel + canRise) << id;
-            upgraded += canRise;
-            WindowsPool::Instance().HideWindow(arsenal);
-        }
-        ASSERT_EQ(player.CurrenryGold.Get(), wallet.Gold);
-        ASSERT_EQ(player.CurrenrySilver.Get(), wallet.Silver);
-    }
-    EXPECT_GT(bought, 20);
-    EXPECT_GT(refused, 20);
-    EXPECT_GT(upgraded, 10);
 }
 
 TEST_F(Store, ARefusedPurchaseMayBeTriedAgain) {

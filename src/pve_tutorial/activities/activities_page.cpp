@@ -4,6 +4,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
+#include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/math_extensions.h"
 #include "foundation/util/time_helper.h"
@@ -129,6 +130,24 @@ void SponsorActivitiesMenuController::UpdateCellDataList() {
         _roadStarts.push_back(start);
         start += heights[static_cast<int>(cell.Type)];
     }
+    _roadStarts.push_back(start);
+}
+
+float SponsorActivitiesMenuController::PlaceInUnits(float progress) const {
+    const auto cell = static_cast<std::size_t>(progress);
+    if (cell + 1 >= _roadStarts.size()) return _roadStarts.back();
+    return Engine::Mix(_roadStarts[cell], _roadStarts[cell + 1], progress - static_cast<float>(cell));
+}
+
+/// From where the player has seen it last.
+void SponsorActivitiesMenuController::RollCar() {
+    constexpr const char* SeenFollowers = "fame_road_followers";
+    const auto followers = static_cast<std::int32_t>(Followers());
+    const std::int32_t before = PlayerStorage::GetInt(SeenFollowers);
+    PlayerStorage::SetInt(SeenFollowers, followers);
+    if (before >= followers || _road.Cells.empty()) return;
+    Shown().ObjCarHolder->RollFrom(PlaceInUnits(_road.FollowersProgress) -
+                                   PlaceInUnits(PlaceOnFameRoad(*_services->Player, before)));
 }
 
 std::int64_t SponsorActivitiesMenuController::Followers() const {
@@ -212,6 +231,7 @@ void SponsorActivitiesMenuController::SetPageActive(bool isActive) {
 void SponsorActivitiesMenuController::OnPageFocus() {
     MetaPageController::OnPageFocus();
     _isFirstShow ? Shown().Scroll->ReloadData() : PlayFirstShow();
+    RollCar();
     UpdateFreeGoldButton();
 }
 

@@ -70,6 +70,8 @@ private:
     void ScrollTo(int index, bool isAnimated);
     void PlayFirstShow();
     void ShowWholeRoad() { ScrollTo(GetCellsCount(), false); }
+    float PlaceInUnits(float progress) const;
+    void RollCar();
     void ScrollToPlayer() { ScrollTo(_road.PlayerCell() + 1, true); }
     void HandleFirstShowAnimationStop();
 
@@ -90,7 +92,7 @@ private:
     const Ref<MetaMenuObjectProvider> _objectProvider;
     const Ref<ItemFlowController> _itemFlowController;
     FameRoad _road;
-    std::vector<float> _roadStarts;    // of each cell, in units
+    std::vector<float> _roadStarts;    // of each cell and behind the last, in units
     UnlockedItems _unlockedItemsMap;
     bool _isFirstShow = false;    // the road has been shown to this player from end to end
     Ref<TransparentBlockerWindowController> _transparentBlocker;

@@ -30,14 +30,13 @@ constexpr float FAME_STEP_PROGRESS_OFFSET = 0.1f;
 
 class RoadBuilder {
 public:
-    RoadBuilder(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates)
+    RoadBuilder(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates,
+                std::int64_t followers)
         : _templates(templates),
           _fame(player.FameInfo.Get()),
           _towers(Client::ConfigLocator::GetTypedConfig<PVELevelConfig>()),
-          _sponsors(Client::ConfigLocator::GetTypedConfig<SponsorsConfig>()) {
-        const auto stats = player.Stats.Get();
-        if (stats && stats->ShortStat) _followers = static_cast<float>(stats->ShortStat->Followers);
-    }
+          _sponsors(Client::ConfigLocator::GetTypedConfig<SponsorsConfig>()),
+          _followers(static_cast<float>(followers)) {}
 
     FameRoad Build(const FameLevelConfig& config) {
         std::vector<Ref<FameLevel>> levels = SortedBy(config.FameLevels, &FameLevel::Followers);
@@ -140,7 +139,7 @@ private:
     const Ref<Shared::Messages::Models::PlayerSharedFameInfo> _fame;
     const Ref<PVELevelConfig> _towers;
     const Ref<SponsorsConfig> _sponsors;
-    float _followers = 0;
+    const float _followers;
     float _reached = 0;    // the sign before
     Ref<FameLevelProgress> _progress;
     FameRoad _road;
@@ -148,9 +147,23 @@ private:
 
 }    // namespace
 
-FameRoad BuildFameRoad(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates) {
+namespace {
+
+FameRoad Build(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates,
+               std::int64_t followers) {
     const auto levels = Client::ConfigLocator::GetTypedConfig<FameLevelConfig>();
-    return levels && levels->FameLevels.Has() ? RoadBuilder(player, templates).Build(*levels) : FameRoad{};
+    return levels && levels->FameLevels.Has() ? RoadBuilder(player, templates, followers).Build(*levels) : FameRoad{};
+}
+
+}    // namespace
+
+FameRoad BuildFameRoad(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates) {
+    const auto stats = player.Stats.Get();
+    return Build(player, templates, stats && stats->ShortStat ? stats->ShortStat->Followers : 0);
+}
+
+float PlaceOnFameRoad(const Client::PlayerData& player, std::int64_t followers) {
+    return Build(player, nullptr, followers).FollowersProgress;
 }
 
 UnlockedItems ItemsByFameLevel(const Client::EntityTemplatesHolder& templates) {

@@ -46,6 +46,8 @@ struct FameRoad {
     int PlayerCell() const { return static_cast<int>(FollowersProgress); }
 };
 FameRoad BuildFameRoad(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates);
+/// Where so many followers stand on the road.
+float PlaceOnFameRoad(const Client::PlayerData& player, std::int64_t followers);
 
 /// What each level of fame unlocks, the common things first.
 using UnlockedItems =

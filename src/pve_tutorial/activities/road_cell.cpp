@@ -76,6 +76,18 @@ void SponsorActivitiesCar::ReturnCar() {
     Host().SetActive(false);
 }
 
+void SponsorActivitiesCar::RollFrom(float below) {
+    constexpr float Furthest = 1400, UnitsPerSecond = 700, Shortest = 0.6f;
+    const float way = std::min(below, Furthest);
+    const Ref<Engine::Appearance> seen = Host().GetOrAdd<Engine::Appearance>();
+    if (_rolling) _rolling->Kill();
+    _rolling = Engine::TweenValue<float>(
+        this, [way] { return -way; }, [this](float left) { Host().Find<Engine::Appearance>()->Shift.Y = left; }, 0,
+        std::max(Shortest, way / UnitsPerSecond), Engine::Ease::InOutSine);
+    seen->Shift.Y = -way;
+    _rolling->Play();
+}
+
 // ---- The lane ----
 
 void RoadSurface::Paint(const Engine::Painting& painting) {
@@ -107,16 +119,19 @@ void RoadCell::LayOutRoad(SceneObject& root, float height, float beyondBelow, fl
     const Ref<Image> done = AddLayer(root, "Done").Add<Image>();
     done->SetTint(Color::FromHex(0xffc23e, 0.4f));
     _rtFillProgress = Rectangle::On(done->Host());
+    _carPlace = Rectangle::On(AddLayer(root, "CarPlace"));
 }
 
 void RoadCell::ShowRoad(float start, float fill, float lightFrom) {
     _surface->Start = start;
     Span(*_rtFillProgress, LaneWood, lightFrom, std::max(lightFrom, fill));
+    Span(*_carPlace, LaneWood, lightFrom, std::max(lightFrom, fill));
     Span(*_ahead, Lane, std::max(lightFrom, fill), 1);
 }
 
 void RoadCell::PlaceCar(SponsorActivitiesCar& car, std::int64_t playerFollowers) {
-    car.PlaceCar(_rtFillProgress->Host(), playerFollowers);
+    _carPlace->Host().MoveToFront();    // over the signs on the lane
+    car.PlaceCar(_carPlace->Host(), playerFollowers);
 }
 
 Handle<Engine::Label> RoadCell::AddSign(SceneObject& root, Box box) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core_loop/presentation/visual_configs.h"
+#include "engine/animation/tween.h"
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/framework/generated/fields.h"
@@ -18,12 +19,14 @@ public:
 
     void PlaceCar(SceneObject& newRoot, std::int64_t followers);
     void ReturnCar();
+    void RollFrom(float below);    // units on the road, to where it has been placed
 
 private:
     void LayOut();
 
     Handle<SceneObject> _initialRoot;
     Handle<Engine::Label> _lblFollowers;
+    Ref<Engine::ValueTween<float>> _rolling;
 };
 
 /// The lane that all cells continue, from one to the next.
@@ -54,7 +57,7 @@ protected:
 
 private:
     Handle<RoadSurface> _surface;
-    Handle<Rectangle> _rtFillProgress, _ahead;
+    Handle<Rectangle> _rtFillProgress, _ahead, _carPlace;
 };
 
 /// The colours of a level of fame: of what can be pressed, of what is done, and of its ground.

@@ -1,0 +1,242 @@
+// Somebody who buys whatever there is, with too little money half of the time and on a bad line.
+
+#include <cstdlib>
+
+#include "core_loop/player/player_inventory.h"
+#include "match_rules/records/player_components.h"
+#include "model/configs/meta/store.h"
+#include "model/economy/arsenal_messages.h"
+#include "model/entities/consumables.h"
+#include "model/entities/items.h"
+#include "protocol/messages/shop.h"
+#include "ui/store/arsenal/arsenal_item_view.h"
+#include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/chests/won_things.h"
+#include "ui/store/store/buy_silver_popup.h"
+#include "ui/store/store/prices.h"
+#include "ui/store/store/store_goods.h"
+#include "ui/store/wheel/wheel_window.h"
+#include "ui_store/store_world.h"
+
+namespace {
+
+using namespace UISystem;
+using namespace Shared::Messages;
+using namespace Shared::Messages::Entities;
+using namespace Shared::Messages::WheelOfFortune::Requests;
+using Models::PlayerSharedWallet;
+using PlayerRules::Sum;
+
+struct Shopping : StoreWorld {
+    /// A window with something to pay for.
+    struct Deal {
+        std::string Name;
+        Ref<BaseController> Window;
+        const char* Button;
+        Sum Price;
+        bool IsPossible = true;    // for whoever has the money
+    };
+
+    Shopping() {
+        Line->OnAnswer = [this](const Ref<BaseMessage>& answer) { Count(answer); };
+        Services->Network->RegisterHandler(Bind(
+            [this](const Ref<GetSpinnerItemsResponse>& answer) { Services->Player->SetWheelOfFortuneItems(answer); }));
+    }
+
+    int Draw(int count) { return int(_random() % unsigned(count)); }
+    PlayerSharedWallet& Wallet() { return OnServer().Get<PlayerSharedWallet>(); }
+
+    void FillPurse() {
+        Wallet().Gold = std::uint64_t(Draw(200));
+        Wallet().Silver = std::uint64_t(Draw(20000));
+        ShowPurse();
+    }
+    void ShowPurse() {
+        Services->Player->CurrenryGold.Set(Wallet().Gold);
+        Services->Player->CurrenrySilver.Set(Wallet().Silver);
+    }
+
+    template <class Window, class... Rest>
+    Ref<Window> Show(const Rest&... rest) {
+        const auto window = Make<Window>(Services, rest...);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Normal);
+        return window;
+    }
+
+    Deal FromShelf(const Goods& goods) {
+        const auto& item = goods[std::size_t(Draw(int(goods.size())))];
+        const auto window = Show<ShopBuyWindowController>();
+        window->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
+        return {item->Id().OrEmpty(), window, "BtnBuy", {.Gold = std::uint64_t(item->ItemBuyData->Price)}};
+    }
+    Deal Card() {
+        const Goods cards = CardsForSale(*Services);
+        const auto& card = cards[std::size_t(Draw(int(cards.size())))];
+        const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Store);
+        window->SetupItem(card, false);
+        return {"card of " + card->Id().OrEmpty(),
+                window,
+                "BtnBuy",
+                {.Gold = std::uint64_t(card->ItemBuyData->Price)},
+                card->ItemBuyData->Count > 0};
+    }
+    Deal Upgrade(EntityType type) {
+        const auto items = Services->Player->PlayerInventory.GetEntitiesForType(type);
+        const Text id = items[std::size_t(Draw(int(items.size())))]->TemplateId;
+        const auto cards = std::uint32_t(Draw(20));
+        OnServer().Get<Models::PlayerSharedInventory>().GetArsenalItem(id).As<BaseUpgradeableEntity>()->CardsCount =
+            cards;
+        Owned(id)->CardsCount = cards;
+        const auto card = MakeCard(*Services, Services->Templates->GetTemplateById(id), false);
+        const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Arsenal);
+        window->SetupItem(card, false);
+        return {"upgrade of " + id.OrEmpty(),
+                window,
+                "BtnUpgrade",
+                {.Silver = card->SilverToUpgrade},
+                card->HasCardsToUpgrade()};
+    }
+    Deal Exchange() {
+        const auto needed = std::uint32_t(1 + Draw(9000));
+        const auto config = Client::ConfigLocator::GetTypedConfig<Configs::BuySilverForGoldConfig>();
+        const std::uint32_t rate = config->GetRateForSilver(needed);
+        _exchanged = needed;
+        const auto window = Show<BuySilverPopupController>();
+        window->Setup(needed);
+        return {"exchange of " + std::to_string(needed),
+                window,
+                "BtnBuy",
+                {.Gold = rate > 0 ? config->GetGoldForSilver(rate, needed) : 0},
+                rate > 0};
+    }
+    Deal Spin() {
+        Services->Network->Send(Make<GetSpinnerItemsRequest>());
+        Run(0.05f);
+        const auto tickets = Services->Player->WheelOfFortuneTickets.Get();
+        const bool hasTicket = tickets->FreeTicket->Count > 0 || tickets->PaidTicket->Count > 0;
+        const auto config = Client::ConfigLocator::GetTypedConfig<WheelOfFortune::Config::WheelOfFortuneConfig>();
+        return {"spin",
+                Show<WheelOfFortuneController>(),
+                "BtnSpin",
+                {.Gold = hasTicket ? 0 : config->PaidSpinner->GoldPrice},
+                !hasTicket};
+    }
+    Deal Next() {
+        switch (Draw(7)) {
+            case 0:
+                return FromShelf(ChestsForSale(*Services));
+            case 1:
+                return FromShelf(SilverForSale(*Services));
+            case 2:
+                return Card();
+            case 3:
+                return Upgrade(EntityType::Ball);
+            case 4:
+                return Upgrade(EntityType::Shoes);
+            case 5:
+                return Exchange();
+            default:
+                return Spin();
+        }
+    }
+
+    Ref<BaseUpgradeableEntity> Owned(const Text& id) {
+        return Services->Player->PlayerInventory.GetCastedEntity<BaseUpgradeableEntity>(id);
+    }
+
+    /// What is on its way never arrives. The client logs in again and repeats what has not been answered.
+    void LoseConnection() {
+        const auto unanswered = Line->Answers().empty() ? nullptr : Line->LastSent;
+        Line->Answers().clear();
+        auto login = Make<AuthMessageRequest>();
+        login->AuthTokens = {Make<AuthToken>()};
+        login->AuthTokens[0]->AuthTokenId = "a phone";
+        Services->Player->SetPlayerModel(Ask<AuthMessageResponse>(login)->Player);
+        Services->Network->OnReconnect.Raise();
+        _isRepeating = true;
+        if (unanswered) Line->RouteSendedMessage(unanswered);
+        _isRepeating = false;
+    }
+
+    /// What the phone knows of the player is what the server keeps.
+    void ExpectAgreement() {
+        const Client::PlayerData& player = *Services->Player;
+        EXPECT_EQ(player.CurrenryGold.Get(), Wallet().Gold);
+        EXPECT_EQ(player.CurrenrySilver.Get(), Wallet().Silver);
+        for (const auto& kept : OnServer().Get<Models::PlayerSharedInventory>().Arsenal.OrEmpty()) {
+            const auto item = kept.As<BaseUpgradeableEntity>();
+            if (!item) continue;
+            const auto known = Owned(item->TemplateId);
+            ASSERT_TRUE(known) << item->TemplateId;
+            EXPECT_EQ(known->Level, item->Level) << item->TemplateId;
+            EXPECT_EQ(known->CardsCount, item->CardsCount) << item->TemplateId;
+        }
+    }
+
+    int Paid = 0;    // times
+    Sum Gained;
+
+private:
+    void Count(const Ref<BaseMessage>& answer) {
+        const auto response = answer.As<BaseResponse>();
+        if (!response || response->Error || _isRepeating) return;
+        const auto bought = answer.As<Inventory::PurchaseItemResponse>();
+        const auto spun = answer.As<SpinSpinnerResponse>();
+        if (bought) Gain(bought->Entity);
+        if (spun) Gain(spun->Reward);
+        if (answer.As<BuySilverForGoldResponse>()) Gained.Silver += _exchanged;
+        Paid += bought || answer.As<BuySilverForGoldResponse>() || answer.As<BuySpinnerTicketResponse>() ||
+                answer.As<Inventory::UpgradeEntityResponse>();
+    }
+    void Gain(const Ref<BaseEntity>& thing) {
+        if (const auto chest = thing.As<ChestItem>()) {
+            Gained.Gold += chest->Gold;
+            Gained.Silver += chest->Silver;
+        }
+        if (const auto gold = thing.As<GoldPackItem>()) Gained.Gold += gold->GoldAmount;
+        if (const auto silver = thing.As<SilverPackItem>()) Gained.Silver += silver->SilverAmount;
+    }
+
+    std::mt19937 _random{7};
+    std::uint64_t _exchanged = 0;
+    bool _isRepeating = false;    // what has been counted before
+};
+
+/// SHOPPING_ROUNDS in the environment makes the walk longer.
+TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
+    const char* wanted = std::getenv("SHOPPING_ROUNDS");
+    const int rounds = wanted ? std::atoi(wanted) : 300;
+    int done = 0, refused = 0;
+    for (int round = 0; round < rounds && !HasFailure(); ++round) {
+        FillPurse();
+        const Deal deal = Next();
+        Line->World.Players.Save(OnServer());    // a refusal brings back what was saved
+        const Sum before{Wallet().Gold, Wallet().Silver};
+        const bool isLost = Draw(10) == 0, isMistaken = Draw(10) == 0;
+        SCOPED_TRACE("round " + std::to_string(round) + ": " + deal.Name + (isLost ? ", lost" : "") +
+                     (isMistaken ? ", mistaken" : ""));
+        Run(0.6f);    // the window comes in
+        if (isMistaken) Services->Player->CurrenryGold.Set(1'000'000), Services->Player->CurrenrySilver.Set(1'000'000);
+        Paid = 0;
+        Gained = {};
+        Tap(deal.Window, deal.Button);
+        Tap(deal.Window, deal.Button);    // impatient
+        if (isLost) LoseConnection();
+        Run(Draw(20) ? 0.2f : 7);    // now and then until a wheel has come to rest
+
+        const bool isPayable = deal.IsPossible && PlayerRules::WhyNotPay(before, deal.Price) == ErrorType::Ok;
+        EXPECT_EQ(Paid, isPayable ? 1 : 0);
+        EXPECT_EQ(Wallet().Gold, before.Gold - deal.Price.Gold * unsigned(Paid) + Gained.Gold);
+        EXPECT_EQ(Wallet().Silver, before.Silver - deal.Price.Silver * unsigned(Paid) + Gained.Silver);
+        if (isMistaken && !isPayable) ShowPurse();    // nothing has told the phone better
+        ExpectAgreement();
+        (Paid ? done : refused)++;
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();    // a prize that its window handed over
+    }
+    EXPECT_GT(done, rounds / 5);
+    EXPECT_GT(refused, rounds / 5);
+}
+
+}    // namespace
