@@ -14,7 +14,7 @@ namespace {
 constexpr const char* Help =
     R"(Draws the pictures below content/ that are made by code. Run it after a change of theirs.
 
-draw_content icons                 coins, items, chests, signs
+draw_content icons [PART]          coins, items, chests, signs; or those with that part in their path
 draw_content hall [PATHS [NAME]]   the light of all halls or of one; so many paths of light for each point,
                                    256 unless told
 )";
@@ -42,7 +42,8 @@ void DrawHall(const Gameplay::Hall::Style& style, int paths) {
 int main(int count, char** words) {
     const std::string what = count > 1 ? words[1] : "";
     if (what == "icons") {
-        for (const IconList::Entry& icon : AllIcons().Entries) Save(*icon.Paint(), ContentPath(icon.Path));
+        for (const IconList::Entry& icon : AllIcons().Entries)
+            if (count < 3 || icon.Path.find(words[2]) != icon.Path.npos) Save(*icon.Paint(), ContentPath(icon.Path));
     } else if (what == "hall") {
         for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles())
             if (count < 4 || words[3] == std::string(style.Name))

@@ -13,7 +13,7 @@ inline const Color White = Hex(0xffffff), Cream = Hex(0xfff4df), Red = Hex(0xe23
                    DarkWood = Hex(0x6f3f22), Violet = Hex(0x9a5cf0), Ink = Hex(0x2a2f55), Skin = Hex(0xf3bd94),
                    Diamond = Hex(0x7fe6ff);
 
-constexpr int Small = 256;
+constexpr int Small = 256, Large = 384;    // those that fill a third of the screen when they are won
 
 // Signs that also stand inside other icons, about two units high.
 IconBrush::Shape Crown(float size = 1);
@@ -28,7 +28,7 @@ Ref<Picture> Chest(Color body, Color trim, float size, int gems);
 Ref<Picture> CardPicture(Color color, int count);
 Ref<Picture> Trophy();
 Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding);    // a shaded, rounded area
-Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int kind);        // 0 short hair, 1 long, 2 a cap
+Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int hairdo);
 Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape& sign);
 /// A painted ball, seen in a studio.
 void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const Picture* paint);
@@ -41,5 +41,6 @@ void AddRewards(IconList& to);
 void AddChests(IconList& to);
 void AddSeason(IconList& to);
 void AddFaces(IconList& to);
+void AddPeople(IconList& to);
 void AddPlaces(IconList& to);
 void AddSigns(IconList& to);

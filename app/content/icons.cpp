@@ -2,6 +2,8 @@
 
 IconList AllIcons() {
     IconList icons;
-    for (const auto add : {AddBalls, AddGear, AddRewards, AddChests, AddSeason, AddFaces, AddPlaces, AddSigns}) add(icons);
+    for (const auto add :
+         {AddBalls, AddGear, AddRewards, AddChests, AddSeason, AddFaces, AddPeople, AddPlaces, AddSigns})
+        add(icons);
     return icons;
 }

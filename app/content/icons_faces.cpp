@@ -8,7 +8,7 @@ using namespace Engine;
 namespace {
 
 Ref<Picture> Sponsor(int kind) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     const std::array backs{Hex(0x28b5c9), Hex(0xff7a45), Hex(0x7a4de0), Hex(0x5a6390)};
     brush.Draw(Box({0, 0}, {0.9f, 0.9f}, 0.34f), Lerp(backs[kind], White, 0.25f), backs[kind], {});
     if (kind == 0) {    // a soda in a paper cup

@@ -7,7 +7,7 @@ using namespace Engine;
 namespace {
 
 Ref<Picture> Glove(Color cloth, Color trim, int sign) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     IconBrush::Shape hand = Box({0.02f, -0.12f}, {0.4f, 0.4f}, 0.16f);
     const Vector3 fingers[] = {
         {-0.28f, 0.56f, -0.06f}, {-0.08f, 0.74f, -0.02f}, {0.13f, 0.72f, 0.02f}, {0.32f, 0.54f, 0.05f}};
@@ -23,7 +23,7 @@ Ref<Picture> Glove(Color cloth, Color trim, int sign) {
 }
 
 Ref<Picture> Shoe(Color leather, Color trim, Color sole) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     const auto upper = Area({{-0.72f, 0.42f},
                              {-0.2f, 0.46f},
                              {-0.02f, 0.06f},
@@ -45,7 +45,7 @@ Ref<Picture> Shoe(Color leather, Color trim, Color sole) {
 }
 
 Ref<Picture> Glasses(Color frame, Color lens, int kind) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     for (const float side : {-1.0f, 1.0f}) {
         const Vector2 middle{side * 0.46f, -0.02f};
         const auto outer = kind == 0   ? Disc(middle, 0.4f)
@@ -65,7 +65,7 @@ Ref<Picture> Glasses(Color frame, Color lens, int kind) {
 }
 
 Ref<Picture> Workout(int kind) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     if (kind == 0) {
         brush.Draw(Bar({-0.5f, 0}, {0.5f, 0}, 0.09f), Silver, DeepSilver, {});
         for (const float side : {-1.0f, 1.0f}) {
@@ -94,42 +94,8 @@ Ref<Picture> Shade(const Ref<Picture>& picture) {
 
 }    // namespace
 
-Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int kind) {
-    IconBrush brush(Small);
-    const auto frame = Disc({0, 0}, 0.92f);
-    brush.Draw(frame, Lerp(back, White, 0.25f), back, {0.05f, 0.1f, 0.3f});
-    const auto inside = [&](IconBrush::Shape shape) { return Both(std::move(shape), Disc({0, 0}, 0.84f)); };
-    if (kind == 1) brush.Draw(inside(Oval({0, 0.06f}, {0.5f, 0.6f})), hair, {0.03f, 0.1f, 0.2f});
-    brush.Draw(inside(Oval({0, -0.82f}, {0.72f, 0.42f})), shirt, {0.035f, 0.12f, 0.3f});
-    brush.Draw(inside(Box({0, -0.36f}, {0.13f, 0.2f}, 0.05f)), Lerp(skin, Color::Black(), 0.15f), {0.02f, 0.05f, 0.1f});
-    brush.Draw(Oval({0, 0.1f}, {0.36f, 0.43f}), skin, {0.035f, 0.14f, 0.22f});
-    if (kind == 0)
-        brush.Draw(Both(Oval({0, 0.16f}, {0.4f, 0.44f}), [](Vector2 p) { return 0.3f - 0.25f * p.X - p.Y; }), hair,
-                   {0.03f, 0.1f, 0.3f});
-    if (kind == 1)
-        brush.Draw(
-            Both(Oval({0, 0.14f}, {0.42f, 0.46f}), [](Vector2 p) { return 0.3f + 0.5f * std::abs(p.X) * p.X - p.Y; }),
-            hair, {0.03f, 0.1f, 0.3f});
-    if (kind == 2) {
-        brush.Draw(Both(Oval({0, 0.2f}, {0.41f, 0.42f}), [](Vector2 p) { return 0.28f - p.Y; }), hair,
-                   {0.03f, 0.1f, 0.3f});
-        brush.Draw(Bar({-0.3f, 0.3f}, {0.56f, 0.26f}, 0.05f), Lerp(hair, Color::Black(), 0.2f), {0.03f, 0.04f, 0.2f});
-        brush.Stain(Both(Oval({0, 0.1f}, {0.36f, 0.43f}), [](Vector2 p) { return p.Y + 0.14f - 0.5f * p.X * p.X; }),
-                    Hex(0x5a3a28, 0.9f));
-        brush.Stain(Oval({0, -0.16f}, {0.12f, 0.04f}), Hex(0xd98a70));
-    }
-    for (const float side : {-1.0f, 1.0f}) {
-        brush.Stain(Oval({side * 0.14f, 0.1f}, {0.045f, 0.065f}), Hex(0x2a1d1a));
-        brush.Stain(Disc({side * 0.14f - 0.012f, 0.125f}, 0.016f), White);
-        brush.Stain(Bar({side * 0.2f, 0.215f}, {side * 0.09f, 0.235f}, 0.018f), Lerp(hair, Color::Black(), 0.3f));
-    }
-    if (kind != 2)
-        brush.Stain(Both(Ring({0, -0.02f}, 0.13f, 0.022f), [](Vector2 p) { return p.Y + 0.09f; }), Hex(0x9c4a38));
-    return brush.Result();
-}
-
 Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape& sign) {
-    IconBrush brush(Small);
+    IconBrush brush(Large);
     brush.Draw(Area({{-0.5f, 0.95f}, {-0.12f, 0.95f}, {0.22f, 0.1f}, {-0.14f, 0}}, 0.02f), ribbon,
                Lerp(ribbon, Color::Black(), 0.25f), {});
     brush.Draw(Area({{0.5f, 0.95f}, {0.12f, 0.95f}, {-0.22f, 0.1f}, {0.14f, 0}}, 0.02f), Lerp(ribbon, White, 0.2f),
@@ -159,32 +125,11 @@ void AddGear(IconList& to) {
     to.Add(equip + "glasses_1", [] { return Glasses(Hex(0x39406b), Hex(0x6cc7ff), 0); });
     to.Add(equip + "glasses_2", [] { return Glasses(Red, Hex(0x3a2540), 1); });
     to.Add(equip + "glasses_3", [] { return Glasses(Gold, Hex(0xd04fd8), 2); });
-    to.Add(equip + "character_1", [] { return Bowler(Hex(0x35a7c8), Hex(0x5a3018), Red, Skin, 0); });
-    to.Add(equip + "character_2", [] { return Bowler(Hex(0xf08a4b), Hex(0x8a2f1c), Hex(0x5a46c9), Hex(0xffd3ae), 1); });
-    to.Add(equip + "character_3", [] { return Bowler(Hex(0x7a5bd6), Hex(0x1f2a4d), Green, Hex(0xa9714b), 2); });
     to.Add(equip + "medallions_1", [] { return Medal(Bronze, DeepBronze, Blue, Disc({0, 0}, 0.7f)); });
     to.Add(equip + "medallions_2", [] { return Medal(Silver, DeepSilver, Red, Star({0, 0}, 5, 0.95f, 0.42f)); });
     to.Add(equip + "medallions_3", [] { return Medal(Gold, DeepGold, Violet, Crown()); });
     for (int kind = 0; kind < 3; ++kind)
         to.Add(equip + "workout_" + std::to_string(kind + 1), [=] { return Workout(kind); });
-
-    const struct {
-        Color Back, Hair, Shirt, Skin;
-        int Kind;
-    } faces[] = {
-        {Hex(0x35a7c8), Hex(0x5a3018), Red, Hex(0xf3bd94), 0},
-        {Hex(0xf08a4b), Hex(0x8a2f1c), Hex(0x5a46c9), Hex(0xffd3ae), 1},
-        {Hex(0x7a5bd6), Hex(0x1f2a4d), Green, Hex(0xa9714b), 2},
-        {Hex(0x4caf6e), Hex(0x2b1a14), Gold, Hex(0x8a5638), 0},
-        {Hex(0xe0699f), Hex(0xf0c65a), Hex(0x35a7c8), Hex(0xffdcc0), 1},
-        {Hex(0xffc12e), Hex(0xc93a3a), Hex(0x33395e), Hex(0xe8b088), 2},
-        {Hex(0x5b8def), Hex(0xb8bfd6), Hex(0x2fbf63), Hex(0xf0c2a0), 0},
-        {Hex(0x8e3de0), Hex(0x1a1420), Hex(0xff7a45), Hex(0x9c6440), 1},
-    };
-    for (int face = 0; face < int(std::size(faces)); ++face)
-        to.Add("Avatars/avatar_" + std::to_string(face + 1),
-               [face = faces[face]] { return Bowler(face.Back, face.Hair, face.Shirt, face.Skin, face.Kind); });
-    to.Add("Avatars/avatar_coach", [] { return Trophy(); });
 
     const std::pair<const char*, Color> rarities[] = {
         {"beginner", Hex(0x6f7bb8)}, {"common", Blue}, {"rare", DeepGold}, {"epic", Violet}};

@@ -30,11 +30,13 @@ Ref<Picture> Banner(int width, int height, int hall = 0) {    // from the pictur
 
 /// A room's card: its view, and the pins on their deck.
 Ref<Picture> RoomPicture(int hall) {
-    IconBrush brush(640, 360);
-    const Ref<Picture> view = Banner(640, 360, hall);
+    constexpr int Width = 960, Height = 540;
+    IconBrush brush(Width, Height);
+    const Ref<Picture> view = Banner(Width, Height, hall);
     brush.Fill([&](Vector2 p) {
-        const int x = int((p.X / (640.0f / 360) + 1) * 320), y = int((1 - p.Y) * 180);
-        return UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 359)) * 640 + std::clamp(x, 0, 639)]);
+        const int x = int((p.X * Height / Width + 1) * Width / 2), y = int((1 - p.Y) * Height / 2);
+        return UnpackColor(
+            view->Pixels[std::size_t(std::clamp(y, 0, Height - 1)) * Width + std::clamp(x, 0, Width - 1)]);
     });
     brush.Draw(Area({{-0.62f, -0.42f}, {0.62f, -0.42f}, {1.15f, -1.1f}, {-1.15f, -1.1f}}, 0), Hex(0xe6b981),
                Hex(0xc98f55), {0.02f, 0.02f, 0.1f});
@@ -46,18 +48,6 @@ Ref<Picture> RoomPicture(int hall) {
             for (const float y : {0.27f, 0.42f})
                 brush.Stain(Both(shape, Box(at + Vector2{0, y * 0.38f}, {0.2f, 0.016f}, 0)), Red);
         }
-    return brush.Result();
-}
-
-Ref<Picture> FameView(int hall) {
-    IconBrush brush(270, 480);
-    const Ref<Picture> view = Banner(270, 480, hall);
-    brush.Fill([&](Vector2 p) {
-        const int x = int((p.X / (270.0f / 480) + 1) * 135), y = int((1 - p.Y) * 240);
-        return Lerp(UnpackColor(view->Pixels[std::size_t(std::clamp(y, 0, 479)) * 270 + std::clamp(x, 0, 269)]),
-                    Hex(0x232a5c), 0.35f)
-            .WithAlpha(1);
-    });
     return brush.Result();
 }
 
@@ -75,7 +65,7 @@ Ref<Picture> PinPattern() {
 void AddPlaces(IconList& to) {
     for (int hall = 0; hall < 3; ++hall) {
         to.Add("UI/Rooms/room_" + std::to_string(hall + 1), [=] { return RoomPicture(hall); });
-        to.Add("UI/Fame/level_" + std::to_string(hall), [=] { return FameView(hall); });
+        to.Add("UI/Fame/level_" + std::to_string(hall), [=] { return Banner(1080, 450, hall); });
     }
     to.Add("UI/Fame/separator", [] { return Plate(Gold, DeepGold, 540, 24, 0.5f); });
     to.Add("UI/Fame/bridge", [] { return Plate(Hex(0xe6b981), Hex(0xa8683a), 96, 192, 0.12f); });

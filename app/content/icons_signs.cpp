@@ -69,7 +69,7 @@ Ref<Picture> Stat(std::string_view name) {
 }
 
 Ref<Picture> Sign(const IconBrush::Shape& shape, Color top, Color bottom) {
-    IconBrush brush(128);
+    IconBrush brush(Small);
     brush.Draw(shape, top, bottom, {});
     return brush.Result();
 }
