@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "app/guest.h"
+#include "app/heard_sounds.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
@@ -302,6 +303,7 @@ private:
 void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     std::filesystem::remove_all("pictures");    // of the last evening
     Random::Seed(1);
+    const auto sounds = Make<HeardSounds>();
     Evening evening(runtime, window);
     evening.ComeIn();
     evening.PlayMatch();
@@ -312,5 +314,6 @@ void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     evening.BuyChest();
     evening.LoseConnection();
     evening.CountUp();
+    sounds->Print();
     runtime.RequestQuit();
 }

@@ -1,6 +1,6 @@
 // Shows the pages of the menu, filled with examples, over the hall. `showroom reward` opens that page; with a folder
 // it writes pictures of all, for a screen of any size, and tells how long they take: showroom FOLDER WIDTH HEIGHT
-// With one more word they are those of all windows of the game, bare: showroom FOLDER WIDTH HEIGHT all
+// One more word is the only page to show, or "all" for all windows of the game, bare: showroom FOLDER WIDTH HEIGHT all
 // Without a display the pictures show the interface alone.
 
 #include <algorithm>
@@ -18,6 +18,7 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
+#include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "match_flow/constants.h"
 #include "meta/progression/leagues/league_module.h"
@@ -162,16 +163,28 @@ constexpr struct {
              {"prizes", ShowPrizes},
              {"table", Show<Gallery::TableController>}};
 
-/// The best of several runs: other programs may take their share of the machine.
-double FramesASecond() {
-    constexpr int Runs = 10, Frames = 20;
-    double best = 0;
+double ProcessorMilliseconds(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1000 + double(time.tv_nsec) / 1e6;
+}
+
+/// The best of several runs: other programs may take their share of the machine. What a frame costs the processors
+/// does not depend on them.
+std::string Speed() {
+    constexpr int Runs = 4, Frames = 12;
+    double seen = 1e9, all = 1e9, own = 1e9;
     for (int run = 0; run < Runs; ++run) {
         const auto start = Clock::now();
+        const double allBefore = ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID);
+        const double ownBefore = ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID);
         for (int i = 0; i < Frames; ++i) Runtime::Current().RunFrame(0.016f);
-        best = std::max(best, Frames * 1000 / MillisecondsSince(start));
+        seen = std::min(seen, MillisecondsSince(start) / Frames);
+        all = std::min(all, (ProcessorMilliseconds(CLOCK_PROCESS_CPUTIME_ID) - allBefore) / Frames);
+        own = std::min(own, (ProcessorMilliseconds(CLOCK_THREAD_CPUTIME_ID) - ownBefore) / Frames);
     }
-    return best;
+    return Format("{0:0} frames a second; a frame takes {1:0.0} ms of all processors, {2:0.0} of them the game's own",
+                  1000 / seen, all, own);
 }
 
 /// With the bowler's hand up, if he is there.
@@ -180,12 +193,13 @@ void Wave() {
     Runtime::Current().RunFor(0.9f);
 }
 
-void WritePictures(const std::filesystem::path& folder, Engine::Window* window) {
+void WritePictures(const std::filesystem::path& folder, Engine::Window* window, std::string_view only) {
     std::filesystem::create_directories(folder);
     Runtime& game = Runtime::Current();
-    if (window) std::cout << "hall alone: " << FramesASecond() << " frames a second\n";
+    if (window) std::cout << "hall alone: " << Speed() << std::endl;
     PaintList list;
     for (const auto& page : Pages) {
+        if (!only.empty() && only != page.Name) continue;
         for (const char* time : {"first", "again"}) {
             const auto start = Clock::now();
             const Ref<BaseController> shown = page.Show();
@@ -198,10 +212,10 @@ void WritePictures(const std::filesystem::path& folder, Engine::Window* window) 
         }
         const Ref<BaseController> shown = page.Show();
         game.RunFor(2.2f);
-        if (window) std::cout << page.Name << ": " << FramesASecond() << " frames a second, ";
+        if (window) std::cout << page.Name << ": " << Speed() << "; ";
         Wave();
         Interface::Current().Paint(list);
-        std::cout << list.Steps.size() << " steps, " << list.Indices.size() / 3 << " triangles\n";
+        std::cout << list.Steps.size() << " steps, " << list.Indices.size() / 3 << " triangles" << std::endl;
         const Ref<Picture> picture = window ? window->Capture() : Engine::PaintToPicture(list);
         Engine::WritePicture(*picture, (folder / (std::string(page.Name) + ".png")).string());
         WindowsPool::Instance().HideWindow(shown);
@@ -243,7 +257,8 @@ int main(int count, char** words) {
     const Ref<SceneObject> panel = UISystem::CreateRootPanel();
     if (writes || !window) {
         const char* folder = count > 1 ? words[1] : "showroom";
-        count > 4 ? WriteAllViews(folder, *panel, window.Get()) : WritePictures(folder, window.Get());
+        const std::string_view only = count > 4 ? words[4] : "";
+        only == "all" ? WriteAllViews(folder, *panel, window.Get()) : WritePictures(folder, window.Get(), only);
         return 0;
     }
     const std::string name = count > 1 ? words[1] : Pages[0].Name;

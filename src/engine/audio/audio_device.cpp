@@ -15,8 +15,13 @@ constexpr int Places = 32;
 constexpr int SamplesPerSecond = 44100;
 constexpr int BufferedSamples = 1024;    // 23 ms: a hit is heard when it is seen
 
+/// A long clip that comes round again is music: it swells and dies away, so that one piece gives way to the next.
+constexpr float LeastMusicSeconds = 20;
+constexpr int SwellMilliseconds = 800, DieMilliseconds = 1200;
+
 bool g_isOpen = false;
 std::array<unsigned, Places> g_numbers{};    // of the latest voice in each place
+std::array<bool, Places> g_areMusic{};
 
 bool Holds(AudioVoice voice) { return g_isOpen && voice.Place >= 0 && g_numbers[voice.Place] == voice.Number; }
 int ToMixer(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME + 0.5f); }
@@ -56,14 +61,20 @@ bool AudioDevice::IsOpen() { return g_isOpen; }
 AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
     if (!g_isOpen) return {};
     Mix_Chunk* chunk = Load(clip);
-    const int place = chunk ? Mix_PlayChannel(-1, chunk, isLooped ? -1 : 0) : -1;
-    if (place < 0) return {};    // also when every place sounds already: one more would not be heard
-    Mix_Volume(place, ToMixer(volume));
+    const int place = chunk ? Mix_GroupAvailable(-1) : -1;
+    if (place < 0) return {};              // also when every place sounds already: one more would not be heard
+    Mix_Volume(place, ToMixer(volume));    // first: it swells up to the volume that it finds
+    const bool isMusic = g_areMusic[place] = isLooped && clip.Seconds() >= LeastMusicSeconds;
+    Mix_FadeInChannel(place, chunk, isLooped ? -1 : 0, isMusic ? SwellMilliseconds : 0);
     return {place, ++g_numbers[place]};
 }
 
 void AudioDevice::Stop(AudioVoice voice) {
-    if (Holds(voice)) Mix_HaltChannel(voice.Place);
+    if (!Holds(voice)) return;
+    if (g_areMusic[voice.Place] && !Mix_Paused(voice.Place))
+        Mix_FadeOutChannel(voice.Place, DieMilliseconds);
+    else
+        Mix_HaltChannel(voice.Place);
 }
 void AudioDevice::SetPaused(AudioVoice voice, bool isPaused) {
     if (Holds(voice)) isPaused ? Mix_Pause(voice.Place) : Mix_Resume(voice.Place);

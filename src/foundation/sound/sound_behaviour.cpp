@@ -21,10 +21,13 @@ void SoundBehaviour::Play(const Ref<AudioClip>& clip) {
     if (!SoundManager::Instance().IsSoundEnable()) return;
     _audioSource->Clip = clip;
     _audioSource->Play();
+    if (clip) SoundManager::Instance().OnSound.Raise(*clip);
 }
 
 void SoundBehaviour::PlayOneShot(const Ref<AudioClip>& clip, float volumeScale) {
-    if (SoundManager::Instance().IsSoundEnable()) _audioSource->PlayOneShot(clip, volumeScale);
+    if (!SoundManager::Instance().IsSoundEnable()) return;
+    _audioSource->PlayOneShot(clip, volumeScale);
+    if (clip) SoundManager::Instance().OnSound.Raise(*clip);
 }
 
 void SoundBehaviour::Stop() {

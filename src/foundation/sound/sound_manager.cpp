@@ -31,14 +31,20 @@ void SoundManager::SetMusicEnable(bool isEnabled) {
 
 void SoundManager::PlayMusic(SoundTypes soundType) {
     if (!_isMusicEnable || soundType == _soundBehaviour->SoundType()) return;
-    _soundBehaviour->Source().SetVolume(1);
+    MakeWay(1);
     _soundBehaviour->Play(soundType, true);
+}
+
+/// The piece before ends first: with the volume of the next one it would jump while it dies away.
+void SoundManager::MakeWay(float volume) {
+    if (_isSoundEnable) _soundBehaviour->Source().Stop();
+    _soundBehaviour->Source().SetVolume(volume);
 }
 
 void SoundManager::PlayMusic(const Ref<AudioClip>& clip, SoundTypes soundType, float volume, bool loop) {
     if (!_isMusicEnable) return;
     if (!clip) return PlayMusic(SoundTypes::MenuMusic);
-    _soundBehaviour->Source().SetVolume(volume);
+    MakeWay(volume);
     _soundBehaviour->Source().Loop = loop;
     _soundBehaviour->Play(clip);
     _soundBehaviour->SetSoundType(soundType);

@@ -7,6 +7,8 @@
 /// A new piece starts only while both are on.
 class SoundManager : public MonoSingleton<SoundManager> {
 public:
+    Event<const AudioClip&> OnSound;    // one has just been started, music too
+
     void Init() override;
 
     bool IsSoundEnable() const { return _isSoundEnable; }
@@ -23,6 +25,8 @@ public:
     void SetupConsoleCommand();
 
 private:
+    void MakeWay(float volume);
+
     bool _isSoundEnable = true;
     bool _isMusicEnable = true;
     Handle<SoundBehaviour> _soundBehaviour;    // on this object

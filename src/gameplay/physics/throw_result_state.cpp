@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "foundation/sound/sound_behaviour.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/ball_render.h"
 #include "gameplay/physics/pin_holder.h"
@@ -137,6 +138,7 @@ bool ThrowResultState::ArePinsDone() const {
 
 void ThrowResultState::TossPin() const {
     const TurnParts& parts = _context->Parts;
+    parts.ObjectHolder->PinHolder->Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::LuckFXApplied, false);
     const float ownSpeed = parts.PlayerData->PlayerIngameModel.Speed.Value();
     const float power = ownSpeed > 0 ? parts.ObjectHolder->Ball->ThrowForce().Length() / ownSpeed : 1;
     const int index = parts.ObjectHolder->PinHolder->TryTossPins(power);

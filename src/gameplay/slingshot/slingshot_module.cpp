@@ -409,6 +409,7 @@ void SlingshotModule::StartAim() {
     control.UpdateArrowVisualForAngle(0, SnapAngle());
     _slingshotRoot->AimFlow->SwitchState(ShowsAimFlow());
     UpdateProgress();
+    if (ThrowSound) ThrowSound->Play(SoundTypes::SlingshotPullOn, false);
     _mode.Set(SlingshotMode::Aim);
 }
 

@@ -132,6 +132,7 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
         button.Setup(icon, UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)), balls[i]->Level,
                      ToWhole<std::int32_t>(level->Weight), true);
         button.SetSelected(false);
+        button.Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::SelectBallOnLane;
         button.Command().OnClick().Attach(Bind<&BallSelectMenu::OnBallClicked>(this));
     }
     for (std::size_t i = 0; i < levels.size(); ++i) BallButtons[i]->ShowStrength(StrengthOf(i, levels));

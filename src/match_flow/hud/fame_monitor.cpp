@@ -60,7 +60,11 @@ Routine GameplayFamePointModule::ShowEarned(std::vector<Earned> earned, Callback
         line.SetText(earned[i].DescriptionText);
         plate.SetActive(true);
         PopAgain(plate);
-        _sound->Play(SoundTypes::FPIncrement, false);
+        const bool isResult = i + 1 == earned.size();    // all the others were for the way there
+        _sound->Play(!isResult               ? SoundTypes::FPIncrement
+                     : earned[i].FPValue > 0 ? SoundTypes::FPFinalizeSuccess
+                                             : SoundTypes::FPFinalizeFail,
+                     false);
         SetFame(_fame + earned[i].FPValue);
     }
     co_await Seconds(LastSeconds);

@@ -94,7 +94,7 @@ void FrameMonitorScreen::ApplyLastThrowInfos(const Frames& infos, const Text& pl
     Show(infos, playerId, true);
     _isAnimated = true;
     _timeToEnd = LeastSeconds;
-    if (_player->IsCounting()) _sound->Play(SoundTypes::AddTotalScore, false);
+    _sound->Play(_player->IsCounting() ? SoundTypes::AddTotalScore : SoundTypes::SwitchFrameMonitor, false);
 }
 
 void FrameMonitorScreen::ForceEnd() {

@@ -1,6 +1,7 @@
 #include "match_flow/hud/opponent_turn_notice.h"
 
 #include "engine/scene/time.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "gameplay/physics/vibration.h"
 #include "match_flow/hud/pop.h"
 
@@ -17,6 +18,7 @@ Ref<OpponentTurnController> OpponentTurnController::Add(SceneObject& root) {
     });
     lane.Add<UISystem::UIButton>()->Command().OnClick().Attach(
         Bind<&OpponentTurnController::OnLaneTapped>(notice.Get()));
+    lane.GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::OpponentTurnWarning;
     notice->_lane = &lane;
     SceneObject& sheet = AddSheet(notice->Host(), Edge::Middle);
     notice->_notice = &AddPlate(sheet, {190, 1180, 700, 150}, Raised(Pink, PlayRelief))->Host();

@@ -1,4 +1,5 @@
 #include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "match_flow/windows/room_menu.h"
 #include "ui/framework/generated/window_registry.h"
@@ -34,7 +35,10 @@ void NewRoomPopupController::OnWindowWillHide() {
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
 }
 
-void NewRoomPopupController::TurnToColour() { Shown().ImgRoom->SetGrey(0); }
+void NewRoomPopupController::TurnToColour() {
+    Shown().ImgRoom->SetGrey(0);
+    Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PremiumPassPurchase, false);
+}
 void NewRoomPopupController::ShowCloseButton() { Shown().BtnClose->Host().SetActive(true); }
 void NewRoomPopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 

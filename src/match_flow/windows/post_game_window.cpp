@@ -6,6 +6,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/chat/emoji_chat_module.h"
@@ -154,6 +155,10 @@ PostGameController::Scores PostGameController::CountScores() const {
 void PostGameController::ShowRewards(const MatchCompleted& result) {
     if (!result.Rewards) return;
     PostGameView& view = Shown();
+    Ring(view.Player->Host(), SoundTypes::PostGameIncrementPlayerCups, 0.4f);
+    if (result.Rewards->FromFollowersSilver > 0)
+        Ring(view.LblFollowersSilver->Host(), SoundTypes::PostGameAddExtraCurrency, 0.8f);
+    if (result.State == State::Win) Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 1.4f);
     const auto audience = std::max(_match->MostFamePoints(), 1);
     const std::int32_t followers = result.Rewards->AddFollowers;
     view.BarFamePoints->SetProgress(
@@ -163,6 +168,12 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     view.LblRewardPoints->SetText(Format("+{0}", result.Rewards->AddRewardPoints));
     view.LblSilver->SetText(UIUtils::CurrencyFormat(result.Rewards->FromFollowersSilver +
                                                     static_cast<std::uint64_t>(std::max(_match->Room->WinSilver, 0))));
+}
+
+void PostGameController::Ring(SceneObject& part, SoundTypes sound, float delay) {
+    const auto source = part.GetOrAdd<SoundBehaviour>();
+    const auto ring = [source = source.Get(), sound] { source->Play(sound, false); };
+    Director::Instance().StateScheduler().Schedule(Bind(source.Get(), ring), delay);
 }
 
 // ---- After a win

@@ -88,6 +88,7 @@ private:
     void ShowPlayers(const MatchCompleted& result);
     Scores CountScores() const;
     void ShowRewards(const MatchCompleted& result);
+    void Ring(SceneObject& part, SoundTypes sound, float delay);
     void ShowWin(const MatchCompleted& result);
     void ShowLoss();
     void SendAnalytic(const MatchCompleted& result);

@@ -116,6 +116,7 @@ void PrepareMatchController::OnWindowDidShow() {
     view.Opponent->Host().SetActive(false);
     view.ObjStats->SetActive(false);
     view.LblSearching->SetText("SEARCHING…");
+    view.Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PrematchOpponentSearch, true);
     const auto& tutorial = _services->Tutorial;
     const bool mustPlay = room->RoomId == 1 && tutorial && tutorial->IsStageActive(TutorialStage::Fifth);
     view.BtnCancel->Host().SetActive(!mustPlay);
@@ -143,6 +144,7 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
     if (response->Error || !response->OpponentPlayerData) {
         LogWarning("match", "no opponent was found: ", response->ToString());
         Shown().LblSearching->SetText("Nobody is here");
+        Shown().Host().Find<SoundBehaviour>()->Stop();
         Shown().BtnCancel->Host().SetActive(true);
         return;
     }
@@ -162,6 +164,7 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
     };
     view.ShowStats(figures(*own), figures(*other));
     view.ObjStats->SetActive(true);
+    view.Host().Find<SoundBehaviour>()->Play(SoundTypes::PrematchOpponentFound, false);
     Vibration::Taptic(Vibration::PresetType::HeavyImpact);
 
     bool isInTutorial = false;

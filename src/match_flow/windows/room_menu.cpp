@@ -1,8 +1,10 @@
 #include "match_flow/windows/room_menu.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core_loop/player/player_data.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "match_flow/windows/pin_layout_popup.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_view.h"
@@ -34,6 +36,12 @@ void RoomMenuView::LayOut(SceneObject& root) {
         list.CellPrefabs.push_back({cell.Key, CellPath(cell, false)});
     });
     BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {1000, 80});
+}
+
+void RoomMenuView::Update() {
+    const int page = RoomScroll->CurrentPageIndex(), before = std::exchange(_heardPage, page);
+    if (before >= 0 && page >= 0 && page != before)
+        Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::RoomPageScroll, false);
 }
 
 RoomMenuController::RoomMenuController(const Ref<Client::Services>& services)

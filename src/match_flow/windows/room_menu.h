@@ -23,6 +23,10 @@ class RoomMenuView : public BaseView {
 public:
     ELEMENTS((RoomScroll, UIDynamicScrollView), (BtnClose, UIButton))
     void LayOut(SceneObject& root);
+    void Update() override;    // a new page is heard
+
+private:
+    int _heardPage = -1;
 };
 
 /// The rooms side by side, each with its prize and its rules: here a match or a practice begins.

@@ -218,10 +218,12 @@ void PVEIngameTowerController::CompleteTower() {
 }
 
 void PVEIngameTowerController::PlayWinStamp() { Shown().Sound->Play(SoundTypes::PVEWinStamp, false); }
+void PVEIngameTowerController::PlayButtons() { Shown().Sound->Play(SoundTypes::PVEWinButtonAppear, false); }
 
 void PVEIngameTowerController::ShowRewards() {
     PVEIngameTowerView& view = Shown();
     view.ObjPrizeBack->SetActive(true);
+    view.ObjPrizeBack->GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PVEWinFX, false);
     const auto steps = Make<Sequence>();
     steps->AppendPause(0.5f);
     steps->AppendCall(Bind<&PVEIngameTowerController::PlayWinStamp>(this));
@@ -230,6 +232,7 @@ void PVEIngameTowerController::ShowRewards() {
     AppendFall(*steps, *view.ObjSilverHolder, 4, true);
     AppendFall(*steps, *view.ObjMatchPointHolder, 4, true);
     steps->AppendPause(0.45f);
+    steps->AppendCall(Bind<&PVEIngameTowerController::PlayButtons>(this));
     view.BtnCollect->SetEnable(false);
     AppendFall(*steps, view.BtnCollect->Host(), 3, true);
     view.BtnAdReward->SetEnable(false);
@@ -252,6 +255,8 @@ void PVEIngameTowerController::ShowAdOnLose() {
     view.BtnContinue->SetEnable(false);
     view.BtnLoseAdReward->SetEnable(false);
     const auto steps = Make<Sequence>();
+    steps->AppendPause(0.05f);
+    steps->AppendCall(Bind<&PVEIngameTowerController::PlayButtons>(this));
     AppendFall(*steps, view.BtnLoseAdReward->Host(), 3, true, 0.15f);
     AppendFall(*steps, view.BtnContinue->Host(), 3, true, 0.1f);
     steps->AppendCall(Bind<&PVEIngameTowerController::AllowToContinue>(this));

@@ -66,6 +66,7 @@ private:
     void PlayFailed();
     void ShowRewards();
     void PlayWinStamp();
+    void PlayButtons();
     void AllowToCollect();
     void AllowToContinue();
     bool IsAdReady(PlacementId placement) const;

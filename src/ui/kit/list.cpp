@@ -1,11 +1,49 @@
 #include "ui/kit/list.h"
 
+#include <algorithm>
+
+#include "engine/scene/time.h"
 #include "engine/ui/graphic.h"
 #include "ui/framework/generated/view_builder.h"
 
 namespace Kit {
 
 namespace {
+
+/// A cell on its way in. One that goes back to the pool leaves as it should be seen next.
+class CellSeen : public Engine::Appearance {
+public:
+    void Show(float share) {
+        Alpha = share;
+        Shift.Y = -50 * (1 - share) * (1 - share);
+    }
+    void OnDeactivated() override {
+        Appearance::OnDeactivated();
+        Show(1);
+    }
+};
+
+/// Lets the cells be seen coming in one after another when the list opens; those that are scrolled to are just there.
+class CellsFollow : public Component {
+public:
+    Handle<SceneObject> Cells;
+
+    void OnActivated() override { _time = 0; }
+    void Update() override {
+        constexpr float Delay = 0.1f, Apart = 0.04f, Seconds = 0.2f, All = Delay + 12 * Apart + Seconds;
+        if (_time >= All) return;
+        _time += Time::FrameSeconds();
+        float start = Delay;
+        for (const Ref<SceneObject>& cell : Cells->Children()) {
+            if (!cell->IsActive()) continue;
+            cell->GetOrAdd<CellSeen>()->Show(_time >= All ? 1 : std::clamp((_time - start) / Seconds, 0.0f, 1.0f));
+            start += Apart;
+        }
+    }
+
+private:
+    float _time = 0;
+};
 
 template <class List>
 Ref<List> AddFilled(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
@@ -33,6 +71,7 @@ void FillList(SceneObject& view, UIScrollView& scroll, const std::vector<UISyste
 
     const auto list = dynamic_cast<UIDynamicScrollView*>(&scroll);
     if (!list) return;
+    view.Add<CellsFollow>([&](CellsFollow& follow) { follow.Cells = &scroll.Content->Host(); });
     list->Spacing = shape.Spacing;
     list->RightBottomPadding = {0, Foot};
     if (const auto grid = dynamic_cast<UIDynamicGridView*>(list)) grid->GridSize = shape.CellsInLine;

@@ -4,6 +4,7 @@
 
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
+#include "foundation/sound/sound_behaviour.h"
 #include "ui/framework/generated/theme.h"
 #include "ui/kit/movement.h"
 
@@ -186,6 +187,7 @@ Ref<FaceButton> AddCloseButton(SceneObject& parent, Vector2 middle) {
     constexpr float Size = 92, Sign = 64;
     const Ref<FaceButton> button =
         AddFaceButton(parent, {middle.X - Size / 2, middle.Y - Size / 2, Size, Size}, Red, CloseRelief);
+    button->Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::TapToClose;
     SceneObject& sign = AddArea(button->Face->Host(), {(Size - Sign) / 2, (Size - Sign) / 2, Sign, Sign}, "Cross");
     Theme::Paint(sign, Theme::Shape::Cross, Color::White());
     return button;

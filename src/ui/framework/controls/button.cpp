@@ -213,7 +213,8 @@ void UIButton::HandleClick() {
     if ((_state == ButtonState::Normal || _state == ButtonState::Selected) && effect) effect->PlayOnceEffect({});
     if (UseDefaultTapSound) {
         if (const Ref<SoundBehaviour> sound = Host().Find<SoundBehaviour>())
-            sound->Play(SoundTypes::ButtonPress, false);
+            sound->Play(sound->DefaultSoundType == SoundTypes::None ? SoundTypes::ButtonPress : sound->DefaultSoundType,
+                        false);
     }
     _command->HandleClick(*this);
 }
