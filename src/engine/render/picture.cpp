@@ -24,10 +24,16 @@ namespace Engine {
 
 namespace {
 
-/// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole.
+/// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
+/// are read when they are first shown: tables name many more than a player sees in an evening.
 Ref<Picture> LoadPicture(const std::string& path) {
     const std::string file = ContentPath(path);
-    return std::filesystem::is_regular_file(file) ? ReadPicture(file) : nullptr;
+    if (!std::filesystem::is_regular_file(file)) return nullptr;
+    int width = 0, height = 0, channels = 0;
+    if (!stbi_info(file.c_str(), &width, &height, &channels)) return ReadPicture(file);    // which says what is wrong
+    return Make<Picture>(file, width, height, [file](Picture& picture) {
+        if (const Ref<Picture> read = ReadPicture(file)) picture.Pixels = std::move(read->Pixels);
+    });
 }
 
 const struct RegisterPictures {

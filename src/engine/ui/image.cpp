@@ -79,7 +79,7 @@ std::optional<Color> ColorBetweenBorders(const Sprite& sprite) {
     constexpr int MostPixels = 8;
     const int left = int(sprite.Area.Min.X + sprite.Left), right = int(sprite.Area.Max.X - sprite.Right);
     const int top = int(sprite.Area.Min.Y + sprite.Top), bottom = int(sprite.Area.Max.Y - sprite.Bottom);
-    const std::vector<std::uint32_t>& pixels = sprite.Source->Pixels;
+    const std::vector<std::uint32_t>& pixels = sprite.Source->NeedPixels();
     if (pixels.empty() || right <= left || bottom <= top || right - left > MostPixels || bottom - top > MostPixels)
         return std::nullopt;
 

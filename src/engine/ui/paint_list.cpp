@@ -230,6 +230,7 @@ private:
 Ref<Picture> PaintToPicture(const PaintList& list, Color background) {
     auto picture = Make<Picture>("screen", int(list.ScreenSize.X), int(list.ScreenSize.Y));
     picture->Pixels.assign(std::size_t(picture->Width) * picture->Height, PackColor(background.WithAlpha(1)));
+    for (const Ref<Picture>& source : list.Sources) source->NeedPixels();
     HandPainter painter(list, *picture);
     for (const PaintStep& step : list.Steps) painter.Paint(step);
     return picture;

@@ -68,7 +68,7 @@ Ref<Sprite> Change(const Ref<Sprite>& sprite, const ColorShift& shift, float gre
 }    // namespace
 
 Ref<Sprite> Recolored(const Ref<Sprite>& sprite, const ColorShift& shift, float greyShare) {
-    if (!sprite->Source || sprite->Source->Pixels.empty()) return sprite;
+    if (!sprite->Source || sprite->Source->NeedPixels().empty()) return sprite;
 
     static std::vector<Copy> copies;
     const float grey = std::round(greyShare * 16) / 16;    // a fade needs no more steps
