@@ -282,7 +282,7 @@ private:
             if (way != std::end(WaysOut)) {
                 _guest.TakePicture("greeting", 0);
                 _guest.Tap(*way);
-            } else if (IsIn(CoreLoopState::MainMenu)) {
+            } else if (IsIn(CoreLoopState::MainMenu) && Guest::Find<NavigationMenuController>()) {
                 OpenPage(2);
             }
             _guest.Pause(2);

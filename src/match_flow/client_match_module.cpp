@@ -49,7 +49,10 @@ void ClientMatchModule::Setup(const Ref<MatchSyncResponse>& syncMessage) {
     }
 }
 
-void ClientMatchModule::Destroy() { _network->UnRegisterAllHandlers(this); }
+void ClientMatchModule::Destroy() {
+    _network->UnRegisterAllHandlers(this);
+    _isDestroyed = true;
+}
 
 // ---- Queries ----
 

@@ -23,7 +23,8 @@ public:
     ClientMatchModule(Ref<NetworkLayer> network, Ref<Client::IPlayerData> playerData);
 
     void Setup(const Ref<Shared::Messages::MatchSyncResponse>& syncMessage);    // first of all
-    void Destroy();                                                             // hears no more answers
+    void Destroy();    // hears no more answers, and counts nothing any more
+    bool IsDestroyed() const { return _isDestroyed; }
 
     // As the local player sees the match.
     const std::vector<Ref<PlayerMatchData>>& GetPlayers() const { return _matchModule->Players; }
@@ -61,6 +62,7 @@ private:
     Ref<Kesh::Match::IMatchModule> _matchModule;
     std::vector<std::int32_t> _requestedReplayFrames;
     bool _isLeaveRequested = false;
+    bool _isDestroyed = false;
 };
 
 }    // namespace Game

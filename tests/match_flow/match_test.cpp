@@ -6,14 +6,18 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
 #include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/ball.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_rules/records/match_data.h"
+#include "match_rules/records/match_rewards.h"
+#include "match_rules/records/player_components.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_world.h"
+#include "model/configs/match/rooms_config.h"
 #include "ui/framework/generated/view_builder.h"
 
 namespace {
@@ -27,9 +31,17 @@ class WholeMatch : public MatchWorld {
 protected:
     void Start() {
         Random::Seed(3);
+        FindOpponent();
+        Enter();
+    }
+    void FindOpponent() {
         auto start = Make<StartMatchRequest>();
         start->RoomID = 1;
         ASSERT_TRUE(Server->Ask<StartMatchResponse>(start)->OpponentPlayerData);
+    }
+
+    /// The match as the server has it, from its beginning or in the middle.
+    void Enter() {
         auto sync = Make<MatchSyncRequest>();
         sync->ShouldAddOpponentReplays = true;
         Match = Make<GameStateMachine>(Services, Scene.Lock(), Server->Ask<MatchSyncResponse>(sync));
@@ -38,8 +50,29 @@ protected:
             const auto turn = state == InGameState::Turn ? Match->CurrentState().As<TurnGameState>() : nullptr;
             if (turn && turn->LocalTurn()) Throws.push_back(turn->LocalTurn()->Turn());
         }));
+        Throws.clear();
         Bowler = SceneObject::Create("Bowler")->Add<ScriptedBowler>();
+        Bowler->Chance.seed(Random::Below(1 << 30));
         Match->Start();
+    }
+
+    /// As the game does: everything of the match goes, and the login tells whether it goes on.
+    void LoseConnection() {
+        Bowler->Host().DestroyNow();
+        Match->Clear();
+        Match = nullptr;
+        Server->LoseConnection();
+        Services->Network->SetRouter(Server);    // the end of a match takes routers away
+        LogIn();
+    }
+    bool IsInMatch() {
+        return Known().Get<Models::PlayerSharedState>().LogicState == Models::PlayerLogicState::InPvpMatch;
+    }
+    Server::Player& Known() { return *Server->World.Players.Find(Services->Player->PlayerId.Value()); }
+
+    bool IsOpponentsTurn() const {
+        const auto turn = Match->CurrentState().As<TurnGameState>();
+        return turn && !turn->LocalTurn();
     }
 
     bool RunUntil(const std::function<bool()>& condition, float seconds) {
@@ -97,6 +130,52 @@ TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
     for (const auto& frames : Match->Match->GetMatchFrameInfos(Match->LocalId()).Entries())
         for (const FrameInfo& frame : frames.Value) EXPECT_GT(frame.FullScore(), 0) << frames.Key.OrEmpty();
     Match->Clear();
+}
+
+TEST_F(WholeMatch, AResumedMatchShowsTheBallThatWasMissed) {
+    Start();
+    ASSERT_TRUE(RunUntil([&] { return IsOpponentsTurn(); }, 100));
+    const auto missed = Match->Match->GetNextThrowData();
+    LoseConnection();
+    ASSERT_TRUE(IsInMatch());
+    Enter();
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 20));
+    EXPECT_TRUE(IsOpponentsTurn());
+    EXPECT_EQ(Match->Match->GetNextThrowData()->Frame, missed->Frame);
+    EXPECT_EQ(Match->Match->GetNextThrowData()->Throw, missed->Throw);
+    EXPECT_TRUE(RunUntil([&] { return IsOpponentsTurn() && Scene->Ball->Host().Position().Z > 15; }, 30));
+    Match->Clear();
+}
+
+/// Another course each time: --gtest_shuffle --gtest_repeat=100 plays some hundred matches.
+TEST_F(WholeMatch, LostConnectionsNeitherLoseNorDoubleAnything) {
+    Random::Seed(static_cast<std::uint32_t>(testing::UnitTest::GetInstance()->random_seed()));
+    const Configs::RoomGame& room = *Server->World.Get<Configs::RoomsConfig>().GetRoomData(1);
+    const auto silver = [&] { return Known().Get<Models::PlayerSharedWallet>().Silver; };
+    const auto played = [&] { return Known().Get<Models::PlayerSharedStat>().ShortStat->TotalMatches; };
+    for (std::uint32_t match = 0; match < 3; ++match) {
+        SCOPED_TRACE(match);
+        const std::uint64_t before = silver();
+        Result = nullptr;
+        FindOpponent();
+        Enter();
+        while (!Result) {
+            const auto isOver = [&] { return Match->CurrentStateType() == InGameState::End; };
+            const bool isSeen = RunUntil(isOver, Random::Between(1, 150));
+            const int counted = Match->Match->GetPlayerMatchData(Match->LocalId())->MetaData->MatchData->GetScore();
+            Server->IsLineDead = true;
+            RunUntil(isOver, Random::Below(2) * Random::Between(0, 40));
+            LoseConnection();
+            if (isSeen) {
+                ASSERT_TRUE(Result);
+                EXPECT_EQ(Result->Score, counted);
+            }
+            if (IsInMatch()) Enter();
+        }
+        EXPECT_EQ(played(), match + 1);
+        EXPECT_EQ(silver(), before - room.BuyInSilver + Result->Rewards->AddSilver);
+        EXPECT_EQ(silver(), Services->Player->CurrenrySilver.Value());
+    }
 }
 
 TEST_F(WholeMatch, TheControlsStayInAWindowThatChangesItsShape) {

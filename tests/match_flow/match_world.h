@@ -36,6 +36,7 @@ protected:
         Services->Player = Make<Client::PlayerData>(Services->Templates);
         Services->Network = Make<Client::Network::Handler::NetworkLayer>();
         Services->Network->SetRouter(Server);
+        HearResults();
         LogIn();
         LoadLane();
     }
@@ -45,6 +46,8 @@ protected:
         login->AuthTokens = {Make<Shared::Messages::AuthToken>()};
         login->AuthTokens[0]->AuthTokenId = "a phone";
         Services->Player->SetPlayerModel(Server->Ask<Shared::Messages::AuthMessageResponse>(login)->Player);
+    }
+    void HearResults() {
         Services->Network->RegisterHandler(Bind([this](const Ref<Shared::Messages::MatchCompleted>& result) {
             Result = result;
             Services->Player->SetLastMatchResult(result);

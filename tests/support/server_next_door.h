@@ -17,6 +17,7 @@ public:
     explicit ServerNextDoor(const std::string& dataFolder) : World(CONTENT_FOLDER, dataFolder) {}
 
     bool RouteSendedMessage(const Ref<Shared::Messages::BaseMessage>& message) override {
+        if (IsLineDead) return true;
         message->RequestId = ++_lastId;
         LastSent = message;
         for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message))) {
@@ -54,7 +55,15 @@ public:
         return found;
     }
 
+    /// What was on its way is lost, and the player has to log in again.
+    void LoseConnection() {
+        _answers.clear();
+        _connection = {};
+        IsLineDead = false;
+    }
+
     Server::World World;
+    bool IsLineDead = false;    // nothing arrives, and nobody has noticed yet
     std::function<void(const Shared::Messages::DeltaResponse&)> OnDelta;
     Ref<Shared::Messages::BaseMessage> LastSent;
     std::function<void(const Ref<Shared::Messages::BaseMessage>&)> OnAnswer;    // also of one that is lost on its way

@@ -51,6 +51,7 @@ void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
 }
 
 void EndGameState::PlayCharacter() {
+    if (_context->Services->Quests) _context->Services->Quests->StopShowQuestPopup(false);
     using Mood = UnitAnimator::UnitAnimationTypes;
     const auto result = _context->Services->Player->LastMatchData.LastMatchCompleted.Value();
     const bool isLost = result && result->State == State::Loose;
@@ -64,14 +65,14 @@ void EndGameState::ShowResult() {
     _context->Scene().GameAnimationController->ShowEndGame();
     WindowsPool::Instance().HideWindow(_context->Window);
     WindowsPool::Instance().ShowWindow(_postGame, WindowLayer::Default);
-    if (!_context->Services->Quests) return;
     constexpr float ResultSeconds = 4;
-    _context->Services->Quests->StopShowQuestPopup(false);
     Director::Instance().StateScheduler().Schedule(Bind<&EndGameState::GoOnWithQuests>(this), ResultSeconds);
 }
 
 /// Their notes lie over who has won, which is to be seen first.
-void EndGameState::GoOnWithQuests() { _context->Services->Quests->StartShowQuestPopups(); }
+void EndGameState::GoOnWithQuests() {
+    if (_context->Services->Quests) _context->Services->Quests->StartShowQuestPopups();
+}
 
 void EndGameState::OnExit() {
     GameStateMachine& match = *_context;

@@ -7,6 +7,7 @@
 #include "gameplay/physics/pin_holder.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/states/fame_prediction.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_module_helper.h"
@@ -20,6 +21,9 @@ namespace Game {
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
 using MatchBallState = LaneSetup::MatchBallState;
+
+TurnGameState::TurnGameState(GameStateMachine* match) : BaseState(match) {}
+TurnGameState::~TurnGameState() = default;
 
 // ---- The beginning
 
@@ -53,7 +57,9 @@ void TurnGameState::OnEnter() {
     ShowFamePoints();
     match.Scene().GameAnimationController->OnStartAim(true);
     match.Scene().GameAnimationController->OnStartTurn(isPlayerTurn);
-    if (isPlayerTurn) match.Fame->OnThrowStart();
+    if (!isPlayerTurn) return;
+    if (!_prediction) _prediction = Make<FamePrediction>(match);
+    _prediction->Start();
 }
 
 void TurnGameState::OfferBalls(bool isPlayerTurn) {
@@ -94,7 +100,9 @@ void TurnGameState::OnExit() {
     match.Scene().Ball->RenderRotator->SetUpdated(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.Window->SwitchProfileAvailable(false);
-    if (!match.Match->IsMatchCompleted()) CountTurn(turn->GetReplay(), isPlayerTurn);
+    if (_prediction) _prediction->Stop();
+    // A turn that breaks off with the connection is played again when the player comes back.
+    if (!match.Match->IsDestroyed() && !match.Match->IsMatchCompleted()) CountTurn(turn->GetReplay(), isPlayerTurn);
     match.Scene().PinHolder->SweepFallen();
     ShowPins();
     turn->Stop();

@@ -4,10 +4,13 @@
 
 namespace Game {
 
+class FamePrediction;
+
 /// One throw, the local player's or the opponent's recorded one. Its end is counted when the state is left.
 class TurnGameState : public BaseState<GameStateMachine, Core::InGameState> {
 public:
-    using BaseState::BaseState;
+    explicit TurnGameState(GameStateMachine* match);
+    ~TurnGameState() override;
 
     void OnEnter() override;
     void Execute(float seconds) override;
@@ -27,6 +30,7 @@ private:
     void ShowFamePoints();
 
     Ref<ITurnControllWrapper> _turn;
+    Ref<FamePrediction> _prediction;
     Ref<Shared::Messages::Models::PlayerFrameData> _frame;
 };
 

@@ -38,6 +38,7 @@ void InGameView::LayOut(SceneObject& root) {
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
     BtnSkipOpponent->Host().SetActive(false);
     TurnNotifier = Game::TurnNotifier::Add(sheet);
+    FamePointFX = Game::FamePointFXHolder::Add(root);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();
 }

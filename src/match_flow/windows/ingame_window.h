@@ -4,6 +4,7 @@
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
 #include "match_flow/hud/fame_monitor.h"
+#include "match_flow/hud/fame_point_fx.h"
 #include "match_flow/hud/frame_monitor.h"
 #include "match_flow/hud/game_result_fx.h"
 #include "match_flow/hud/opponent_turn_notice.h"
@@ -38,6 +39,7 @@ public:
     Handle<Game::PlayerMonitorScreen> PlayerMonitor;
     Handle<Game::TurnNotifier> TurnNotifier;
     Handle<Game::GameplayFamePointModule> FamePoints;
+    Handle<Game::FamePointFXHolder> FamePointFX;
     Handle<Game::GameResultFXHolder> GameResultFX;
     Handle<Game::InGameEmojiChatPlayerInput> Chat;
     Handle<Game::InGameEmojiChatOutput> ChatOutput;

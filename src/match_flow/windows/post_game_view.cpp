@@ -61,8 +61,11 @@ void PostGameView::LayOut(SceneObject& root) {
     OpponentScore = Game::FrameMonitorRow::Add(sheet, {556, 580, 488, 116}, Wine);
     LayOutPrize(sheet);
 
-    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1190, 780, 230}, Gold, "", "UI/Ads/PTN_ad");
-    LblSilverFromAd = AddText(again->Face->Host(), {300, 30, 440, 160}, "", Letters::Huge, Gold);
+    const Ref<FaceButton> again = AddPlayButton(sheet, {140, 1190, 800, 300}, Gold, "");
+    AddPicture(again->Face->Host(), {90, 26, 240, 230}, "Items/Currency/ICN_coins_silver_5");
+    LblSilverFromAd = AddText(again->Face->Host(), {340, 40, 370, 200}, "", Letters::Huge, Gold);
+    LblSilverFromAd->SetSize(150);
+    AddPicture(again->Face->Host(), {670, -46, 160, 130}, "UI/Ads/PTN_ad");
     BtnLoseAd = again;
     AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
     BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
@@ -71,6 +74,15 @@ void PostGameView::LayOut(SceneObject& root) {
     SponsorFrame->Host().SetActive(false);
     EmojiChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 712}, {960, 712});
     EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
+}
+
+void PostGameView::ShowEnding(bool isWon, std::string_view wayOn) {
+    constexpr float BelowPrize = 1440, BelowScores = 900;    // where there is no prize
+    Light->SetActive(isWon);
+    Prize->SetActive(isWon);
+    Rectangle::On(*_followers)->SetAnchoredPosition({60, isWon ? -BelowPrize : -BelowScores});
+    BtnMainMenu->Caption->SetText(wayOn);
+    BtnMainMenu->Caption->SetSize(wayOn.size() > 7 ? 72 : 110);    // the words keep to one line
 }
 
 void PostGameView::LayOutPrize(SceneObject& sheet) {
@@ -86,11 +98,12 @@ void PostGameView::LayOutPrize(SceneObject& sheet) {
     AddPicture(prize, {700, 1186, 104, 104}, "UI/Icons/star");
     LblRewardPoints = AddText(prize, {806, 1186, 190, 104}, "", Letters::Title, Plum);
 
-    AddPanel(sheet, {60, 1440, 960, 150}, Plum);
-    AddPicture(sheet, {90, 1468, 92, 92}, "UI/Icons/heart");
-    BarFamePoints = AddBar(sheet, {200, 1488, 470, 52}, Pink);
-    LblFollowersSilver = AddText(sheet, {690, 1470, 190, 90}, "", Letters::Title, Plum);
-    AddPicture(sheet, {890, 1480, 70, 70}, "UI/Icons/silver");
+    SceneObject& followers = AddPanel(sheet, {60, 1440, 960, 150}, Plum)->Host();
+    AddPicture(followers, {30, 28, 92, 92}, "UI/Icons/heart");
+    BarFamePoints = AddBar(followers, {140, 48, 470, 52}, Pink);
+    LblFollowersSilver = AddText(followers, {630, 30, 190, 90}, "", Letters::Title, Plum);
+    AddPicture(followers, {830, 40, 70, 70}, "UI/Icons/silver");
+    _followers = &followers;
     BtnUnlockChestNow = AddButton(sheet, {700, 900, 320, 120}, Gold, "OPEN NOW", "UI/Icons/gold");
     LblGoldForChestUnlock = AddText(sheet, {700, 1030, 320, 60}, "", Letters::Head, Plum);
 }

@@ -87,9 +87,7 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     view.LblResult->SetText(isWon ? "YOU WIN!" : result->State == State::Loose ? "SO CLOSE!" : "DRAW");
     view.Player->ShowRank(isWon);
     view.Opponent->ShowRank(result->State == State::Loose);
-    view.Light->SetActive(isWon);
-    view.Prize->SetActive(isWon);
-    view.BtnMainMenu->Caption->SetText(result->State == State::Loose ? "CONTINUE" : "COLLECT");
+    view.ShowEnding(isWon, result->State == State::Loose ? "CONTINUE" : "COLLECT");
     if (isWon) ShowWin(*result);
     if (result->State == State::Loose) ShowLoss();
     if (std::exchange(_isTold, true)) return;
@@ -129,10 +127,9 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
     own->Avatar = player.AvatarID.Value();
     own->Rating = player.Rating.Value();
     const bool isWon = result.State == State::Win, isLost = result.State == State::Loose;
-    const int before = own->Rating + (isWon ? -room.WinRating : isLost ? room.LooseRating : 0);
     const int others = opponent.Rating + (isWon ? room.LooseRating : isLost ? -room.WinRating : 0);
     PostGameView& view = Shown();
-    view.Player->Setup(*own, std::max(before, 0));
+    view.Player->Setup(*own, _match->Match->GetPlayerMatchData(own->PlayerId)->MetaData->PlayerData->Rating);
     view.Opponent->Setup(opponent, std::max(others, 0));
 
     const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
@@ -199,7 +196,7 @@ void PostGameController::ShowWin(const MatchCompleted& result) {
     view.BtnUnlockChestNow->Host().SetActive(isFull);
     view.LblGoldForChestUnlock->Host().SetActive(isFull);
     if (!isFull) return;
-    view.BtnMainMenu->Caption->SetText("SKIP REWARD");
+    view.ShowEnding(true, "SKIP REWARD");
     view.LblGoldForChestUnlock->SetText(std::to_string(_services->Player->ExtraWinChest.Value()->WinChest->OpenPrice));
 }
 

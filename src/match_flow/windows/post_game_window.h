@@ -59,8 +59,12 @@ public:
     Handle<Game::InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
     Handle<Game::InGameEmojiChatOutput> EmojiChatOutput;
 
+    void ShowEnding(bool isWon, std::string_view wayOn);
+
 private:
     void LayOutPrize(SceneObject& sheet);
+
+    Handle<SceneObject> _followers;
 };
 
 /// Who has won, and what it brought. It may open before the server has told.

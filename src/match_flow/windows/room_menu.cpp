@@ -35,7 +35,7 @@ void RoomMenuView::LayOut(SceneObject& root) {
         const CellTemplate cell = CellOf<RoomView>();
         list.CellPrefabs.push_back({cell.Key, CellPath(cell, false)});
     });
-    BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {1000, 80});
+    BtnClose = AddCloseButton(AddSheet(root, Edge::Middle), {966, 226});
 }
 
 void RoomMenuView::Update() {

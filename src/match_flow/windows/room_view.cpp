@@ -76,10 +76,12 @@ void RoomView::LayOutFacts(SceneObject& page) {
 
     AddWell(page, {30, 812, 390, 100});
     AddPicture(page, {52, 826, 72, 72}, "UI/Stats/accuracy");
-    LblControl = AddText(page, {134, 826, 270, 72}, "", Letters::Head, Plum);
+    AddLeftText(page, {140, 822, 260, 34}, "CONTROL", Letters::Tiny, Plum)->SetTint(SoftLetters);
+    LblControl = AddLeftText(page, {140, 854, 260, 50}, "", Letters::Head, Plum);
     AddWell(page, {30, 924, 390, 100});
     AddPicture(page, {52, 938, 72, 72}, "UI/Icons/pin");
-    LblPins = AddText(page, {134, 938, 270, 72}, "", Letters::Head, Plum);
+    AddLeftText(page, {140, 934, 260, 34}, "PINS", Letters::Tiny, Plum)->SetTint(SoftLetters);
+    LblPins = AddLeftText(page, {140, 966, 260, 50}, "", Letters::Head, Plum);
     _layouts = &AddArea(page, {440, 812, 390, 212}, "Layouts");
 }
 
@@ -110,7 +112,7 @@ void RoomView::Setup(const RoomGame& room, const Client::PlayerData& player) {
 }
 
 void RoomView::ShowPinLayouts(const RoomGame& room) {
-    constexpr float Gap = 16, Pin = 16;
+    constexpr float Gap = 16, Pin = 21;
     const auto old = _layouts->Children();
     for (const auto& layout : old) layout->DestroyNow();
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
@@ -123,7 +125,8 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
         area->Place({0.5f, 0.5f}, {}, {side, side});
         std::vector<Ref<SceneObject>> dots;
         for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i)
-            dots.push_back(&AddPlate(area->Host(), {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()))->Host());
+            dots.push_back(
+                &AddPlate(area->Host(), {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()))->Host());
         Client::PinLayoutHelper::SetupPinPositionsForPinLayout({side, side}, dots, layout->LayoutID, config);
         Centre(*area, dots);
         left += width + Gap;
