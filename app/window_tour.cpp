@@ -18,10 +18,12 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "match_flow/constants.h"
+#include "match_flow/vocabulary.h"
 #include "match_rules/records/player_components.h"
 #include "meta/progression/quests/quest_module.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/entities/consumables.h"
+#include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
@@ -304,6 +306,41 @@ private:
         tower->CompleteTower();
         for (const float moment : {1.0f, 2.0f, 3.0f}) _guest.TakePicture("tower_won", moment);
     }
+    /// Both advertisements of the towers, watched to their end.
+    void TowerAds() {
+        const auto rules = Make<PVE::PVEMatchModule>(Services()->Player);
+        const auto levels = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();
+        const auto silver = [&] { return Services()->Player->CurrenrySilver.Get(); };
+        rules->Setup(1, "step_1", levels->PVELevels[0], false, 1);
+        const auto tower = Show<PVEIngameTowerController>(rules);
+        tower->SetupTower();
+        const auto lost = Make<Shared::Messages::Fame::OnPveLooseRequest>();
+        lost->PveLevel = rules->PVELevel->PVELevelId;
+        Services()->Network->Send(lost);
+        tower->ShowAdOnLose();
+        WatchAd("BtnLoseAdReward", "tower_ad_lost", silver);
+        tower->ResetTower();
+        const auto won = Make<Shared::Messages::Fame::GetPveLevelRewardRequest>();
+        won->PveLevel = rules->PVELevel->PVELevelId;
+        won->FameStep = rules->FameStepId;
+        won->FameLevel = rules->FameLevelId;
+        Services()->Network->Send(won);
+        tower->CompleteTower();
+        WatchAd("BtnAdReward", "tower_ad_won", silver);
+    }
+    template <class Sum>
+    void WatchAd(const char* button, const char* name, const Sum& silver) {
+        _guest.Pause(8);
+        _guest.TakePicture(name);
+        const auto before = silver();
+        _guest.Tap(button);
+        _guest.TakePicture(Engine::Join(name, "_runs"), 2);
+        _guest.Wait(
+            "the reward", [&] { return silver() > before; }, 60);
+        std::cout << name << ": " << silver() - before << " silver more\n";
+        _guest.Tap("BtnClose");
+        _guest.TakePicture(Engine::Join(name, "_over"), 2);
+    }
     void TowerChoice() {
         GoTo(4);
         const auto page = Guest::Find<SponsorActivitiesMenuController>();
@@ -316,11 +353,14 @@ private:
 };
 
 const std::vector<WindowTour::Stop> WindowTour::Stops = {
-    {"store", &WindowTour::Store},     {"buy", &WindowTour::Buy},           {"money", &WindowTour::Money},
-    {"offer", &WindowTour::Offer},     {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
-    {"arsenal", &WindowTour::Arsenal}, {"item", &WindowTour::Item},         {"rack", &WindowTour::Rack},
-    {"wheel", &WindowTour::Wheel},     {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
-    {"tower", &WindowTour::Towers},    {"choice", &WindowTour::TowerChoice}};
+    {"store", &WindowTour::Store},       {"buy", &WindowTour::Buy},
+    {"money", &WindowTour::Money},       {"offer", &WindowTour::Offer},
+    {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
+    {"arsenal", &WindowTour::Arsenal},   {"item", &WindowTour::Item},
+    {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
+    {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
+    {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice},
+    {"ads", &WindowTour::TowerAds}};
 
 }    // namespace
 
@@ -339,6 +379,7 @@ int main(int count, char** words) {
         "ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws";
     ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
     PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
 
     Random::Seed(1);
     const auto window =
