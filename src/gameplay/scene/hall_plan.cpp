@@ -178,8 +178,8 @@ void AddApproach(Builder& to) {
              {to.Its.Boards, 0, 0.12f, ApproachBoards, {{0.5f - pictures / 2, 0}, {0.5f + pictures / 2, 1}}});
     to.Patch({-HalfRoom, 0, RoomEnd}, {2 * HalfRoom, 0, 0}, {0, 0, ApproachEnd - RoomEnd}, {Carpet, 0, 0.25f});
 
-    // The ball return, to the right of the player's lane.
-    const float x = LaneDistance / 2;
+    // The ball return, to the right of the next lane: beside the player it would fill half of a wide window.
+    const float x = LaneDistance * 1.5f;
     to.Block({x - 0.2f, 0, -2.3f}, {x + 0.2f, 0.42f, -1.0f}, {Ink, 0, 0.12f}, AllFaces & ~Bottom);
     to.Block({x - 0.24f, 0.42f, -2.34f}, {x + 0.24f, 0.47f, -0.96f}, {Wood, 0, 0.12f}, AllFaces & ~Bottom);
     to.Block({x - 0.16f, 0.47f, -1.35f}, {x + 0.16f, 0.8f, -1.0f}, {to.Its.Sign * 0.8f, 0, 0.12f}, AllFaces & ~Bottom);
