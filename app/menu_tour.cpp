@@ -20,7 +20,9 @@
 #include "engine/ui/pointers.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/util/format.h"
 #include "match_flow/constants.h"
+#include "match_flow/vocabulary.h"
 #include "meta/progression/quests/quest_popup.h"
 #include "meta/progression/quests/quest_window.h"
 #include "model/economy/chests.h"
@@ -62,7 +64,9 @@ class Tour {
 public:
     Tour(Engine::Runtime& runtime, Engine::Window& window, std::uint16_t port) : _guest(runtime, window) {
         ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:" + std::to_string(port) + "/ws";
-        ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
+        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");    // all lessons are over
+        for (const int lesson : {1, 2})
+            PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, lesson), 3);
         PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);

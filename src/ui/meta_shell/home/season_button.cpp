@@ -22,7 +22,7 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
     SceneObject& face = button->Face->Host();
     SceneObject& highlight = AddLayer(face, "Highlight");
     AddGlow(highlight, {-50, -50, box.Width + 100, box.Height + 100}, Gold.Middle, 0.8f);
-    season->_imgReward = AddPicture(highlight, {56, 154, 96, 96}, "");
+    season->_imgReward = AddPicture(highlight, {60, 164, 88, 88}, "");
     season->_imgReward->Host().Add<Hops>();
     AddPicture(face, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass");
     season->ClaimButton = button;
