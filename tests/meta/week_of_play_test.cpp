@@ -19,6 +19,8 @@
 #include "protocol/messages/match_completed.h"
 #include "server/recorded_turn.h"
 #include "ui/framework/generated/view_builder.h"
+#include "ui/meta_shell/frame/top_menu.h"
+#include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 
 namespace {
@@ -88,6 +90,33 @@ protected:
                       std::to_string(next->RewardPoints - own->RewardPoints));
     }
 
+    void CheckPurse() {
+        const auto bar = Make<UISystem::TopMenuController>(Services, Make<UISystem::MetaMenuObjectProvider>());
+        WindowsPool::Instance().ShowWindow(bar, WindowLayer::High);
+        const auto view = bar->View().As<UISystem::TopMenuView>();
+        const auto& wallet = Me->Get<PlayerSharedWallet>();
+        EXPECT_EQ(view->LblSilver->Written(), UIUtils::CurrencyFormat(wallet.Silver));
+        EXPECT_EQ(view->LblGold->Written(), UIUtils::CurrencyFormat(wallet.Gold));
+        EXPECT_EQ(view->LblRating->Written(), std::to_string(Me->Get<PlayerSharedInfo>().Rating));
+        WindowsPool::Instance().HideWindow(bar);
+    }
+    void CheckProfile() {
+        const auto profile = Make<UISystem::ProfileMenuController>(Services);
+        WindowsPool::Instance().ShowWindow(profile, WindowLayer::High);
+        profile->ShowOwnProfile(UISystem::ProfileMenuController::ProfileShowSource::none);
+        const auto view = profile->View().As<UISystem::ProfileMenuView>();
+        const auto& sum = *Me->Get<PlayerSharedStat>().ShortStat;
+        EXPECT_EQ(view->LblLifetimeSilver->Written(), std::to_string(sum.TotalSilverEarned));
+        EXPECT_EQ(view->LblLifetimeFollowers->Written(), std::to_string(sum.TotalFollowers));
+        const std::uint64_t figures[] = {sum.TotalMatches,     std::uint64_t(sum.WinRate * 100),
+                                         sum.LongestWinStreak, sum.TotalStrikes,
+                                         sum.TotalSpares,      sum.IdealMatches,
+                                         sum.DownedPins};
+        for (std::size_t i = 0; i < std::size(figures); ++i)
+            EXPECT_EQ(std::atoll(view->LblStats[i]->Written().c_str()), std::int64_t(figures[i])) << "figure " << i;
+        WindowsPool::Instance().HideWindow(profile);
+    }
+
     const Ref<Server::Player> Me;
 };
 
@@ -125,6 +154,8 @@ TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
         EXPECT_EQ(own.LblRank->Written(), std::to_string(league.Place));
         EXPECT_EQ(own.LblSilver->Written(), UIUtils::CurrencyFormat(std::uint64_t(league.SoftCount)));
         WindowsPool::Instance().HideWindow(page);
+        CheckPurse();
+        CheckProfile();
     }
     EXPECT_GE(Season().Level, 4);    // most days bring something new
 }

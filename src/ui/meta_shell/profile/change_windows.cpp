@@ -15,6 +15,7 @@
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/profile/round_portrait.h"
 
 using namespace Kit;
 
@@ -99,7 +100,10 @@ void ChangeAvatarWindowController::HandleFailed(const Ref<Shared::Messages::Base
 
 void ChangeNameWindowView::LayOut(SceneObject& root) {
     AddVeil(root);
-    SceneObject& panel = AddPanel(AddSheet(root, Edge::Middle), {72, 560, 936, 600}, PersonalKind.Panel)->Host();
+    SceneObject& sheet = AddSheet(root, Edge::Middle);    // high: the keyboard takes the lower half
+    AddGlow(sheet, {190, 0, 700, 700}, Gold.Middle, 0.4f);
+    AddRoundPortrait(sheet, {370, 130, 340, 340});
+    SceneObject& panel = AddPanel(sheet, {72, 560, 936, 600}, PersonalKind.Panel)->Host();
     AddRibbon(panel, {158, -56, 620, 120}, PersonalKind.Ribbon, "YOUR NAME");
     NameInputField = AddField(panel, {54, 116, 828, 140}, "");
     LblNameDescription = AddText(panel, {40, 290, 856, 60}, "You can change it only once.", Letters::Text);

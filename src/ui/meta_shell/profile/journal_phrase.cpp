@@ -1,24 +1,18 @@
 #include "ui/meta_shell/profile/journal_phrase.h"
 
-#include "core_loop/presentation/bowler_portrait.h"
 #include "engine/scene/time.h"
 #include "match_flow/vocabulary.h"
 #include "ui/kit/pieces.h"
+#include "ui/meta_shell/profile/round_portrait.h"
 
 using namespace Kit;
 
 namespace UISystem {
 
 Ref<ProfileMenuContentTopJournal> ProfileMenuContentTopJournal::Add(SceneObject& parent, Box box) {
-    constexpr float Side = 248, Frame = 12, TextLeft = 308;
+    constexpr float TextLeft = 308;
     SceneObject& area = AddArea(parent, box, "Phrase");
-    AddPlate(area, Box{0, 0, Side, Side}.Shrunk(-Frame), Raised(Gold, {Side / 2 + Frame, 5, 7, 5, 14, 18}));
-    SceneObject& clip = AddRoundClip(area, {0, 0, Side, Side}, Side / 2);
-    SceneObject& bowler = AddPicture(clip, {0, 0, Side, Side}, "Avatars/avatar_1")->Host();
-    bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
-        portrait.Top = 1.72f;
-        portrait.Bottom = 1.02f;
-    });
+    AddRoundPortrait(area, {0, 0, 248, 248});
 
     SceneObject& tip = AddPlate(area, {TextLeft - 22, 84, 56, 56}, Paper(10))->Host();
     tip.SetLocalRotation(Quaternion::FromEuler({0, 0, 45}));
