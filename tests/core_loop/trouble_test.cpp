@@ -119,7 +119,9 @@ TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
         GoBackToMenu();
         Running.RunFor(5);
         std::size_t objects = 0;
-        for (const auto& scene : Scenes::Loaded()) objects += scene->Roots().size();
+        for (const auto& scene : Scenes::Loaded())
+            for (const auto& root : scene->Roots())    // but for the pools, which a scene has once a list was shown
+                objects += !root->Name().starts_with("GameObjectsPool");
         return {WindowsPool::Instance().ActiveWindows().size(), Director::Instance().GlobalScheduler().Count(), objects,
                 mallinfo2().uordblks};
     };
