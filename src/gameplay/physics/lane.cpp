@@ -66,7 +66,7 @@ void AddBothSides(SceneObject& parent, const char* name, int layer, float inner,
 
 void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     root.SetLayer(PinLayer());
-    const auto body = root.Add<Body>([](Body& pin) { pin.SetAngularDrag(0.1f); });
+    const auto body = root.Add<Body>();
     const auto look = root.Add<Model>();
     Gameplay::Hall::DressPin(*look);
 

@@ -17,10 +17,17 @@ void Pin::ResetToPosition(Vector3 localPosition) {
 }
 
 void Pin::ResetState() {
+    constexpr float Drag = 0.1f;
     Body = PhysicHelper::ResetRigidbody(Body.Lock());
+    Body->SetAngularDrag(Drag);
     Body->SetCenterOfMass(StartCenterOfMass);
     Body->SetInertiaTensor(InertiaTensor);
     SwitchTrigger(false);
+}
+
+void Pin::CalmDown() {
+    constexpr float Drag = 4;
+    if (Body->AngularDrag() < Drag) Body->SetAngularDrag(Drag);
 }
 
 void Pin::Sleep() { Host().SetActive(false); }

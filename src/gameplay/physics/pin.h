@@ -20,7 +20,8 @@ public:
 
     void ResetToPosition(Vector3 localPosition);    // upright, at rest, in play
     void ResetState();
-    void Sleep();    // out of play
+    void CalmDown();    // until the next reset
+    void Sleep();       // out of play
     bool IsSleeping() const { return !Host().IsActive(); }
 
     bool IsUp() const;

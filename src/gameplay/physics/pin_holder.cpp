@@ -58,6 +58,11 @@ void PinHolder::SweepFallen() {
         if (!pin->IsUp()) pin->Sleep();
 }
 
+void PinHolder::CalmFallen() {
+    for (const Ref<Pin>& pin : _pins)
+        if (!pin->IsSleeping() && pin->Host().Up().Y < 0.5f) pin->CalmDown();
+}
+
 void PinHolder::FreezePins() {
     for (const Ref<Pin>& pin : _pins) pin->SwitchKinematic(true);
 }

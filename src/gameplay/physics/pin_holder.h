@@ -33,6 +33,8 @@ public:
     /// Takes what does not stand out of play, so that one sees what was counted: a pin that leans on another
     /// counts as fallen.
     void SweepFallen();
+    /// Slows what has fallen, or a pin that rolls about keeps everybody waiting.
+    void CalmFallen();
     void FreezePins();    // a recorded turn moves them
     /// Where the pin stood at the start. Throws for an index beyond the layout.
     Vector3 GetPinPosition(int index) const;

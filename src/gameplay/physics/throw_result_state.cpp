@@ -19,6 +19,7 @@ namespace {
 constexpr float START_DELAY_DURATION = 0.01f;
 constexpr float SKIP_WAITING_DURATION = 1.5f;    // for a ball beside the lane
 constexpr float PIN_ACTION_DURATION = 5;
+constexpr float CALM_DELAY = 0.9f;    // after that no pin hits another one hard
 constexpr float SCORE_DURATION = 0.5f;
 constexpr float POST_DELAY_DURATION = 1;
 constexpr float EXTRA_EFFECT_DURATION = 1.5f;
@@ -88,6 +89,7 @@ void ThrowResultState::WaitForScore() {
             if (_time >= SKIP_WAITING_DURATION || !IsBallMoving()) Wait(WaitState::ScoreAction);
             return;
         case WaitState::PinAction:
+            if (_time >= CALM_DELAY) scene.PinHolder->CalmFallen();
             if (_time >= PIN_ACTION_DURATION || ArePinsDone()) Wait(WaitState::ScoreAction);
             return;
         case WaitState::ScoreAction:

@@ -20,7 +20,10 @@ void TrackFriction::Setup() {
 }
 
 void TrackFriction::StartThrow() {
+    // The ball's speed at the pins then differs by half a percent; that decides which pin a hit in the middle leaves.
+    constexpr float OilShare = 0.3f;
     DeckMaterial->Friction = DeckFriction * Random::Between(1 - DeckUnevenness, 1 + DeckUnevenness);
+    _oilOfThrow = 1 + OilShare * Random::Between(-DeckUnevenness, DeckUnevenness);
     IsTracked = true;
 }
 

@@ -44,7 +44,9 @@ public:
     void SwitchBorders(bool areShown) { BorderHolder->SetActive(areShown); }
 
     float GetFrictionForPosition(Vector3 position) const;    // only z matters
-    void ApplyFrictionForPosition(Vector3 position) { TrackMaterial->Friction = GetFrictionForPosition(position); }
+    void ApplyFrictionForPosition(Vector3 position) {
+        TrackMaterial->Friction = GetFrictionForPosition(position) * _oilOfThrow;
+    }
     void ResetFriction() { TrackMaterial->Friction = 0; }
 
     void AddConsoleCommands();
@@ -62,6 +64,7 @@ private:
     std::vector<Ref<Line>> _renderers;
     std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
     float _maxFriction = 0, _minFriction = 0;
+    float _oilOfThrow = 1;    // no throw finds the lane quite alike either
 };
 
 }    // namespace Game

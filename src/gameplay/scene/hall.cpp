@@ -102,7 +102,7 @@ void AddNeighbourPins(SceneObject& hall) {
 void AddLaneNumbers(SceneObject& hall) {
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
         const Ref<SceneObject> number = hall.AddChild("LaneNumber");
-        number->SetLocalPosition({lane * LaneDistance, MaskLow + 0.09f, MaskNear - 0.03f});
+        number->SetLocalPosition({lane * LaneDistance, MaskLow + 0.13f, MaskNear - 0.03f});
         number->Add<SpatialText>([](SpatialText& text) {
             text.LetterSize = 0.09f;    // a sign, not a score
             text.Tint = Color::FromHex(0xffe9c4, 0.85f);

@@ -233,7 +233,7 @@ void BallSelectMenu::SetIngamePanelEnable(bool isEnabled) {
 
 void BallSelectMenu::RefreshSelectButton() {
     const bool isIdle = _slingshot && _slingshot->Mode().Get() == Core::SlingshotMode::None;
-    BtnBallSelect->Host().SetActive(isIdle && !_isAnyControlInTouch && !_isPresetShowed);
+    BtnBallSelect->Host().SetActive(_isPlayerTurn && isIdle && !_isAnyControlInTouch && !_isPresetShowed);
 }
 
 void BallSelectMenu::OnSlingshotMode(Core::SlingshotMode) {
