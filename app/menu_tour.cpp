@@ -68,6 +68,7 @@ public:
         for (const int lesson : {1, 2})
             PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, lesson), 3);
         PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
+        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");    // no newcomer
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
         ReachMenu("home_first_day");
