@@ -75,4 +75,18 @@ TEST_F(FirstHalfHour, NobodyIsEverStuck) {
     }
 }
 
+/// What else greets a player in the menu must not cover what he is to press.
+TEST_F(FirstHalfHour, ASecondStartLeadsToTheFirstMatch) {
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Third");
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 20));
+    Newcomer = Make<Game::ScriptedNewcomer>(Loop);
+    EXPECT_TRUE(WaitUntil(
+        [&] {
+            Newcomer->Act();
+            return Loop->CurrentStateType() == State::Game;
+        },
+        60));
+}
+
 }    // namespace

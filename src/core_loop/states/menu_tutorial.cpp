@@ -89,12 +89,11 @@ void MenuTutorial::HandleChestAfterComixClosed(const Ref<BaseController>&) {
 
 // ---- An item for an advertisement
 
-/// Without one the next step comes at once, but holds nothing else up.
+/// Without one the next step comes at once.
 bool MenuTutorial::TryShowAdOffer() {
     if (!_services->Ads || !_services->Ads->IsRewardAvalible(PlacementId::TutorialItem)) {
         _services->Tutorial->CompleteStage(TutorialStage::Fourth);
-        TryShowTutorail();
-        return false;
+        return TryShowTutorail();
     }
     UISystem::Track(*_services, "tutor_ad_offer_show");
     const auto offer = Make<UISystem::TutorialAdOfferController>(_services);

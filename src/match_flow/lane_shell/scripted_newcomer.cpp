@@ -80,7 +80,7 @@ void ScriptedNewcomer::PlayMatch() {
 void ScriptedNewcomer::GoThroughMenu() {
     for (const Ref<BaseController>& window : WindowsPool::Instance().ActiveWindows()) {
         const auto guide = window.As<UISystem::GuideController>();
-        if (guide && guide->Mask().Host().IsActive()) {
+        if (guide && guide->Mask().Host().IsActive() && !guide->Mask().IsAside()) {
             if (guide->Mask().IsUnlocked()) Pointers::Current().Tap(guide->Mask().HoleCenter());
             return;
         }

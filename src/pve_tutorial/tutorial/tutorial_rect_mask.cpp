@@ -27,6 +27,13 @@ namespace {
 
 constexpr Color Darkness = Color::FromHex(0x140b2b).WithAlpha(0.77f);
 
+/// The window that an object belongs to.
+const Canvas* SheetOf(const SceneObject* object) {
+    for (; object; object = object->Parent())
+        if (const Ref<Canvas> canvas = object->Find<Canvas>()) return canvas.Get();
+    return nullptr;
+}
+
 PlateStyle FrameStyle(float width) {
     PlateStyle frame = Flat(44, Color::Clear(), Color::Clear());
     frame.Inside = {{WarmLetters, 0, 0, width}};
@@ -85,9 +92,10 @@ void TutorialRectMask::HideAll() {
     _hand->SetActive(false);
     _tooltip->SetActive(false);
     _blocker->IsOpen = false;
+    _blocker->Host().SetActive(true);
     _target = nullptr;
-    _showTime = 0;
-    _hasClosedIn = _isUnlocked = false;
+    _showTime = _coveredTime = 0;
+    _hasClosedIn = _isUnlocked = _isAside = false;
     _hole = {{0, 0}, {1, 1}};
     PlaceHole();
 }
@@ -110,6 +118,8 @@ void TutorialRectMask::RunShowAnimation(SceneObject& target, Spotlight spotlight
 /// The control may move all the time: its page slides, its list scrolls, the window changes its shape.
 void TutorialRectMask::Update() {
     if (!_target) return;
+    GiveWay();
+    if (_isAside) return;
     const Rect whole = Rectangle::On(Host())->WorldArea(), goal = Rectangle::On(*_target)->WorldArea();
     const float share = Engine::Clamp01(_showTime / SHOW_ANIMATION_DURATION);
     const Vector2 perScreen{1 / whole.Width(), 1 / whole.Height()};
@@ -124,6 +134,28 @@ void TutorialRectMask::Update() {
         OnInteractionUnlocked.Raise();
     }
     _showTime += Time::FrameSeconds();
+}
+
+bool TutorialRectMask::IsTargetCovered() const {
+    const Canvas* own = SheetOf(&Host());
+    for (const SceneObject* hit : Engine::Interface::Current().HitsAt(Rectangle::On(*_target)->WorldCenter().XY()))
+        if (const Canvas* sheet = SheetOf(hit); sheet != own) return sheet != SheetOf(_target.Get());
+    return false;
+}
+
+/// Not for what only passes by.
+void TutorialRectMask::GiveWay() {
+    constexpr float Patience = 0.6f;
+    _coveredTime = IsTargetCovered() ? _coveredTime + Time::FrameSeconds() : 0;
+    if (_isAside == (_coveredTime > Patience)) return;
+    const Ref<SceneObject> target = _target.Lock();
+    if (_isAside) return RunShowAnimation(*target, Spotlight(_spotlight));
+    const float covered = _coveredTime;
+    HideAll();
+    _blocker->Host().SetActive(false);
+    _target = target;
+    _coveredTime = covered;
+    _isAside = true;
 }
 
 void TutorialRectMask::PlaceHole() {

@@ -30,7 +30,7 @@ public:
 };
 
 /// Darkens all of the screen but one control. The hole closes in on it from the whole screen; then the control can be
-/// tapped, and nothing else.
+/// tapped, and nothing else. While another window lies over the control, the mask gives way to it.
 class TutorialRectMask : public Component {
 public:
     enum class TooltipPosition { Top, Bottom };
@@ -53,6 +53,7 @@ public:
     void UpdateTooltip(std::string_view message);
     bool IsTargetShown() const { return _target && _target->IsActive(); }
     bool IsUnlocked() const { return _isUnlocked; }
+    bool IsAside() const { return _isAside; }    // another window must be dealt with first
     Vector2 HoleCenter() const { return Rectangle::On(_blocker->Host())->WorldCenter().XY(); }
 
     void Update() override;
@@ -61,6 +62,8 @@ public:
 private:
     void LayOut();
     void HideAll();
+    bool IsTargetCovered() const;
+    void GiveWay();
     void PlaceHole();
     void EndShowAnimation();
     void ShowTooltip();
@@ -78,8 +81,8 @@ private:
     Handle<SceneObject> _target;
     Spotlight _spotlight;
     Rect _hole;    // shares of the screen
-    float _showTime = 0;
-    bool _hasClosedIn = false, _isUnlocked = false;
+    float _showTime = 0, _coveredTime = 0;
+    bool _hasClosedIn = false, _isUnlocked = false, _isAside = false;
 };
 
 }    // namespace Tutorial

@@ -1,5 +1,6 @@
 #include "ui/meta_shell/tutorial/guide_controller.h"
 
+#include "core_loop/player/player_data.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -9,8 +10,11 @@ namespace UISystem {
 
 void GuideController::Follow(Routine script) { _script = Director::Instance().StartRoutine(std::move(script)); }
 
+void GuideController::OnWindowWillShow() { _services->Player->OneTimeOfferData.CanShowOneTimeOffer.Set(false); }
+
 void GuideController::OnWindowWillHide() {
     _script.Stop();
+    _services->Player->OneTimeOfferData.CanShowOneTimeOffer.Set(true);
     if (View()) Mask().Host().SetActive(false);    // or the scene goes
 }
 

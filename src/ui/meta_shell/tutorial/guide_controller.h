@@ -21,6 +21,7 @@ public:
 
     virtual Tutorial::TutorialRectMask& Mask() const = 0;
 
+    void OnWindowWillShow() override;
     void OnWindowWillHide() override;
 
 protected:
