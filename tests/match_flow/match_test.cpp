@@ -5,8 +5,8 @@
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/ball.h"
+#include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
@@ -127,7 +127,8 @@ TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
 
     EXPECT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400));
     GameParameters::Default()->SkipOpponentReplay = false;
-    for (const auto& frames : Match->Match->GetMatchFrameInfos(Match->LocalId()).Entries())
+    const auto infos = Match->Match->GetMatchFrameInfos(Match->LocalId());
+    for (const auto& frames : infos.Entries())
         for (const FrameInfo& frame : frames.Value) EXPECT_GT(frame.FullScore(), 0) << frames.Key.OrEmpty();
     Match->Clear();
 }

@@ -8,6 +8,7 @@
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/menu_tutorial.h"
+#include "devtools/commands/console_helper.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
@@ -133,6 +134,7 @@ void MetaMenuState::StartModules() {
     if (services->Quests) services->Quests->StartShowQuestPopups();
     _newFameLevelHelper = Make<NewFameLevelHelper>(services);
     _leaguePromotionModule = Make<LeaguePromotionModule>(services);
+    Console::ConsoleHelper::AddMetaMenuCommands(services, _leaguePromotionModule);
     if (services->Tutorial) _tutorial = Make<MenuTutorial>(services, _metaMenuHolder);
     _contextTutorial = Make<UISystem::ContextTutorialHelper>(services, _metaMenuHolder);
     Listen(_contextTutorial->OnContextTutorialStageEnded,
@@ -167,9 +169,9 @@ void MetaMenuState::Update(float deltaTime) {
 void MetaMenuState::OnLastMatchRewardShowed() {
     if (!_isBuilt || TryShowNewActivityUnlock()) return;
     TryShowApologyPopup();
-    _windowsToShow = {&MetaMenuState::TryShowTutorail,       &MetaMenuState::TryShowNewFameLevel,
-                      &MetaMenuState::TryShowLeagues,        &MetaMenuState::TryShowWheelOfFortune,
-                      &MetaMenuState::TryShowOneTimeOffer,   &MetaMenuState::TryShowSpecialOffer,
+    _windowsToShow = {&MetaMenuState::TryShowTutorail,        &MetaMenuState::TryShowNewFameLevel,
+                      &MetaMenuState::TryShowLeagues,         &MetaMenuState::TryShowWheelOfFortune,
+                      &MetaMenuState::TryShowOneTimeOffer,    &MetaMenuState::TryShowSpecialOffer,
                       &MetaMenuState::TryShowContextTutorial, &MetaMenuState::TryShowSponsorActivitiesHand};
     CheckForWindowsToShow();
 }
@@ -373,6 +375,7 @@ void MetaMenuState::OnPVELevelStart(std::int32_t fameLevel, const Text& fameStep
 }
 
 void MetaMenuState::OnExit() {
+    Console::ConsoleHelper::RemoveMetaMenuCommands();
     _context->IsFirstLoad = false;
     PlayerData& player = *Services()->Player;
     player.SpecialOffersData.RotateOffers();

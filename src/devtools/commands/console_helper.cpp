@@ -5,7 +5,9 @@
 #include "devtools/experiment/experiment_module.h"
 #include "engine/scene/runtime.h"
 #include "match_flow/constants.h"
+#include "match_flow/windows/test_replay_window.h"
 #include "meta/progression/leagues/league_promotion_module.h"
+#include "ui/framework/windows/windows_pool.h"
 
 namespace Console::ConsoleHelper {
 namespace {
@@ -44,6 +46,10 @@ void SetupConsoleGlobalCommmand(const Ref<Client::Services>& services) {
 
 void AddMetaMenuCommands(const Ref<Client::Services>& services, const Ref<Client::LeaguePromotionModule>& promotion) {
     const auto context = Make<CommandContext>(services);
+    MenuCommands().push_back(context->Add<void>("ShowTestReplayWindow", "Show Test Replay Window", [context] {
+        WindowsPool::Instance().ShowWindow(Make<UISystem::TestReplayController>(context->Services.Lock()),
+                                           WindowLayer::Blocker);
+    }));
     MenuCommands().push_back(context->Add<void>("LeaguePromotion", "Test faked league promotion",
                                                 [promotion] { promotion->TestShowLeaguePromotion(); }));
     MenuCommands().push_back(

@@ -1,21 +1,110 @@
 #include "match_flow/replay/replay_helper.h"
 
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/core/date_time.h"
+#include "engine/core/log.h"
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
+#include "foundation/files/file_utilities.h"
+#include "foundation/util/format.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "network/handlers/network_layer.h"
+#include "protocol/serializer/wire_error.h"
 
 namespace Game {
+namespace {
 
-using Shared::Messages::ReplayRecording::RecordedReplay;
+using Shared::Messages::Models::PlayerMatchData;
+using Shared::Messages::Models::ReplayTurnData;
 
-Ref<RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::string& path) {
+const Ref<Kesh::Pylk::Serializer::Serializer>& Packer() {
+    return Client::Network::Handler::NetworkLayer::SerializerInstance();
+}
+
+/// Day and time as the files are named: "18-12-2026_9-5".
+std::string Moment(DateTime now) {
+    const auto minutes = static_cast<int>(now.TimeOfDay().TotalSeconds()) / 60;
+    return Format("{0}-{1}-{2}_{3}-{4}", now.Day(), now.Month(), now.Year(), minutes / 60, minutes % 60);
+}
+
+/// The upload makes folders of double dashes, so that the matches of a day lie together.
+std::string NameOf(const ReplayHelper::RecordedReplay& match) {
+    const DateTime now = DateTime::UtcNow();
+    const auto& head = *match.MatchData->MetaData;
+    std::string name =
+        Format("{0}--{1}--{2}--", now.Year(), now.Month(), now.Day()) +
+        Format("MatchReplay_{0}_{1}_{2}_{3}_{4}_{5}", match.Id.OrEmpty(), head.Score,
+               head.PlayerData->PlayerId.OrEmpty(), head.RoomId, head.PinLayoutSequenceId.OrEmpty(), Moment(now));
+    std::ranges::replace(name, '/', '_');    // ids come from the server and name no folder
+    return name;
+}
+
+}    // namespace
+
+Ref<ReplayHelper::RecordedReplay> ReplayHelper::StartRecording(const Ref<PlayerMatchData>& match) {
+    const auto copy = Packer()->Decompress<PlayerMatchData>(Bytes(Packer()->Compress(match)));
+    const auto recorded = RecordedReplay::Create(copy, Make<ReplayHelperProxy>(), Packer());
+    recorded->SetRackspotState(copy->MetaData->PlayerData->Rackspot);
+    return recorded;
+}
+
+std::string ReplayHelper::GetRootDirectory() {
+    const std::string folder = FileUtilities::GetFullPathToPersistentStorage("Replays");
+    if (!FileUtilities::IsDirectoryExist(folder)) FileUtilities::CreateDirectory(folder);
+    return folder;
+}
+
+std::string ReplayHelper::SaveRecordedReplay(const Ref<RecordedReplay>& recordedReplay) {
+    const auto packed = Packer()->Compress(recordedReplay);
+    recordedReplay->Id = NameOf(*recordedReplay);
+    recordedReplay->CreatedDate = Moment(DateTime::UtcNow());
+    const std::string path = FileUtilities::CombinePathes(GetRootDirectory(), *recordedReplay->Id + ".bytes");
+    Files::Write(path, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    return path;
+}
+
+Ref<ReplayHelper::RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::string& path, std::string* modifiedPath) {
+    if (modifiedPath) *modifiedPath = path;
     auto packed = Files::Read(path);
     if (!packed) packed = Files::Read(ContentPath(path + ".bytes"));
     if (!packed) return nullptr;
     const std::span bytes(reinterpret_cast<const std::uint8_t*>(packed->data()), packed->size());
-    return Client::Network::Handler::NetworkLayer::SerializerInstance()->Decompress<RecordedReplay>(bytes);
+    try {
+        return Packer()->Decompress<RecordedReplay>(bytes);
+    } catch (const Kesh::Pylk::Serializer::SerializationError&) {
+        LogInfo("replay", "Trying to recreate Recorded replay from PlayerMatchData");
+    }
+    const auto match =
+        RecordedReplay::Create(Packer()->Decompress<PlayerMatchData>(bytes), Make<ReplayHelperProxy>(), Packer());
+    const std::string saved = match->Save();
+    std::filesystem::remove(path);
+    LogInfo("replay", "Saved at ", saved);
+    if (modifiedPath) *modifiedPath = saved;
+    return match;
+}
+
+std::vector<std::string> ReplayHelper::GetAllReplayFiles() {
+    std::vector<std::string> paths;
+    const std::string root = GetRootDirectory();
+    for (const std::string& name : FileUtilities::GetAllFileNamesFromDirectory(root))
+        LoadRecordedReplay(FileUtilities::CombinePathes(root, name), &paths.emplace_back());
+    return paths;
+}
+
+void ReplayHelper::DeleteAllReplays() {
+    for (const auto& entry : std::filesystem::directory_iterator(GetRootDirectory()))
+        std::filesystem::remove_all(entry.path());
+}
+
+void ReplayHelper::UpdateReplayVersion(const std::string& path) {
+    const auto match = LoadRecordedReplay(path);
+    if (!match) return;
+    match->MatchData->MetaData->ReplayVersion = ReplayTurnData::REPLAY_VERSION;
+    for (const auto& turn : match->MatchData->Replays.OrEmpty()) turn->Version = ReplayTurnData::REPLAY_VERSION;
+    SaveRecordedReplay(match);
 }
 
 }    // namespace Game

@@ -8,6 +8,8 @@
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/room_menu.h"
+#include "match_rules/records/player_match_data.h"
+#include "match_rules/records/recorded_replay.h"
 #include "meta/progression/leagues/league_info_popup.h"
 #include "meta/progression/leagues/league_module.h"
 #include "meta/progression/quests/quest_module.h"
@@ -40,6 +42,8 @@ void EndGameState::OnEnter() {
     _postGame = Make<UISystem::PostGameController>(match.Services, &match);
     Listen(_postGame->OnContinueClick, Bind<&EndGameState::OnContinue>(this));
 
+    SaveRecording();
+
     constexpr float Pause = 1.3f, CharacterSeconds = 2;
     Scheduler& scheduler = Director::Instance().StateScheduler();
     scheduler.Schedule(Bind<&EndGameState::PlayCharacter>(this), Pause);
@@ -48,6 +52,17 @@ void EndGameState::OnEnter() {
 
 void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
     if (result && _context->Services->Leagues) _context->Services->Leagues->CheckLeagues();
+}
+
+void EndGameState::SaveRecording() const {
+    const auto& recorded = _context->Recorded;
+    if (!recorded || _context->IsMatchLeaved) return;
+    try {
+        recorded->SetMatchData(_context->Match->GetPlayerMatchData(_context->LocalId()));
+        LogInfo("replay", "the match is kept in ", recorded->Save());
+    } catch (const std::exception& error) {
+        LogError("replay", "the match is not kept: ", error.what());
+    }
 }
 
 void EndGameState::PlayCharacter() {

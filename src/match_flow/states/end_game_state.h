@@ -24,6 +24,7 @@ private:
     using MatchCompleted = Shared::Messages::MatchCompleted;
 
     void OnMatchCompleted(const Ref<MatchCompleted>& result);
+    void SaveRecording() const;
     void PlayCharacter();
     void ShowResult();
     void GoOnWithQuests();

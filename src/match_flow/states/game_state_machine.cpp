@@ -11,6 +11,7 @@
 #include "match_flow/states/turn_game_state.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/player_match_data.h"
+#include "match_rules/records/recorded_replay.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/match/throw_tuning.h"
 #include "network/data/config_system.h"

@@ -10,6 +10,9 @@ namespace Core {
 ENUM(InGameState, std::int32_t, Prepair, Ready, Turn, Score, End)
 }
 
+namespace Shared::Messages::ReplayRecording {
+struct RecordedReplay;
+}
 namespace Replayer {
 class ReplayObjectProvider;
 }
@@ -41,7 +44,8 @@ public:
     const Ref<Replayer::ReplayObjectProvider> ReplayObjects;
     const Ref<InGameEmojiChatModule> Chat;
     const Ref<UISystem::InGameController> Window;
-    bool IsMatchLeaved = false;    // by the player's own wish
+    Ref<Shared::Messages::ReplayRecording::RecordedReplay> Recorded;    // for developers who keep their matches
+    bool IsMatchLeaved = false;                                         // by the player's own wish
 
     ObjectHolder& Scene() const { return *Lane->Parts.ObjectHolder; }
     UISystem::InGameView& Screen() const { return Window->Shown(); }

@@ -9,6 +9,7 @@
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/replay/replay_helper.h"
 #include "match_flow/states/pvp_event_context.h"
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
@@ -27,6 +28,7 @@ void ReadyGameState::OnEnter() {
     SetUpScreen();
     SetUpThrows();
     SetUpChat();
+    StartRecording();
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     const bool isNew = !match.Match->GetPlayerThrowData();    // who comes back knows the hall
     match.Scene().GameAnimationController->PlayIntro(isNew, Bind<&ReadyGameState::StartGame>(this));
@@ -77,6 +79,12 @@ void ReadyGameState::SetUpChat() {
     match.Chat->Prepare(match.Screen().Chat.Lock(), match.Screen().ChatOutput.Lock());
     match.Chat->SwitchInput(false);
     match.Chat->SwitchEnabled(isEnabled);
+}
+
+void ReadyGameState::StartRecording() {
+    GameStateMachine& match = *_context;
+    if (ReplayHelper::ShouldSaveReplay && !match.IsPractice())
+        match.Recorded = ReplayHelper::StartRecording(match.Match->GetPlayerMatchData(match.LocalId()));
 }
 
 void ReadyGameState::StartGame() {

@@ -25,6 +25,7 @@ private:
     void SetUpThrows();
     void StartGame();
     void SetUpChat();
+    void StartRecording();
     void BeginTurns() { _context->SwitchState(Core::InGameState::Turn); }
 };
 

@@ -12,6 +12,7 @@
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_module_helper.h"
 #include "match_rules/records/player_match_data.h"
+#include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "model/progression/sponsors.h"
 #include "services/game_analytic_context.h"
@@ -120,6 +121,7 @@ void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn
     match.Fame->FinalizeFamePoints(result);
     if (isPlayerTurn) turn->FamePoints = context.FamePoints;    // the opponent's are in his recording
     match.Match->AddPlayerTurn(turn);
+    if (isPlayerTurn && match.Recorded) match.Recorded->AddReplay(turn);
 }
 
 void TurnGameState::ShowPins() {

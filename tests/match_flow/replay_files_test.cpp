@@ -1,0 +1,70 @@
+// Recorded matches as files of the device.
+
+#include <gtest/gtest.h>
+
+#include "engine/platform/files.h"
+#include "engine/scene/data_asset.h"
+#include "foundation/files/file_utilities.h"
+#include "match_flow/replay/replay_helper.h"
+#include "match_rules/records/player_match_data.h"
+#include "network/handlers/network_layer.h"
+#include "support/temporary_folder.h"
+
+namespace {
+
+using Game::ReplayHelper;
+using Shared::Messages::Models::PlayerMatchData;
+
+class ReplayFiles : public testing::Test {
+protected:
+    ReplayFiles() : _before(Engine::PersistentFolder()) {
+        Engine::SetContentFolder(CONTENT_FOLDER);
+        Engine::SetPersistentFolder(_folder.Path);
+        Engine::SetWallClock([] { return DateTime::At(2026, 12, 18, 9, 5); });
+    }
+    ~ReplayFiles() override {
+        Engine::SetWallClock({});
+        Engine::SetPersistentFolder(_before);
+    }
+
+    static Ref<PlayerMatchData> SomeMatch() {
+        const auto match = ReplayHelper::LoadRecordedReplay("Replays/TutorialSecondStage/Slingshot")->MatchData;
+        match->MetaData->Score = 87;
+        match->MetaData->RoomId = 2;
+        match->MetaData->PlayerData->PlayerId = "p1";
+        match->MetaData->PinLayoutSequenceId = "s/1";
+        return match;
+    }
+
+private:
+    const TemporaryFolder _folder;
+    const std::string _before;
+};
+
+TEST_F(ReplayFiles, AMatchIsNamedAfterItsDayAndComesBackWithItsTurns) {
+    const auto recorded = ReplayHelper::StartRecording(SomeMatch());
+    const std::string path = recorded->Save();
+    EXPECT_TRUE(path.ends_with("/Replays/2026--12--18--MatchReplay__87_p1_2_s_1_18-12-2026_9-5.bytes")) << path;
+    EXPECT_EQ(ReplayHelper::GetAllReplayFiles(), std::vector{path});
+    const auto again = ReplayHelper::LoadRecordedReplay(path);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(again->MatchData->Replays.Count(), SomeMatch()->Replays.Count());
+    EXPECT_FALSE(again->MatchData->MetaData->PlayerData->Rackspot->BallsState.IsBlank());
+
+    ReplayHelper::DeleteAllReplays();
+    EXPECT_TRUE(ReplayHelper::GetAllReplayFiles().empty());
+    EXPECT_FALSE(ReplayHelper::LoadRecordedReplay(path));
+}
+
+TEST_F(ReplayFiles, AFileOfTheFirstFormatIsReplaced) {
+    const auto packed = Client::Network::Handler::NetworkLayer::SerializerInstance()->Compress(SomeMatch());
+    const std::string old = FileUtilities::CombinePathes(ReplayHelper::GetRootDirectory(), "old.bytes");
+    Files::Write(old, {reinterpret_cast<const char*>(packed.data()), packed.size()});
+    const auto listed = ReplayHelper::GetAllReplayFiles();
+    ASSERT_EQ(listed.size(), 1u);
+    EXPECT_NE(listed[0], old);
+    EXPECT_FALSE(FileUtilities::IsFileExist(old));
+    EXPECT_EQ(ReplayHelper::LoadRecordedReplay(listed[0])->MatchData->MetaData->Score, 87);
+}
+
+}    // namespace
