@@ -31,6 +31,7 @@ void ChoiceView::LayOut(SceneObject& root) {
     BtnBefore = AddSignButton(root, {8, 4, 78, 78}, Blue, "UI/Icons/arrow_left");
     BtnNext = AddSignButton(root, {854, 4, 78, 78}, Blue, "UI/Icons/arrow_right");
     LblChosen = AddText(root, {100, 6, 740, 78}, "", Letters::Label, Plum);
+    LblChosen->SetLeastSize(16);
     BtnBefore->Command().OnClick().Attach(Bind<&ChoiceView::GoBack>(this));
     BtnNext->Command().OnClick().Attach(Bind<&ChoiceView::GoOn>(this));
 }
