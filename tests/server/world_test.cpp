@@ -20,6 +20,7 @@
 #include "model/entities/offers.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
+#include "model/progression/news_feed.h"
 #include "model/progression/quests.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
@@ -368,6 +369,16 @@ TEST_F(ServerWorld, ChecksNames) {
         EXPECT_EQ(Refused(set), error) << nick;
     }
     EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa");
+}
+
+TEST_F(ServerWorld, SomebodyLooksAtALonePlayersProfileWithinAnHour) {
+    int minutes = 0;
+    for (bool hasVisitor = false; !hasVisitor && minutes < 60; ++minutes) {    // the client asks every minute
+        auto look = Make<NewsFeed::Requests::GetProfileFeedRequest>();
+        look->PageSize = 20;
+        hasVisitor = !Ask<NewsFeed::Requests::GetProfileFeedResponse>(look)->Events.IsBlank();
+    }
+    EXPECT_LT(minutes, 60);
 }
 
 TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
