@@ -37,6 +37,7 @@
 #include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/store/season_pass_popup.h"
 
@@ -145,6 +146,7 @@ public:
             _guest.Tap("BtnCancel");
             _guest.Pause(1);
         }
+        TakeNewName();
         _guest.Tap(view->TopTabHolder->Tabs[1]->Host());
         _guest.TakePicture("profile_journal", 2);
         Close();
@@ -185,6 +187,25 @@ public:
     }
 
 private:
+    void TakeNewName() {
+        _guest.Tap("BtnChangeName");
+        const auto window = _guest.WaitFor<ChangeNameWindowController>("the new name");
+        const auto field = window->View().As<ChangeNameWindowView>()->NameInputField;
+        field->Select();
+        field->Type("Zoë Hook");
+        _guest.TakePicture("new_name");
+        _guest.Tap("BtnChange");
+        _guest.TakePicture("new_name_asked");
+        Agree();
+        _guest.Wait("the server's word", [&] { return !window->IsActive(); });
+        _guest.TakePicture("new_name_taken");
+    }
+    /// The last button of a question goes on.
+    void Agree() {
+        const auto question = Guest::Find<BaseAlertWindowController>();
+        _guest.Tap(question->View()->Host().FindAllBelow<UIButton>().back()->Host());
+    }
+
     static bool LeadsToMatch(Vector2 place) {
         const auto hits = Interface::Current().HitsAt(place);
         for (const SceneObject* object = hits.empty() ? nullptr : hits.front(); object; object = object->Parent())
@@ -227,8 +248,7 @@ private:
                 _guest.Tap(way);
                 break;
             }
-            if (window.As<BaseAlertWindowController>())    // its last button goes on
-                _guest.Tap(window->View()->Host().FindAllBelow<UIButton>().back()->Host());
+            if (window.As<BaseAlertWindowController>()) Agree();
             _guest.Pause(2.5f);
         }
         _guest.TakePicture("covered");

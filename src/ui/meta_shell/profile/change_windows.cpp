@@ -106,6 +106,8 @@ void ChangeNameWindowView::LayOut(SceneObject& root) {
     SceneObject& panel = AddPanel(sheet, {72, 560, 936, 600}, PersonalKind.Panel)->Host();
     AddRibbon(panel, {158, -56, 620, 120}, PersonalKind.Ribbon, "YOUR NAME");
     NameInputField = AddField(panel, {54, 116, 828, 140}, "");
+    for (const auto& letters : NameInputField->Host().FindAllBelow<Engine::Label>())
+        letters->SetStyle({.Size = 60, .IsBold = true, .Align = Engine::TextAlign::Center, .IsPlain = true});
     LblNameDescription = AddText(panel, {40, 290, 856, 60}, "You can change it only once.", Letters::Text);
     LblNameDescription->SetTint(SoftLetters);
     SceneObject& error = AddLayer(panel, "Error");
