@@ -24,12 +24,19 @@ void IconBrush::Each(const ColorAt& colorAt) {
     const float aspect = float(_picture->Width) / _picture->Height;
     for (int y = 0; y < _picture->Height; ++y)
         for (int x = 0; x < _picture->Width; ++x) {
-            const Vector2 point{((x + 0.5f) / _picture->Width * 2 - 1) * aspect, 1 - (y + 0.5f) / _picture->Height * 2};
+            const Vector2 place{((x + 0.5f) / _picture->Width * 2 - 1) * aspect, 1 - (y + 0.5f) / _picture->Height * 2};
+            const Vector2 point = _middle + place / _times;
             std::uint32_t& pixel = _picture->Pixels[std::size_t(y) * _picture->Width + x];
             const Color under = UnpackColor(pixel);
             const Color over = colorAt(point, under);
             if (over.A > 0) pixel = PackColor(Paint::Over(over, under));
         }
+}
+
+void IconBrush::LookCloser(Vector2 middle, float times) {
+    _middle = middle;
+    _times = times;
+    _pixel = 2.0f / float(_picture->Height) / times;
 }
 
 void IconBrush::Draw(const Shape& shape, Color top, Color bottom, const Look& look) {

@@ -28,6 +28,9 @@ public:
     /// Every point its own colour.
     void Fill(const std::function<Color(Vector2)>& colorAt);
 
+    /// What is drawn from now on is so much larger, and this point of it lies in the middle.
+    void LookCloser(Vector2 middle, float times);
+
     const Ref<Picture>& Result() const { return _picture; }
 
 private:
@@ -36,6 +39,8 @@ private:
 
     Ref<Picture> _picture;
     float _pixel;    // in the units of points
+    Vector2 _middle;
+    float _times = 1;
 };
 
 // Shapes to put icons together from.

@@ -30,13 +30,16 @@ IconBrush::Shape Cloud(std::initializer_list<Vector2> middles, float radius) {
     return cloud;
 }
 
-void HairBehind(IconBrush& brush, int hairdo, Color hair) {
+IconBrush::Shape Inside(IconBrush::Shape shape, bool isRound) {
+    return isRound ? Both(std::move(shape), Disc({0, 0}, 0.84f)) : shape;
+}
+
+void HairBehind(IconBrush& brush, int hairdo, Color hair, bool isRound) {
     const IconBrush::Look look{0.035f, 0.14f, 0.25f};
     const Color dark = Deeper(hair, 0.15f);
-    const auto inside = [](IconBrush::Shape shape) { return Both(std::move(shape), Disc({0, 0}, 0.84f)); };
     if (hairdo == Long)
-        brush.Draw(inside(Either(Oval({0, 0.1f}, {0.6f, 0.6f}), Box({0, -0.3f}, {0.56f, 0.4f}, 0.2f))), hair, dark,
-                   look);
+        brush.Draw(Inside(Either(Oval({0, 0.1f}, {0.6f, 0.6f}), Box({0, -0.4f}, {0.56f, 0.5f}, 0.2f)), isRound), hair,
+                   dark, look);
     if (hairdo == Curls)
         brush.Draw(Cloud({{-0.46f, 0.02f},
                           {-0.44f, 0.32f},
@@ -102,49 +105,58 @@ void Smile(IconBrush& brush, bool isWide) {
     brush.Stain(Both(mouth, Above(-0.205f)), White);
 }
 
-}    // namespace
-
-Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int hairdo) {
-    IconBrush brush(Large);
-    brush.Draw(Disc({0, 0}, 0.92f), Lerp(back, White, 0.35f), back, {0.05f, 0.1f, 0.3f});
-    const auto inside = [](IconBrush::Shape shape) { return Both(std::move(shape), Disc({0, 0}, 0.84f)); };
-    HairBehind(brush, hairdo, hair);
-
-    const Color shade = Deeper(skin, 0.16f);
-    brush.Draw(inside(Oval({0, -0.94f}, {0.7f, 0.42f})), Lerp(shirt, White, 0.12f), shirt, {0.035f, 0.12f, 0.3f});
-    brush.Stain(Both(inside(Oval({0, -0.94f}, {0.7f, 0.42f})), Box({0.36f, -0.8f}, {0.045f, 0.4f}, 0)),
-                White.WithAlpha(0.85f));
-    brush.Draw(inside(Box({0, -0.5f}, {0.15f, 0.16f}, 0.08f)), shade, {0.02f, 0.05f, 0.1f});
+void Body(IconBrush& brush, Color shirt, Color skin, bool isRound) {
+    const auto chest = Inside(Oval({0, -0.96f}, {0.72f, 0.44f}), isRound);
+    brush.Draw(chest, Lerp(shirt, White, 0.12f), shirt, {0.035f, 0.12f, 0.3f});
+    brush.Stain(Both(chest, Box({0.36f, -0.8f}, {0.045f, 0.4f}, 0)), White.WithAlpha(0.85f));
+    brush.Draw(Box({0, -0.5f}, {0.15f, 0.16f}, 0.08f), Deeper(skin, 0.16f), {0.02f, 0.05f, 0.1f});
     for (const float side : {-1.0f, 1.0f})    // the collar
         brush.Draw(Area({{side * 0.03f, -0.7f}, {side * 0.16f, -0.53f}, {side * 0.29f, -0.59f}, {side * 0.17f, -0.76f}},
                         0.02f),
                    Cream, {0.025f, 0.05f, 0.3f});
+}
 
+void Glasses(IconBrush& brush) {
+    for (const float side : {-1.0f, 1.0f}) brush.Stain(Ring({side * 0.18f, 0.06f}, 0.145f, 0.02f), Ink);
+    brush.Stain(Bar({-0.04f, 0.08f}, {0.04f, 0.08f}, 0.018f), Ink);
+}
+
+void Face(IconBrush& brush, int hairdo, Color hair, Color skin) {
     for (const float side : {-1.0f, 1.0f})
-        brush.Draw(Disc({side * 0.45f, 0}, 0.1f), skin, shade, {0.03f, 0.06f, 0.25f});
+        brush.Draw(Disc({side * 0.45f, 0}, 0.1f), skin, Deeper(skin, 0.16f), {0.03f, 0.06f, 0.25f});
     brush.Draw(Oval(HeadAt, HeadSize), Lerp(skin, White, 0.08f), skin, {0.035f, 0.16f, 0.25f});
     for (const float side : {-1.0f, 1.0f})
         brush.Stain(Disc({side * 0.29f, -0.12f}, 0.04f), Hex(0xff5a4a, 0.22f), 0.12f);
-    const bool hasBeard = hairdo == Cap, isGrizzled = hairdo == Grizzled;
-    if (hasBeard) {
-        const auto beard = Both(Oval(HeadAt, HeadSize), [](Vector2 p) { return p.Y + 0.1f - 1.1f * p.X * p.X; });
-        brush.Stain(beard, Hex(0x5a3a28));
-    }
-    const Color brow = hasBeard ? Hex(0x4a2e20) : Deeper(hair, 0.35f);
-    Eyes(brush, brow,
-         hairdo == Long || hairdo == Grizzled ? Hex(0x3f86c9)
-         : hairdo == Short                    ? Hex(0x3f8a4a)
-                                              : Hex(0x7a4a24));
-    brush.Draw(Oval({0, -0.06f}, {0.06f, 0.05f}), Lerp(skin, Hex(0xff7a5a), 0.22f), {0.0f, 0.05f, 0.4f});
+    const bool hasBeard = hairdo == Cap;
+    if (hasBeard)
+        brush.Stain(Both(Oval(HeadAt, HeadSize), [](Vector2 p) { return p.Y + 0.1f - 1.1f * p.X * p.X; }),
+                    Hex(0x5a3a28));
+    const bool isBlueEyed = hairdo == Long || hairdo == Grizzled;
+    Eyes(brush, hasBeard ? Hex(0x4a2e20) : Deeper(hair, 0.35f),
+         isBlueEyed        ? Hex(0x3f86c9)
+         : hairdo == Short ? Hex(0x3f8a4a)
+                           : Hex(0x7a4a24));
+    brush.Draw(Oval({0, -0.06f}, {0.06f, 0.05f}), Lerp(skin, Hex(0xff7a5a), 0.22f), {0, 0.05f, 0.4f});
     Smile(brush, hairdo != Bun);
-    if (isGrizzled) {
-        for (const float side : {-1.0f, 1.0f}) {
-            brush.Draw(Oval({side * 0.1f, -0.14f}, {0.13f, 0.055f}), Lerp(hair, White, 0.3f), hair,
-                       {0.02f, 0.04f, 0.3f});
-            brush.Stain(Ring({side * 0.18f, 0.06f}, 0.145f, 0.02f), Hex(0x2a2f55));
-        }
-        brush.Stain(Bar({-0.04f, 0.08f}, {0.04f, 0.08f}, 0.018f), Hex(0x2a2f55));
+    if (hairdo != Grizzled) return;
+    for (const float side : {-1.0f, 1.0f})
+        brush.Draw(Oval({side * 0.1f, -0.14f}, {0.13f, 0.055f}), Lerp(hair, White, 0.3f), hair, {0.02f, 0.04f, 0.3f});
+    Glasses(brush);
+}
+
+}    // namespace
+
+Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int hairdo, bool isRound) {
+    IconBrush brush(Large);
+    if (isRound) {
+        brush.Draw(Disc({0, 0}, 0.92f), Lerp(back, White, 0.35f), back, {0.05f, 0.1f, 0.3f});
+    } else {    // fills the frame that it is put into
+        brush.Draw(Box({0, 0}, {1, 1}, 0.16f), Lerp(back, White, 0.45f), back, {0, 0, 0});
+        brush.LookCloser({0, -0.03f}, 1.2f);
     }
+    HairBehind(brush, hairdo, hair, isRound);
+    Body(brush, shirt, skin, isRound);
+    Face(brush, hairdo, hair, skin);
     HairBefore(brush, hairdo, hair);
     return brush.Result();
 }
@@ -171,6 +183,6 @@ void AddPeople(IconList& to) {
     };
     for (int face = 0; face < int(std::size(faces)); ++face)
         to.Add("Avatars/avatar_" + std::to_string(face + 1),
-               [face = faces[face]] { return Bowler(face.Back, face.Hair, face.Shirt, face.Skin, face.Worn); });
+               [face = faces[face]] { return Bowler(face.Back, face.Hair, face.Shirt, face.Skin, face.Worn, false); });
     to.Add("Avatars/avatar_coach", [] { return Trophy(); });
 }

@@ -183,6 +183,19 @@ Ref<Picture> Pin() {
     return brush.Result();
 }
 
+Ref<Picture> KingsCrown() {
+    IconBrush brush(Large);
+    brush.Draw(Crown(), Hex(0xffdf5a), DeepGold, {0.05f, 0.16f, 0.5f});
+    for (const Vector2 tip : {Vector2{-0.83f, 0.5f}, {0, 0.74f}, {0.83f, 0.5f}})
+        brush.Draw(Disc(tip, 0.11f), Hex(0xfff0a0), Gold, {0.045f, 0.08f, 0.6f});
+    brush.Draw(Box({0, -0.46f}, {0.74f, 0.13f}, 0.06f), Hex(0xffe680), Gold, {0.045f, 0.08f, 0.5f});
+    for (const float x : {-0.46f, 0.46f})
+        brush.Draw(Disc({x, -0.46f}, 0.075f), Hex(0x6fd0ff), Blue, {0.03f, 0.05f, 0.7f});
+    brush.Draw(Moved(Box({0, 0}, {0.09f, 0.09f}, 0.02f), {0, -0.46f}, 1, 45), Hex(0xff8a9a), Red, {0.03f, 0.05f, 0.7f});
+    brush.Draw(Moved(Box({0, 0}, {0.11f, 0.11f}, 0.02f), {0, 0.06f}, 1, 45), Hex(0xff8a9a), Red, {0.035f, 0.06f, 0.7f});
+    return brush.Result();
+}
+
 }    // namespace
 
 IconBrush::Shape Crown(float size) {
@@ -264,7 +277,7 @@ void AddSigns(IconList& to) {
     to.Add(signs + "cross", [] { return Sign(Cross(), Hex(0xff7a7a), Red); });
     to.Add(signs + "check", [] { return Sign(Check(), Hex(0x7be79d), Green); });
     to.Add(signs + "star", [] { return Sign(Star({0, -0.03f}, 5, 0.86f, 0.42f), Gold, DeepGold); });
-    to.Add(signs + "crown", [] { return Sign(Crown(), Gold, DeepGold); });
+    to.Add(signs + "crown", KingsCrown);
     to.Add(signs + "heart", [] { return Sign(Heart(), Hex(0xff7a8a), Red); });
     to.Add(signs + "bolt", [] { return Sign(Bolt(), Gold, DeepGold); });
     to.Add(signs + "question", [] { return Sign(Question(), White, Silver); });

@@ -56,7 +56,16 @@ Ref<Mesh> MakeLid() {
                          : mesh.AddTriangle(corners[0], corners[1], corners[2]);
             }
         }
-        AddPatch(mesh, {-HalfWidth, 0, 0}, across, {0, 0, -2 * HalfDepth}, 0, LightUv);    // seen when it is open
+        // Seen when it is open: planks in a frame.
+        constexpr float Frame = 0.1f, Near = -2 * HalfDepth;
+        const auto under = [&mesh](float x, float z, float width, float depth, PatchUv uv) {
+            AddPatch(mesh, {x, 0, z}, {width, 0, 0}, {0, 0, -depth}, 0, uv);
+        };
+        under(-HalfWidth, 0, 2 * HalfWidth, Frame, TrimUv);
+        under(-HalfWidth, Near + Frame, 2 * HalfWidth, Frame, TrimUv);
+        under(-HalfWidth, -Frame, Frame, 2 * (HalfDepth - Frame), TrimUv);
+        under(HalfWidth - Frame, -Frame, Frame, 2 * (HalfDepth - Frame), TrimUv);
+        under(-HalfWidth + Frame, -Frame, 2 * (HalfWidth - Frame), 2 * (HalfDepth - Frame), SideUv);
     });
 }
 
