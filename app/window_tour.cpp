@@ -17,6 +17,7 @@
 #include "engine/scene/data_asset.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/util/format.h"
 #include "match_flow/constants.h"
 #include "match_flow/vocabulary.h"
 #include "match_rules/records/player_components.h"
@@ -380,6 +381,8 @@ int main(int count, char** words) {
     ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
     PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
     PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
+    for (const int stage : {1, 2})
+        PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, stage), 3);
 
     Random::Seed(1);
     const auto window =

@@ -43,9 +43,9 @@ void SponsorSelectedWindowView::LayOut(SceneObject& root) {
     ComeIn(SponsorFrame->Host(), Way::ShootsUp, 0.3f);
     ImgSponsorIcon = AddPicture(SponsorFrame->Host(), {38, 38, 384, 384}, "");
 
-    SceneObject& floor = AddArea(sheet, {0, 1130, 1080, 790}, "Floor");
+    SceneObject& floor = AddArea(sheet, {-600, 1130, 2280, 1400}, "Floor");
     constexpr Color dusk = Color::FromHex(0x1a0a42);
-    AddTint(floor, {{0, dusk.WithAlpha(0)}, {0.26f, dusk}, {1, dusk}});
+    AddTint(floor, {{0, dusk.WithAlpha(0)}, {0.15f, dusk}, {1, dusk}});
     LblSponsorName = AddText(sheet, {40, 1340, 1000, 150}, "", Letters::Huge);
     ComeIn(LblSponsorName->Host(), Way::PopsUp, 0.6f);
     BtnClose = AddPlayButton(sheet, {300, 1620, 480, 180}, Green, "OK");

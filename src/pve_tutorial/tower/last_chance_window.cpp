@@ -17,7 +17,9 @@ using namespace Kit;
 namespace UISystem {
 
 void PVEPostgameLastChanceView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    AddVeil(root)->SetTint(Night.Foot);
+    AddPicture(AddSheet(root, Edge::Middle), {-230, -408, 1540, 2738}, "UI/Start/hall");
+    AddTint(root, {{0, Plum.Foot.WithAlpha(0.9f)}, {0.35f, Plum.Middle.WithAlpha(0.6f)}, {1, Plum.Foot}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-60, 60, 1200, 1200}, Violet.Middle, 0.75f);
     ComeIn(AddPicture(sheet, {270, 236, 540, 1091}, "UI/Fame/bowler_sad")->Host(), Way::Follows, 0.1f);

@@ -6,8 +6,8 @@
 
 namespace Tutorial {
 
-TutorialIngameStepBase::TutorialIngameStepBase(LessonContext context, TutorialStage stage,
-                                               std::vector<int> initialPins, std::string tag)
+TutorialIngameStepBase::TutorialIngameStepBase(LessonContext context, TutorialStage stage, std::vector<int> initialPins,
+                                               std::string tag)
     : Stage(stage), InitialPins(std::move(initialPins)), _context(std::move(context)), _tag(std::move(tag)) {}
 
 void TutorialIngameStepBase::Setup() {

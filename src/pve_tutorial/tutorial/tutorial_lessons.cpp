@@ -132,7 +132,8 @@ public:
         Say("To <color={0}>SPIN</color> the ball,\n<color={0}>DRAG</color> the <color={0}>SLIDER</color>\nleft or "
             "right");
         HearTouches();
-        _listening.Listen(_context.Services->Player->BallModel.Spin, Bind<&TutorialIngameStepSpinExplain::OnSpin>(this));
+        _listening.Listen(_context.Services->Player->BallModel.Spin,
+                          Bind<&TutorialIngameStepSpinExplain::OnSpin>(this));
     }
 
     void Restart() override {
