@@ -14,6 +14,7 @@ class ArsenalMenuView : public BaseView {
 public:
     ELEMENTS((BtnBalls, UIButton), (BtnGear, UIButton), (LblEquipRate, Engine::Label), (List, UIDynamicScrollView))
     void LayOut(SceneObject& root);
+    void OnActivated() override { FitToScreen(); }
 
     Handle<UISwipedPage> SwipedPage;
     Handle<ArsenalPlayerStats> PlayerStats;

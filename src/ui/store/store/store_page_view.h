@@ -11,6 +11,7 @@ class StoreMenuView : public BaseView {
 public:
     ELEMENTS((List, UIDynamicScrollView), (ObjFirstGameLock, SceneObject))
     void LayOut(SceneObject& root);
+    void OnActivated() override { FitToScreen(); }
 
     Handle<UISwipedPage> SwipedPage;
 
