@@ -49,6 +49,7 @@ Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box
     dealer->AddLights(box.Height * 0.75f, {box.Width / 2, box.Height / 2});
     dealer->_card = ChestOpenItemCard::Add(object, {0, 0, box.Width, box.Height});
     ComeIn(dealer->_card->Host(), Way::ShootsUp);
+    dealer->_card->Item->Host().FindBelow<UIProgressBarView>()->LblProgressText->Host().Add<CountsUp>();
     const float side = box.Width * 0.8f;
     dealer->_ball = AddBall(object, {(box.Width - side) / 2, box.Height * 0.12f, side, side}, "", Color::White());
     dealer->_ball->Host().Add<ShownLarge>();
@@ -87,12 +88,19 @@ void ChestOpenCardBehaviour::ToNextCard() {
     HideCard();
     _card->Show(*_services, thing);
     _card->Host().SetActive(true);    // it flies in anew
+    if (_card->Data() && !thing.IsNew) ShowCardsBefore(thing.Count);
     const Tone& tone = _card->Data() ? ToneOf(*_card->Data()) : Gold;
     for (const auto& light : _shine) light->SetTint(tone.Middle.WithAlpha(light->Tint().A));
     _light->SetActive(true);
     ShowNewBall(thing);
     _reveal = StartRoutine(
         Reveal(_ball->Host().IsActive() || (thing.Template && thing.Template->Rarity == EntityRarity::Epic)));
+}
+
+void ChestOpenCardBehaviour::ShowCardsBefore(std::uint32_t won) {
+    const auto before = Make<ItemCardData>(*_card->Data());
+    before->CardCount -= std::min(before->CardCount, won);
+    _card->Item->Setup(before);
 }
 
 /// In front of its card, where the picture would be.
@@ -111,6 +119,7 @@ Routine ChestOpenCardBehaviour::Reveal(bool isGreat) {
     co_await Seconds(HalfWay);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestItemShow, false);
     co_await Seconds(HalfWay);
+    if (_card->Data()) _card->Item->Setup(_card->Data());
     _explosion->SetActive(isGreat);
     OnCardOpened.Raise();
 }

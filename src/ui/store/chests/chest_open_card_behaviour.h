@@ -14,7 +14,7 @@ class BallOnStage;
 namespace UISystem {
 
 /// Deals won things, one at each call, each in the light of its rarity. A new ball is shown large, and so is an epic
-/// thing: with confetti.
+/// thing: with confetti. Cards for an upgrade are counted up to what the player has now.
 class ChestOpenCardBehaviour : public Component {
 public:
     static Ref<ChestOpenCardBehaviour> Add(SceneObject& parent, Kit::Box box);
@@ -30,6 +30,7 @@ public:
 
 private:
     void AddLights(float reach, Vector2 middle);
+    void ShowCardsBefore(std::uint32_t won);
     void ShowNewBall(const WonThing& thing);
     Routine Reveal(bool isGreat);
 

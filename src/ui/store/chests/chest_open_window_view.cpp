@@ -5,6 +5,7 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/chests/chest_open_window.h"
+#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 
@@ -16,6 +17,7 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.5f);
     AddGlow(sheet, {-110, 290, 1300, 1300}, Orange.Middle, 0.7f);
+    AddArea(sheet, {40, 240, 1000, 1300}, "Sparks").Add<Sparks>()->SetTint(Gold.Top);
     Box = ChestOpenBoxBehaviour::Add(sheet, {40, 620, 1000, 1000});
     FlyCard = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
     LayOutSummary(sheet);
