@@ -39,9 +39,8 @@ bool HasStateClass(CoreLoopState name);
 template <class State>
 struct RegisterState {
     explicit RegisterState(CoreLoopState name) {
-        AddStateClass(name, [](CoreLoopStateMachine* context) -> Ref<IState<CoreLoopState>> {
-            return Make<State>(context);
-        });
+        AddStateClass(name,
+                      [](CoreLoopStateMachine* context) -> Ref<IState<CoreLoopState>> { return Make<State>(context); });
     }
 };
 

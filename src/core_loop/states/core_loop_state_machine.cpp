@@ -5,6 +5,7 @@
 #include "devtools/experiment/experiment_module.h"
 #include "engine/core/device_facts.h"
 #include "engine/platform/system.h"
+#include "engine/scene/runtime.h"
 #include "foundation/config/call_support.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/reporting/cloud_reporter.h"
@@ -32,6 +33,7 @@
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
 
+using Client::Quality::LevelOfQuality;
 using UISystem::BaseAlertWindowController;
 using UISystem::HSVButtonType;
 using UISystem::Constants::WindowLayer;
@@ -205,6 +207,13 @@ void CoreLoopStateMachine::OnDebugModeUpdated() {
     const DebugMode mode = ProjectConfiguration::Instance().UserDebugMode;
     _services->Analytics->OnUserModeChanged(mode);
     if (_services->Notifications) _services->Notifications->OnUserModeChanged(mode);
+}
+
+void CoreLoopStateMachine::OnQualityNeedChange(LevelOfQuality level) {
+    if (level == LevelOfQuality::Low || level == LevelOfQuality::Medium)
+        Engine::Runtime::Current().SetTargetFrameRate(30);
+    else if (level != LevelOfQuality::Default)
+        Engine::Runtime::Current().SetTargetFrameRate(60);
 }
 
 void CoreLoopStateMachine::OnApplicationPause(bool isPaused) {

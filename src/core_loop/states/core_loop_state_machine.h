@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core_loop/quality/level_of_quality.h"
 #include "core_loop/states/core_loop_state.h"
 #include "engine/core/task.h"
 #include "engine/scene/scene.h"
@@ -20,7 +21,7 @@ struct AuthMessageResponse;
 namespace UISystem {
 class BaseAlertWindowController;
 class ReconnectWindowController;
-}
+}    // namespace UISystem
 
 namespace Client::CoreLoop {
 
@@ -39,14 +40,14 @@ public:
     const Ref<Client::Services>& Services() const { return _services; }
 
     Event<> OnInitializationEnded;
-    Event<> OnRefused;    // the server does not let the player in; an alert says why
+    Event<> OnRefused;                              // the server does not let the player in; an alert says why
     Event<const std::string&> OnScenelWasLoaded;    // its root objects can be found by now
     std::string CurrentSceneName;                   // loaded last
 
     Handle<::TransferUi> TransferUi;    // covers the screen while scenes change; set by the first state
     Ref<::CloudReporter> CloudReporter;
-    bool IsFirstLoad = true;                         // until the menu has been left once
-    BindType<bool> IsNoSpaceForChestWasShowed;       // the player is told once a run
+    bool IsFirstLoad = true;                      // until the menu has been left once
+    BindType<bool> IsNoSpaceForChestWasShowed;    // the player is told once a run
 
     void SwitchState(CoreLoopState nextStateType, bool force = false) override;
     void SetStartState(CoreLoopState startState) override;
@@ -62,6 +63,8 @@ public:
 
     bool IsRefused() const;
     void LinkToStore() const;    // the game's page in the store
+
+    void OnQualityNeedChange(Quality::LevelOfQuality level);    // as many frames a second as it is worth
 
     // What MonoCoreLoop passes on.
     void Update(float deltaTime);
@@ -90,7 +93,7 @@ private:
     const Ref<Client::Services> _services = Make<Client::Services>();
     Ref<MetaNetworkTask> _metaNetworkTask;
     Ref<UISystem::ReconnectWindowController> _reconnectWindow;
-    Ref<UISystem::BaseAlertWindowController> _refusal;    // why the server does not let the player in
+    Ref<UISystem::BaseAlertWindowController> _refusal;                  // why the server does not let the player in
     std::map<std::string, std::vector<Handle<Object>>> _rootObjects;    // by scene
     Ref<IState<CoreLoopState>> _shownState;                             // whose frames run
     Task<> _looking;                                                    // for maintenance

@@ -1,10 +1,12 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/quality/quality_manager.h"
+#include "core_loop/resources/asset_bundles_manager.h"
+#include "core_loop/resources/package_installer.h"
 #include "core_loop/resources/resource_system.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/commands/console_helper.h"
 #include "devtools/debug/debug_ui.h"
-#include "engine/scene/delay.h"
+#include "engine/core/log.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
@@ -17,8 +19,6 @@
 #include "services/client_analytic.h"
 #include "services/game_integration_manager.h"
 #include "services/notification_integration.h"
-
-using Client::Quality::LevelOfQuality;
 
 namespace Client::CoreLoop {
 namespace {
@@ -33,16 +33,10 @@ void ChooseDebugUi() {
     DebugUI::Enable = project.UserDebugUIEnable;
 }
 
-void FollowQuality(LevelOfQuality level) {
-    if (level == LevelOfQuality::Low || level == LevelOfQuality::Medium)
-        Engine::Runtime::Current().SetTargetFrameRate(30);
-    else if (level != LevelOfQuality::Default)
-        Engine::Runtime::Current().SetTargetFrameRate(60);
-}
-
 }    // namespace
 
-/// The first one, once a run: settles how the game runs on this device, and asks for the player's consent.
+/// The first one, once a run: settles how the game runs on this device, brings its content within reach, and asks for
+/// the player's consent.
 class InitState final : public MonoState {
 public:
     using MonoState::MonoState;
@@ -54,17 +48,23 @@ public:
         quality.Reset(false);
         quality.AutoQualityAdjustmentEnabled = true;
         quality.EnablePerformanceEvaluation(Quality::QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
-        quality.OnShouldChangeQuality.Attach(Bind<&InitState::HandleQuality>(this));
-        HandleQuality(quality.Quality());
+        quality.OnShouldChangeQuality.Attach(Bind<&CoreLoopStateMachine::OnQualityNeedChange>(_context.Get()));
+        _context->OnQualityNeedChange(quality.Quality());
         Vibration::Enable = Settings::Vibration().Value();
         Listen(_context->OnScenelWasLoaded, Bind<&InitState::SceneLoaded>(this));
         StartReporter();
-        ResourceSystem::Initialize();
+        AssetBundles::InstallDocuments();
+        ResourceSystem::Initialize("");
+        Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::BundleLoading, true);
+    }
+
+    void Update(float) override {
+        if (_isLoading || !ResourceSystem::Instance()->IsReady()) return;
+        _isLoading = true;
+        ResourceSystem::Instance()->LoadAllBundles(Bind<&InitState::OnBundleLoaded>(this));
     }
 
 private:
-    void HandleQuality(LevelOfQuality level) { FollowQuality(level); }
-
     void StartReporter() {
         const Ref<PlayerData> player = Services()->Player;
         _context->CloudReporter = Make<::CloudReporter>([player] { return player->PlayerId.Value().OrEmpty(); });
@@ -74,12 +74,22 @@ private:
     void SceneLoaded(const std::string& name) {
         if (name != Game::Constants::INIT_SCENE_NAME) return;
         _context->TransferUi = Scenes::FindFirst<::TransferUi>();
+        _hasScene = true;
         AskForConsent();
     }
 
-    Task<> AskForConsent() {
-        const Task<> nextFrame = Delay(0);
-        co_await nextFrame;
+    void OnBundleLoaded() {
+        Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::BundleLoading);
+        const BundlesLoadingProgress loaded = ResourceSystem::Instance()->LoadingProgress();
+        LogInfo("resources", "content ", ResourceSystem::Instance()->Version(), ": ", loaded.LoadedBundlesCount, " of ",
+                loaded.TotalBundlesCount, " files, ", loaded.LoadedBytes / 1024, " KB");
+        _hasContent = true;
+        AskForConsent();
+    }
+
+    /// The window that asks is part of the content, and stands in the first scene.
+    void AskForConsent() {
+        if (!_hasScene || !_hasContent) return;
         GameIntegrationManager& integrations = *Services()->Integrations;
         Listen(integrations.OnGDRPCallback, Bind<&InitState::OnGDPRCallback>(this));
         Listen(integrations.OnEndCheckingPolicy, Bind<&InitState::OnSecurityFlowEnded>(this));
@@ -97,6 +107,8 @@ private:
         Services()->Notifications->RequestNotificationAccess();
         _context->SwitchState(CoreLoopState::Authorization);
     }
+
+    bool _hasScene = false, _isLoading = false, _hasContent = false;
 };
 
 namespace {

@@ -19,6 +19,9 @@ struct Url {
     static Url Parse(std::string_view text);    // throws Error, without the address in its text
 };
 
+/// The address of a file or folder of this device: blanks and the like are written as "%20".
+std::string FileUrl(const std::string& path);
+
 }    // namespace Engine
 
 using Engine::Url;

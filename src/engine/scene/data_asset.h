@@ -9,6 +9,12 @@ namespace Engine {
 /// directory, beside the program or above one of them.
 const std::string& ContentFolder();
 void SetContentFolder(std::string folder);
+/// Content that came later. Its files count before those of the same name in the folders added earlier.
+void AddContentFolder(std::string folder);
+
+/// What was installed with the game, to be read only. Unless set it is the program's folder.
+const std::string& PackageFolder();
+void SetPackageFolder(std::string folder);
 
 /// Where a file of the content lies: "Assets/Pictures/Pin.png" in "Pictures/Pin.png" of its folder.
 std::string ContentPath(const std::string& path);
