@@ -7,10 +7,15 @@
 
 namespace Game {
 
+LaneEventContext::LaneEventContext(const TurnParts& parts)
+    : _scene(parts.ObjectHolder), _player(parts.PlayerData), _turn(parts.StateContext) {
+    _scene->GameAnimationController->OnCameraMovementEnded.Attach(Bind<&LaneEventContext::StopSpeedFX>(this));
+}
+
 CustomImageEffects& LaneEventContext::Blur() const { return *_scene->InGameCamera->Host().Find<CustomImageEffects>(); }
 
-void LaneEventContext::PlaySpeedFX(float throwPower) { Blur().ChangeBlurPower(throwPower, true); }
-void LaneEventContext::StopSpeedFX() { Blur().ChangeBlurPower(0, true); }
+void LaneEventContext::PlaySpeedFX(float throwPower) { Blur().ChangeBlurPower(throwPower, _turn->IsPlayerTurn); }
+void LaneEventContext::StopSpeedFX() { Blur().ChangeBlurPower(0, _turn->IsPlayerTurn); }
 
 void LaneEventContext::PlayBlowFX() { _scene->IngameFXManager->PlayBlowFX(); }
 void LaneEventContext::StartBallTrailFX() { _scene->IngameFXManager->StartBallTrailFX(); }

@@ -10,7 +10,7 @@ namespace Game {
 /// What throws set off on the lane itself. Each kind of match adds what its screen shows.
 class LaneEventContext : public Gameplay::IEventContext, public Gameplay::IThrowEffects {
 public:
-    explicit LaneEventContext(const TurnParts& parts) : _scene(parts.ObjectHolder), _player(parts.PlayerData) {}
+    explicit LaneEventContext(const TurnParts& parts);
 
     IThrowEffects& Effects() override { return *this; }
     std::int32_t BallSpin() const override { return _player->BallModel.Spin.Value(); }
@@ -33,6 +33,7 @@ public:
 protected:
     const Handle<ObjectHolder> _scene;
     const Handle<Client::IPlayerData> _player;
+    const Ref<TurnContext> _turn;
 
 private:
     CustomImageEffects& Blur() const;

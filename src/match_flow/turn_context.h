@@ -9,6 +9,7 @@ namespace Game {
 
 /// What the parts of a match share about the turn in play. One a match.
 struct TurnContext : Object {
+    bool IsPlayerTurn = true;    // the local player's
     float ThrowPower = 0;
     std::int32_t FamePoints = 0;    // of the present throw
     std::int32_t CurrentFrame = 0;

@@ -40,7 +40,6 @@ void ThrowResultState::OnEnter() {
     scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
     scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
     scene.Ball->OnCollisionWithGutter.Attach(Bind<&ThrowResultState::OnGutterHit>(this));
-    scene.GameAnimationController->OnCameraMovementEnded.Attach(Bind<&ThrowResultState::OnCameraMovementEnded>(this));
 }
 
 void ThrowResultState::OnExit() {
@@ -49,7 +48,6 @@ void ThrowResultState::OnExit() {
     scene.Ball->OnCollisionWithPin.Detach(Bind<&ThrowResultState::OnPinHit>(this));
     scene.Ball->OnCollisionWithTrack.Detach(Bind<&ThrowResultState::OnLaneHit>(this));
     scene.Ball->OnCollisionWithGutter.Detach(Bind<&ThrowResultState::OnGutterHit>(this));
-    scene.GameAnimationController->OnCameraMovementEnded.Detach(Bind<&ThrowResultState::OnCameraMovementEnded>(this));
     _context->Parts.Slingshot->SwitchState(false);
 }
 

@@ -32,7 +32,6 @@ private:
     void OnPinHit(const Contact& contact);
     void OnLaneHit();
     void OnGutterHit();
-    void OnCameraMovementEnded() { _context->Parts.Surroundings->StopSpeedFX(); }
 
     WaitState _state = WaitState::None;
     float _time = 0;    // seconds in this state

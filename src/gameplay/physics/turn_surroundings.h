@@ -23,8 +23,7 @@ class ITurnSurroundings : public Object {
 public:
     virtual bool IsTurnEndless() const { return false; }    // for developers
 
-    virtual void LockFrameMonitor() {}    // hides the score, and keeps it hidden
-    virtual void StopSpeedFX() {}
+    virtual void LockFrameMonitor() {}                // hides the score, and keeps it hidden
     virtual void OnBallSelectMenuSwitched(bool) {}    // the chat keeps out of the rack's way
     virtual void SwitchChatInput(bool) {}
 

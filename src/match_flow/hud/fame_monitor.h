@@ -15,6 +15,7 @@ public:
 
     void Setup(std::int32_t mostFamePoints, bool isShown);
     void SetFame(std::int32_t famePoints);
+    SceneObject& Panel() const { return *_panel; }
     /// One reason below another. The callback comes once, at once when there is nothing to show.
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
 

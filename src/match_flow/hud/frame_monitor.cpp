@@ -1,5 +1,6 @@
 #include "match_flow/hud/frame_monitor.h"
 
+#include "engine/animation/ease.h"
 #include "engine/scene/time.h"
 #include "match_flow/hud/pop.h"
 
@@ -64,17 +65,52 @@ void FrameMonitorRow::Update() {
 
 // ---- Both rows
 
+namespace {
+
+/// Is seen sliding up by the height of the rows, and back.
+class Lifts : public Engine::Appearance {
+public:
+    bool FadesAbove = false;
+
+    void SwitchTo(bool isUp) { _isUp = isUp; }
+    void Update() override {
+        constexpr float Height = 144, Seconds = 0.25f;
+        const float step = Time::FrameSeconds() / Seconds;
+        _share = Engine::Clamp01(_share + (_isUp ? step : -step));
+        const float lifted = Engine::Eased(Engine::Ease::InOutQuad, _share);
+        Shift.Y = Height * lifted;
+        if (FadesAbove) Alpha = 1 - lifted;
+    }
+
+private:
+    float _share = 0;    // of the way up
+    bool _isUp = false;
+};
+
+}    // namespace
+
 Ref<FrameMonitorScreen> FrameMonitorScreen::Add(SceneObject& sheet) {
     SceneObject& root = AddLayer(sheet, "FrameMonitor");
     const Ref<FrameMonitorScreen> monitor = root.Add<FrameMonitorScreen>();
-    monitor->_player = FrameMonitorRow::Add(root, {24, 218, 460, 116}, Lagoon);
-    monitor->_opponent = FrameMonitorRow::Add(root, {596, 218, 460, 116}, Wine);
-    SceneObject& practice = AddPlate(root, {596, 218, 460, 116}, Framed(Night, 34, 4, 8))->Host();
+    SceneObject& rows = AddLayer(root, "Rows");
+    monitor->_player = FrameMonitorRow::Add(rows, {24, 218, 460, 116}, Lagoon);
+    monitor->_opponent = FrameMonitorRow::Add(rows, {596, 218, 460, 116}, Wine);
+    SceneObject& practice = AddPlate(rows, {596, 218, 460, 116}, Framed(Night, 34, 4, 8))->Host();
     AddText(practice, {20, 14, 420, 88}, "PRACTICE", Letters::Head, Night);
     practice.SetActive(false);
     monitor->_practicePlate = &practice;
+    monitor->AddBelow(rows);
+    rows.Find<Lifts>()->FadesAbove = true;
+    monitor->_btnSwitch = AddSignButton(root, {498, 234, 84, 84}, Violet, "");
+    monitor->_switchSign = AddPicture(monitor->_btnSwitch->Face->Host(), {18, 14, 48, 48}, "UI/Icons/arrow_up");
+    monitor->_btnSwitch->Command().OnClick().Attach(Bind<&FrameMonitorScreen::OnSwitchPressed>(monitor.Get()));
     monitor->_sound = root.Add<SoundBehaviour>();
     return monitor;
+}
+
+void FrameMonitorScreen::AddBelow(SceneObject& object) {
+    object.Add<Lifts>();
+    _moved.push_back(&object);
 }
 
 void FrameMonitorScreen::SwitchForPractice(bool isPractice) {
@@ -91,6 +127,8 @@ void FrameMonitorScreen::Show(const Frames& infos, const Text& playerId, bool is
 
 void FrameMonitorScreen::ApplyLastThrowInfos(const Frames& infos, const Text& playerId) {
     constexpr float LeastSeconds = 0.7f;    // so long one looks at the new number
+    Switch(true);
+    _btnSwitch->SetEnable(true);
     Show(infos, playerId, true);
     _isAnimated = true;
     _timeToEnd = LeastSeconds;
@@ -109,6 +147,30 @@ void FrameMonitorScreen::Update() {
     if (_timeToEnd > 0 || _player->IsCounting() || _opponent->IsCounting()) return;
     _isAnimated = false;
     OnScoreAnimationEnded.Raise();
+}
+
+// ---- When the rows are there
+
+void FrameMonitorScreen::Unlock() {
+    _btnSwitch->SetEnable(true);
+    Switch(_isWanted);
+}
+
+void FrameMonitorScreen::Lock() {
+    _btnSwitch->SetEnable(false);
+    Switch(false);
+}
+
+void FrameMonitorScreen::OnSwitchPressed(UISystem::UIButton&) {
+    if (_isAnimated) return ForceEnd();    // who has seen enough goes on
+    _isWanted = !_isWanted;
+    _sound->Play(SoundTypes::SwitchFrameMonitor, false);
+    Switch(_isWanted);
+}
+
+void FrameMonitorScreen::Switch(bool isShown) {
+    for (const auto& moved : _moved) moved->Find<Lifts>()->SwitchTo(!isShown);
+    _switchSign->SetSource(PictureAt(isShown ? "UI/Icons/arrow_up" : "UI/Icons/arrow_down"));
 }
 
 }    // namespace Game

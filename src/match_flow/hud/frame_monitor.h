@@ -34,7 +34,8 @@ private:
     float _waited = 0;
 };
 
-/// The score of the match: two rows, and the word that the newest throw has been counted.
+/// The score of the match: two rows, and the word that the newest throw has been counted. While a ball rolls they are
+/// away, so that one sees the lane.
 class FrameMonitorScreen : public Component {
 public:
     using Frames = Map<Text, std::vector<FrameInfo>>;
@@ -43,22 +44,34 @@ public:
 
     Event<> OnScoreAnimationEnded;
 
+    /// Moves up into the room of the rows while they are away.
+    void AddBelow(SceneObject& object);
+    void SwitchForPractice(bool isPractice);
+
     void SetThrowInfos(const Frames& infos, const Text& playerId) { Show(infos, playerId, false); }
     /// Lets what is new jump into its place.
     void ApplyLastThrowInfos(const Frames& infos, const Text& playerId);
     void ForceEnd();
-    void SwitchForPractice(bool isPractice);
+
+    void Unlock();    // the rows are as the player wants them
+    void Lock();      // they are away
 
     void Update() override;
 
 private:
     void Show(const Frames& infos, const Text& playerId, bool isAnimated);
+    void OnSwitchPressed(UISystem::UIButton&);
+    void Switch(bool isShown);
 
     Handle<FrameMonitorRow> _player, _opponent;
     Handle<SceneObject> _practicePlate;
+    Handle<Kit::FaceButton> _btnSwitch;
+    Handle<Image> _switchSign;
+    std::vector<Handle<SceneObject>> _moved;    // the rows, and what lies below them
     Handle<SoundBehaviour> _sound;
     float _timeToEnd = 0;    // of the animation
     bool _isAnimated = false;
+    bool _isWanted = true;    // by the player
 };
 
 }    // namespace Game

@@ -1,6 +1,7 @@
 #include "match_flow/hud/game_result_fx.h"
 
 #include "engine/scene/time.h"
+#include "ui/kit/movement.h"
 
 using namespace Engine;
 using namespace Kit;
@@ -76,6 +77,10 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     const Ref<GameResultFXHolder> holder = AddLayer(parent, "Cheers").Add<GameResultFXHolder>();
     SceneObject& root = holder->Host();
     holder->_flash = AddLayer(root, "Flash").Add<Image>([](Image& image) { image.SetTint(Color::Clear()); });
+    SceneObject& charge = AddLayer(root, "Charge");
+    ComeIn(charge, Way::Fades);
+    holder->_charge = charge.Add<Image>();
+    charge.SetActive(false);
     SceneObject& hit = AddLayer(root, "Hit");
     hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.18f)); });
     holder->_hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
@@ -114,9 +119,26 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
 void GameResultFXHolder::PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect) {
     using Effect = ExtraEffectHelper::ExtraEffectType;
     if (effect == Effect::None) return;
-    const bool isCritical = effect == Effect::Critical, isFocus = effect == Effect::Focus;
-    _sound->Play(isCritical ? SoundTypes::CritFX : isFocus ? SoundTypes::FocusFX : SoundTypes::LuckFX, false);
-    ShowWord(isCritical ? "CRITICAL BALL!" : isFocus ? "FOCUS!" : "LUCKY THROW!", Gold.Middle, 0.5f, 1.4f);
+    struct Look {
+        const char* Word;
+        Color Tint;
+        SoundTypes Sound;
+    };
+    const Look look = effect == Effect::Critical ? Look{"CRITICAL BALL!", Orange.Middle, SoundTypes::CritFX}
+                      : effect == Effect::Focus  ? Look{"FOCUS!", Blue.Middle, SoundTypes::FocusFX}
+                                                 : Look{"LUCKY THROW!", Green.Middle, SoundTypes::LuckFX};
+    _sound->Play(look.Sound, false);
+    ShowWord(look.Word, look.Tint, 0.5f, 1.4f);
+    ShowFullScreenFX(look.Tint);
+}
+
+/// The edges glow until the throw has been counted.
+void GameResultFXHolder::ShowFullScreenFX(Color tint) {
+    const Color clear = tint.WithAlpha(0);
+    Gradient upwards;
+    upwards.Colors = {{0, tint.WithAlpha(0.55f)}, {0.28f, clear}, {0.8f, clear}, {1, tint.WithAlpha(0.4f)}};
+    _charge->SetColors(std::move(upwards));
+    _charge->Host().SetActive(true);
 }
 
 void GameResultFXHolder::ShowWord(const std::string& word, Color tint, float size, float seconds) {

@@ -20,6 +20,7 @@ public:
 
     void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown);
     void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
+    void StopFullScreenFX() { _charge->Host().SetActive(false); }    // the light of an extra effect
     void BlinkForHit() { _hit->BlinkWithDelay(0); }
     bool IsAnimated() const { return _timeToEnd > 0; }
 
@@ -28,10 +29,12 @@ public:
 private:
     void ShowWord(const std::string& word, Color tint, float size, float seconds);
     void Flash(Color tint);
+    void ShowFullScreenFX(Color tint);
 
     Handle<SceneObject> _cheer;
     Handle<Label> _word;
     Handle<Image> _flash;
+    Handle<Image> _charge;
     Handle<Engine::Glow> _shine;
     Handle<HitBlink> _hit;
     Handle<Particles> _confetti;

@@ -14,11 +14,13 @@
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
+#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {
 
 using Shared::Messages::Models::ShortPlayerData;
+using Tutorial::TutorialStage;
 
 void PrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PrepairGameState::StartGame>(this)); }
 
@@ -30,6 +32,9 @@ void ReadyGameState::OnEnter() {
     SetUpChat();
     StartRecording();
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
+    const Client::Services& services = *match.Services;
+    if (services.Tutorial && services.Analytics && services.Tutorial->IsStageActive(TutorialStage::Fifth))
+        services.Analytics->SetIncreasedAmplitudeEventUploadPeriod();
     const bool isNew = !match.Match->GetPlayerThrowData();    // who comes back knows the hall
     match.Scene().GameAnimationController->PlayIntro(isNew, Bind<&ReadyGameState::StartGame>(this));
 }
@@ -62,14 +67,11 @@ void ReadyGameState::SetUpThrows() {
 
     match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
-    match.Lane->Parts.EffectHelper->EffectType().Bind(
-        Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().GameResultFX.Lock()));
     match.Lane->AnswerWith(Make<PvpEventContext>(match));
 }
 
 /// Nobody chats in a practice, nor while a new player learns to bowl.
 void ReadyGameState::SetUpChat() {
-    using Tutorial::TutorialStage;
     GameStateMachine& match = *_context;
     bool isEnabled = !match.IsPractice();
     for (const auto stage : {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth, TutorialStage::Eight})

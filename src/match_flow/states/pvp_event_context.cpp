@@ -10,10 +10,27 @@ using Shared::Messages::ThrowResult;
 
 PvpEventContext::PvpEventContext(const GameStateMachine& match)
     : LaneEventContext(match.Lane->Parts),
-      _turn(match.Lane->Parts.StateContext),
       _fame(match.Fame),
       _slingshot(match.Lane->Parts.Slingshot),
-      _cheers(match.Screen().GameResultFX) {}
+      _cheers(match.Screen().GameResultFX),
+      _streaks(match.Screen().Streaks),
+      _hearts(match.Screen().FamePointFX) {
+    match.Lane->Parts.EffectHelper->EffectType().Bind(Bind<&PvpEventContext::OnExtraEffect>(this));
+}
+
+/// The opponent's are a surprise.
+void PvpEventContext::OnExtraEffect(ExtraEffectHelper::ExtraEffectType effect) {
+    if (_turn->IsPlayerTurn) _cheers->PlayExtraEffectFX(effect);
+}
+
+void PvpEventContext::PlaySpeedFX(float throwPower) {
+    LaneEventContext::PlaySpeedFX(throwPower);
+    _streaks->Play(throwPower);
+}
+void PvpEventContext::StopSpeedFX() {
+    LaneEventContext::StopSpeedFX();
+    if (_streaks) _streaks->Stop();
+}
 
 void PvpEventContext::PlayThrowResultFX(ThrowResult result) {
     _cheers->PlayThrowResultFX(result, _turn->PinsDown);

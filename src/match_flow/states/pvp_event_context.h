@@ -1,5 +1,8 @@
 #pragma once
 
+#include "match_flow/hud/fame_point_fx.h"
+#include "match_flow/hud/game_result_fx.h"
+#include "match_flow/hud/speed_streaks.h"
 #include "match_flow/lane_event_context.h"
 #include "match_rules/client/famepoints_module.h"
 
@@ -13,6 +16,10 @@ public:
     explicit PvpEventContext(const GameStateMachine& match);
 
     void PlayThrowResultFX(Shared::Messages::ThrowResult result) override;
+    void PlaySpeedFX(float throwPower) override;
+    void StopSpeedFX() override;
+    void StopFullScreenExtraFX() override { _cheers->StopFullScreenFX(); }
+    void StopFamepointPrediction() override { _hearts->StopEmittion(); }
     void PlayBallHitPinFX() override;
     std::int32_t GetFamePoints() const override { return _turn->FamePoints; }
     void SetFamePoints(std::int32_t points) override { _turn->FamePoints = points; }
@@ -21,10 +28,13 @@ public:
     void AddThrowFamepoints(FamePointsValuesTypes kind, std::int32_t points, const std::string& words) override;
 
 private:
-    const Ref<TurnContext> _turn;
+    void OnExtraEffect(ExtraEffectHelper::ExtraEffectType effect);
+
     const Ref<FamepointsModule> _fame;
     const Handle<SlingshotModule> _slingshot;
-    const Handle<class GameResultFXHolder> _cheers;
+    const Handle<GameResultFXHolder> _cheers;
+    const Handle<SpeedStreaks> _streaks;
+    const Handle<FamePointFXHolder> _hearts;
 };
 
 }    // namespace Game

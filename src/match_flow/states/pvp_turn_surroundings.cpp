@@ -18,10 +18,12 @@ void PvpTurnSurroundings::SwitchChatInput(bool isAvailable) { _match->Chat->Swit
 
 void PvpTurnSurroundings::OnDragStarted() {
     const auto ball = _match->Lane->Parts.BallSelectModule->GetLastSelectedBall();
-    TrackLesson("drag", {{"ball_id", ball ? ball->BallTemplateId : Text()}});
+    TrackLesson(*_match, "drag", {{"ball_id", ball ? ball->BallTemplateId : Text()}});
 }
 
-void PvpTurnSurroundings::OnBallChosen(const Text& ballId) { TrackLesson("ball_chose", {{"ball_id", ballId}}); }
+void PvpTurnSurroundings::OnBallChosen(const Text& ballId) {
+    TrackLesson(*_match, "ball_chose", {{"ball_id", ballId}});
+}
 
 void PvpTurnSurroundings::OnThrown(const ThrowFacts& facts) {
     GameAnalyticContext& told = *_match->Analytics;
@@ -34,14 +36,14 @@ void PvpTurnSurroundings::OnThrown(const ThrowFacts& facts) {
     told.SetExtraEffect(facts.Effect);
     Client::AnalyticData data;
     told.FillDataWithLastThrow(data);
-    TrackLesson("release", data);
+    TrackLesson(*_match, "release", data);
 }
 
-void PvpTurnSurroundings::TrackLesson(const char* step, const Client::AnalyticData& data) const {
-    const Client::Services& services = *_match->Services;
+void TrackLesson(const GameStateMachine& match, const char* step, const Client::AnalyticData& data) {
+    const Client::Services& services = *match.Services;
     if (!services.Analytics || !services.Tutorial || !services.Tutorial->IsStageActive(Tutorial::TutorialStage::Fifth))
         return;
-    const TurnContext& turn = *_match->Lane->Parts.StateContext;
+    const TurnContext& turn = *match.Lane->Parts.StateContext;
     services.Analytics->TrackEvent(Format("tutor_6_{0}_{1}_{2}", turn.CurrentFrame, turn.CurrentThrow, step), data);
 }
 

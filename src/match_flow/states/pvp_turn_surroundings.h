@@ -1,10 +1,7 @@
 #pragma once
 
 #include "match_flow/states/game_state_machine.h"
-
-namespace Client {
-struct AnalyticData;
-}
+#include "services/analytic_data.h"
 
 namespace Game {
 
@@ -14,6 +11,7 @@ public:
     explicit PvpTurnSurroundings(const Ref<GameStateMachine>& match) : _match(match) {}
 
     bool IsTurnEndless() const override;
+    void LockFrameMonitor() override { _match->Screen().FrameMonitor->Lock(); }
     void OnBallSelectMenuSwitched(bool isOpened) override;
     void SwitchChatInput(bool isAvailable) override;
 
@@ -22,10 +20,10 @@ public:
     void OnThrown(const ThrowFacts& facts) override;
 
 private:
-    /// The first real match of a new player is told step by step.
-    void TrackLesson(const char* step, const Client::AnalyticData& data) const;
-
     const Handle<GameStateMachine> _match;
 };
+
+/// The first real match of a new player is told step by step.
+void TrackLesson(const GameStateMachine& match, const char* step, const Client::AnalyticData& data = {});
 
 }    // namespace Game

@@ -10,6 +10,7 @@
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/replay/replay_command_provider.h"
 #include "match_flow/replay/replay_player.h"
+#include "match_flow/states/pvp_turn_surroundings.h"
 #include "match_flow/states/turn_controllers.h"
 #include "match_rules/records/constants.h"
 
@@ -61,20 +62,15 @@ void ReplayControllWrapper::SetUpPins() {
 void ReplayControllWrapper::OnLabelShown() {
     if (GameParameters::Default()->SkipOpponentReplay) return Skip();
     _match->Window->SwitchProfileAvailable(true);
-    Listen(true);
+    Ball& ball = *_match->Scene().Ball;
+    const TurnParts& parts = _match->Lane->Parts;
+    _shown.Listen(ball.OnCollisionWithPin, Bind<&ReplayControllWrapper::OnPinHit>(this));
+    _shown.Listen(ball.OnCollisionWithGutter, Bind<&ReplayControllWrapper::OnGutterHit>(this));
+    _shown.Listen(parts.Slingshot->OnBallThrow, Bind<&ReplayControllWrapper::OnBallThrow>(this));
+    _shown.Listen(parts.Slingshot->Mode(), Bind<&ReplayControllWrapper::OnSlingshotMode>(this));
+    _shown.Listen(parts.BallSelectModule->OnBallSelected, Bind<&ReplayControllWrapper::OnBallSelected>(this));
     _isPlaying = true;
     _player->Play();
-}
-
-void ReplayControllWrapper::Listen(bool isOn) {
-    Ball& ball = *_match->Scene().Ball;
-    SlingshotModule& slingshot = *_match->Lane->Parts.Slingshot;
-    const auto pin = Bind<&ReplayControllWrapper::OnPinHit>(this);
-    const auto gutter = Bind<&ReplayControllWrapper::OnGutterHit>(this);
-    const auto release = Bind<&ReplayControllWrapper::OnBallThrow>(this);
-    isOn ? ball.OnCollisionWithPin.Attach(pin) : ball.OnCollisionWithPin.Detach(pin);
-    isOn ? ball.OnCollisionWithGutter.Attach(gutter) : ball.OnCollisionWithGutter.Detach(gutter);
-    isOn ? slingshot.OnBallThrow.Attach(release) : slingshot.OnBallThrow.Detach(release);
 }
 
 // ---- What live physics would tell
@@ -82,6 +78,11 @@ void ReplayControllWrapper::Listen(bool isOn) {
 void ReplayControllWrapper::OnBallThrow(Vector3) {
     _match->Lane->TrackPrediction(false);
     _match->Lane->Parts.StateContext->ThrowPower = _match->Lane->Parts.Slingshot->SpeedProgress().Get();
+    TrackLesson(*_match, "opp_release");
+}
+void ReplayControllWrapper::OnBallSelected(const Text&) { TrackLesson(*_match, "opp_ball_chose"); }
+void ReplayControllWrapper::OnSlingshotMode(Core::SlingshotMode mode) {
+    if (mode == Core::SlingshotMode::Ready) TrackLesson(*_match, "opp_drag");
 }
 
 void ReplayControllWrapper::OnPinHit(const Contact& contact) {
@@ -96,8 +97,7 @@ void ReplayControllWrapper::OnPinHit(const Contact& contact) {
 }
 
 void ReplayControllWrapper::OnGutterHit() {
-    _match->Scene().Ball->OnCollisionWithGutter.Detach(Bind<&ReplayControllWrapper::OnGutterHit>(this));
-    _match->Lane->Parts.PhysicSubject->OnBallHitGutter();
+    if (!std::exchange(_isInGutter, true)) _match->Lane->Parts.PhysicSubject->OnBallHitGutter();
 }
 
 void ReplayControllWrapper::Update(float) {
@@ -124,12 +124,13 @@ void ReplayControllWrapper::Skip() {
 void ReplayControllWrapper::OnPlayerStopped() {
     if (std::exchange(_isOver, true)) return;
     _isPlaying = false;
-    Listen(false);
+    _shown.End();
     OnThrowEnded.Raise();
 }
 
 void ReplayControllWrapper::Stop() {
-    if (!std::exchange(_isOver, true)) Listen(false);
+    _isOver = true;
+    _shown.End();
     _player->Stop();
     _match->Window->SwitchOpponentTurn(false);
     _match->Lane->TrackPrediction(false);

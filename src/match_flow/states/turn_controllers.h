@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/body.h"
+#include "foundation/state/subscriptions.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/player_frame_data.h"
 
@@ -75,19 +76,21 @@ private:
     void SetUpPins();
     void OnLabelShown();
     void OnBallThrow(Vector3 direction);
+    void OnBallSelected(const Text& ballId);
+    void OnSlingshotMode(Core::SlingshotMode mode);
     void OnPinHit(const Contact& contact);
     void OnGutterHit();
     void Skip();
     void OnPlayerStopped();
-    void Listen(bool isOn);
     Ref<ReplayTurnData> MakeTurnFromScore() const;
 
     const Ref<Replayer::ReplayPlayer> _player;
     const Ref<Replayer::ReplayCommandProvider> _commands;
+    Subscriptions _shown;             // what the recording sets off on the lane
     Ref<ReplayTurnData> _recorded;    // none when it has not come in time
     float _previousBallPlace = 0;
     std::vector<int> _hitPins;
-    bool _isPlaying = false, _isOver = false;
+    bool _isInGutter = false, _isPlaying = false, _isOver = false;
 };
 
 }    // namespace Game

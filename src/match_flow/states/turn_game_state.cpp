@@ -39,13 +39,14 @@ void TurnGameState::OnEnter() {
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.Scene().Ball->RenderRotator->SetUpdated(false);
 
-    const bool isPlayerTurn = _frame->PlayerID == match.LocalId();
+    const bool isPlayerTurn = context.IsPlayerTurn = _frame->PlayerID == match.LocalId();
     OfferBalls(isPlayerTurn);
     match.Window->TurnStarted(isPlayerTurn);
     match.Window->SwitchProfileAvailable(false);
     match.Chat->SwitchPlayerState(isPlayerTurn);
     if (isPlayerTurn && _frame->Throw == 1) match.Match->LoadOpponentReplays();
     match.Screen().PlayerMonitor->SwitchTurn(isPlayerTurn, Shared::Messages::Constants::TURN_DURATION);
+    match.Screen().FrameMonitor->Unlock();
     match.Screen().FrameMonitor->SetThrowInfos(match.Match->GetMatchFrameInfos(match.LocalId()), match.LocalId());
 
     if (isPlayerTurn)

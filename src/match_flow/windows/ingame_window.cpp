@@ -20,16 +20,19 @@ void InGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x170a30);
     constexpr float MonitorsEnd = 590;
     AddTint(root, {{0, dusk.WithAlpha(0.9f)}, {0.16f, dusk.WithAlpha(0.6f)}, {0.3f, dusk.WithAlpha(0)}});
+    Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
     BallSelect = BuildBallSelectMenu(root, MonitorsEnd);
     BallSelect->SwitchState(false);
     OpponentTurn = Game::OpponentTurnController::Add(root);
 
     SceneObject& sheet = AddSheet(root, Edge::Top);
-    PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
     FrameMonitor = Game::FrameMonitorScreen::Add(sheet);
+    PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
     FamePoints = Game::GameplayFamePointModule::Add(sheet);
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
+    FrameMonitor->AddBelow(FamePoints->Panel());
+    FrameMonitor->AddBelow(PinMonitor->Host());
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     Chat = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {908, 800});

@@ -10,6 +10,7 @@
 #include "match_flow/hud/opponent_turn_notice.h"
 #include "match_flow/hud/pin_monitor.h"
 #include "match_flow/hud/player_monitor.h"
+#include "match_flow/hud/speed_streaks.h"
 #include "match_flow/hud/turn_notifier.h"
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
@@ -41,6 +42,7 @@ public:
     Handle<Game::GameplayFamePointModule> FamePoints;
     Handle<Game::FamePointFXHolder> FamePointFX;
     Handle<Game::GameResultFXHolder> GameResultFX;
+    Handle<Game::SpeedStreaks> Streaks;
     Handle<Game::InGameEmojiChatPlayerInput> Chat;
     Handle<Game::InGameEmojiChatOutput> ChatOutput;
     Handle<Game::OpponentTurnController> OpponentTurn;

@@ -1,23 +1,46 @@
 #include "match_flow/windows/match_loading_window.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/scene/time.h"
 #include "ui/framework/generated/window_registry.h"
-#include "ui/kit/movement.h"
+#include "ui/kit/stage.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;
 
 namespace UISystem {
+namespace {
+
+/// Rolls along a bar with what is seen of its progress.
+class RollsAlong : public Engine::Appearance {
+public:
+    Handle<UIProgressBarView> Bar;
+
+    void Update() override {
+        constexpr float Haste = 7, Degrees = 900;    // on the whole way
+        _seen += (Bar->Progress() - _seen) * (1 - std::exp(-Haste * Time::FrameSeconds()));
+        Shift.X = _seen * Rectangle::On(Bar->Host())->Size().X;
+        Host().SetLocalAngles({0, 0, -Degrees * _seen});
+    }
+
+private:
+    float _seen = 0;
+};
+
+}    // namespace
 
 void MatchLoadingView::LayOut(SceneObject& root) {
     AddBackdrop(root, PersonalKind);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-110, 480, 1300, 1100}, Gold.Middle, 0.5f);
     AddFloorShadow(sheet, {140, 1180, 800, 190});
-    AddPicture(sheet, {210, 640, 660, 660}, "Items/Balls/Large/spin_1")->Host().Add<Breathes>();
+    AddBall(sheet, {210, 640, 660, 660}, "comet", {0.3f, 0.85f, 0.95f, 1})->DegreesPerSecond = 130;
     LoadingBar = AddBar(sheet, {80, 1470, 840, 76}, Gold);
-    AddPicture(sheet, {888, 1410, 150, 150}, "UI/Icons/pin");
+    for (const Vector2 pin : {Vector2{888, 1400}, {948, 1400}, {918, 1420}})
+        AddPicture(sheet, {pin.X, pin.Y, 150, 150}, "UI/Icons/pin");
+    AddPicture(sheet, {2, 1430, 156, 156}, "UI/Icons/ball")->Host().Add<RollsAlong>()->Bar = LoadingBar;
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text, Plum);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core_loop/player/player_data.h"
+#include "foundation/config/project_configuration.h"
 #include "gameplay/physics/pin_layout_helper.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
@@ -32,6 +33,7 @@ void SelectPinLayoutPopupView::LayOut(SceneObject& root) {
     BtnPlay = AddButton(panel, {230, 610, 500, 130}, Green, "PLAY");
     ImgAds = &AddPicture(panel, {690, 560, 110, 110}, "UI/Ads/PTN_ad")->Host();
     BtnPremiumSeasonPass = AddButton(panel, {230, 790, 500, 120}, Gold, "GO PREMIUM");
+    BtnDebugPlay = AddButton(panel, {780, 850, 140, 64}, Grey, "TEST");
 }
 
 void SelectPinLayoutPopupView::SetupPatterns(const Shared::Messages::Configs::RoomGame& room) {
@@ -53,14 +55,12 @@ void SelectPinLayoutPopupView::SetupPatterns(const Shared::Messages::Configs::Ro
         SceneObject& area = AddArea(tab->Face->Host(), {width * 0.16f, 136 - width / 4, spread.X, spread.Y}, "Pins");
         std::vector<Ref<SceneObject>> dots;
         for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
-            SceneObject& dot =
-                AddPlate(area, {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
+            SceneObject& dot = AddPlate(area, {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
             Rectangle::On(dot)->SetAnchors({0.5f, 0.5f});
             Rectangle::On(dot)->SetSize({Dot, Dot});
             dots.push_back(&dot);
         }
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID,
-                                                               config);
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID, config);
         tab->Command().OnClick().Attach(Bind<&SelectPinLayoutPopupView::Choose>(this));
         _tabs.emplace_back(tab, layout->LayoutID);
         left += width + Gap;
@@ -86,6 +86,8 @@ void SelectPinLayoutPopupController::OnWindowDidShow() {
     SelectPinLayoutPopupView& view = Shown();
     Listen(view.BtnPlay->Command().OnClick(), Bind<&SelectPinLayoutPopupController::Play>(this));
     Listen(view.BtnClose->Command().OnClick(), Bind<&SelectPinLayoutPopupController::Close>(this));
+    Listen(view.BtnDebugPlay->Command().OnClick(), Bind<&SelectPinLayoutPopupController::PlayForTesting>(this));
+    view.BtnDebugPlay->Host().SetActive(ProjectConfiguration::Instance().UserDebugUIEnable);
     Listen(view.BtnPremiumSeasonPass->Command().OnClick(), Bind<&SelectPinLayoutPopupController::ShowSeasonPass>(this));
     Listen(_services->Player->AdPlacements, Bind<&SelectPinLayoutPopupController::OnPlacements>(this));
     if (_services->Quests)
@@ -97,8 +99,8 @@ void SelectPinLayoutPopupController::OnWindowDidShow() {
 
 void SelectPinLayoutPopupController::Setup(std::int32_t roomId) {
     _selectedRoomId = roomId;
-    Shown().SetupPatterns(*Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()
-                               ->GetRoomDataOfFirst(roomId));
+    Shown().SetupPatterns(
+        *Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomDataOfFirst(roomId));
     SwitchForAds();
 }
 
@@ -135,6 +137,10 @@ void SelectPinLayoutPopupController::Play(UIButton&) {
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::Practice);
 }
 
+void SelectPinLayoutPopupController::PlayForTesting(UIButton&) {
+    OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().SelectedPinLayoutId));
+}
+
 void SelectPinLayoutPopupController::OnAdReward(PlacementId placement,
                                                 const Ref<Shared::Messages::Entities::BaseEntity>&) {
     if (placement == PlacementId::Practice)
@@ -142,8 +148,7 @@ void SelectPinLayoutPopupController::OnAdReward(PlacementId placement,
 }
 
 void SelectPinLayoutPopupController::ShowSeasonPass(UIButton&) {
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("practice_gopremium", {{"room_id", _selectedRoomId}});
+    if (_services->Analytics) _services->Analytics->TrackEvent("practice_gopremium", {{"room_id", _selectedRoomId}});
     WindowsPool::Instance().ShowWindow(Make<SeasonPassBuyPopupController>(_services), WindowLayer::High);
 }
 

@@ -23,7 +23,7 @@ namespace UISystem {
 class SelectPinLayoutPopupView : public BaseView {
 public:
     ELEMENTS((LblMessage, Label), (BtnPlay, UIButton), (BtnClose, UIButton), (ImgAds, SceneObject),
-             (BtnPremiumSeasonPass, UIButton))
+             (BtnPremiumSeasonPass, UIButton), (BtnDebugPlay, UIButton))
     void LayOut(SceneObject& root);
 
     /// A tab for each layout of the room; the first is chosen.
@@ -60,6 +60,7 @@ private:
     void OnAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>&);
     void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { SwitchForAds(); }
     void Play(UIButton&);
+    void PlayForTesting(UIButton&);
     void ShowSeasonPass(UIButton&);
     void Close(UIButton&);
 

@@ -59,53 +59,89 @@ void PostGameView::LayOut(SceneObject& root) {
     Opponent = PostGameUserPic::Add(sheet, false);
     PlayerScore = Game::FrameMonitorRow::Add(sheet, {36, 580, 488, 116}, Lagoon);
     OpponentScore = Game::FrameMonitorRow::Add(sheet, {556, 580, 488, 116}, Wine);
-    LayOutPrize(sheet);
-
-    const Ref<FaceButton> again = AddPlayButton(sheet, {140, 1190, 800, 300}, Gold, "");
-    AddPicture(again->Face->Host(), {90, 26, 240, 230}, "Items/Currency/ICN_coins_silver_5");
-    LblSilverFromAd = AddText(again->Face->Host(), {340, 40, 370, 200}, "", Letters::Huge, Gold);
-    LblSilverFromAd->SetSize(150);
-    AddPicture(again->Face->Host(), {670, -46, 160, 130}, "UI/Ads/PTN_ad");
-    BtnLoseAd = again;
-    AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
-    BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
-    SponsorFrame = AddPlate(sheet, {36, 1672, 144, 144}, {});
-    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {12, 12, 120, 120}, 26), {0, 0, 120, 120}, "");
-    SponsorFrame->Host().SetActive(false);
+    LayOutChest(sheet);
+    LayOutGains(sheet);
+    LayOutWaysOn(sheet);
     EmojiChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 712}, {960, 712});
     EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
 }
 
-void PostGameView::ShowEnding(bool isWon, std::string_view wayOn) {
-    constexpr float BelowPrize = 1440, BelowScores = 900;    // where there is no prize
-    Light->SetActive(isWon);
-    Prize->SetActive(isWon);
-    Rectangle::On(*_followers)->SetAnchoredPosition({60, isWon ? -BelowPrize : -BelowScores});
-    BtnMainMenu->Caption->SetText(wayOn);
-    BtnMainMenu->Caption->SetSize(wayOn.size() > 7 ? 72 : 110);    // the words keep to one line
+void PostGameView::LayOutChest(SceneObject& sheet) {
+    Chest = &AddLayer(sheet, "Chest");
+    AddGlow(*Chest, {240, 700, 600, 600}, Gold.Middle);
+    ImgChest = AddPicture(*Chest, {370, 760, 340, 340}, "Items/Chests/ItmIcons/win_rare_chest");
+    ComeIn(ImgChest->Host(), Way::ShootsUp, 0.8f);
+    ChestSale = &AddLayer(*Chest, "Sale");
+    BtnUnlockChestNow = AddButton(*ChestSale, {330, 1030, 420, 120}, Gold, "0", "UI/Icons/gold");
+    LblGold = AddPurse(*ChestSale, {790, 850, 240, 76}, "UI/Icons/gold");
+    LblOwnSilver = AddPurse(*ChestSale, {790, 940, 240, 76}, "UI/Icons/silver");
 }
 
-void PostGameView::LayOutPrize(SceneObject& sheet) {
-    SceneObject& prize = AddLayer(sheet, "Prize");
-    Prize = &prize;
-    AddGlow(prize, {240, 700, 600, 600}, Gold.Middle);
-    ImgChest = AddPicture(prize, {370, 750, 340, 340}, "Items/Chests/ItmIcons/win_rare_chest");
-    AddPanel(prize, {60, 1130, 960, 220}, Plum);
-    AddPicture(prize, {96, 1150, 180, 180}, "Items/Currency/ICN_coins_silver_5");
-    LblSilver = AddText(prize, {290, 1160, 380, 160}, "", Letters::Huge, Plum);
+/// The followers with their silver and the stars, in one line; after a win the sum of the silver stands above it.
+void PostGameView::LayOutGains(SceneObject& sheet) {
+    _gains = &AddPanel(sheet, {60, 1160, 960, 392}, Plum)->Host();
+    ComeIn(*_gains, Way::Grows, 0.5f);
+    _sum = &AddLayer(*_gains, "Sum");
+    AddPicture(*_sum, {120, 20, 184, 184}, "Items/Currency/ICN_coins_silver_5");
+    LblSilver = AddText(*_sum, {320, 30, 480, 160}, "", Letters::Huge, Plum);
     LblSilver->SetTint(WarmLetters);
     LblSilver->Host().Add<CountsUp>()->StartsAtZero = true;
-    AddPicture(prize, {700, 1186, 104, 104}, "UI/Icons/star");
-    LblRewardPoints = AddText(prize, {806, 1186, 190, 104}, "", Letters::Title, Plum);
 
-    SceneObject& followers = AddPanel(sheet, {60, 1440, 960, 150}, Plum)->Host();
-    AddPicture(followers, {30, 28, 92, 92}, "UI/Icons/heart");
-    BarFamePoints = AddBar(followers, {140, 48, 470, 52}, Pink);
-    LblFollowersSilver = AddText(followers, {630, 30, 190, 90}, "", Letters::Title, Plum);
-    AddPicture(followers, {830, 40, 70, 70}, "UI/Icons/silver");
-    _followers = &followers;
-    BtnUnlockChestNow = AddButton(sheet, {700, 900, 320, 120}, Gold, "OPEN NOW", "UI/Icons/gold");
-    LblGoldForChestUnlock = AddText(sheet, {700, 1030, 320, 60}, "", Letters::Head, Plum);
+    _followers = &AddArea(*_gains, {36, 222, 888, 134}, "Followers");
+    AddWell(*_followers, {0, 0, 640, 134});
+    AddPicture(*_followers, {18, 22, 90, 90}, "UI/Icons/heart");
+    BarFamePoints = AddBar(*_followers, {118, 42, 300, 50}, Pink);
+    LblFollowersSilver = AddText(*_followers, {426, 22, 140, 90}, "", Letters::Title, Plum);
+    AddPicture(*_followers, {566, 36, 62, 62}, "UI/Icons/silver");
+    SceneObject& stars = AddCard(*_followers, {664, 0, 224, 134}, Violet)->Host();
+    AddPicture(stars, {14, 20, 88, 88}, "UI/Icons/star");
+    LblRewardPoints = AddText(stars, {102, 20, 112, 88}, "", Letters::Title, Violet);
+}
+
+void PostGameView::LayOutWaysOn(SceneObject& sheet) {
+    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1210, 780, 280}, Gold, "");
+    AddPicture(again->Face->Host(), {80, 18, 232, 230}, "Items/Currency/ICN_coins_silver_5");
+    LblSilverFromAd = AddText(again->Face->Host(), {330, 36, 370, 190}, "", Letters::Huge, Gold);
+    LblSilverFromAd->SetSize(150);
+    AddPicture(again->Face->Host(), {662, -70, 180, 146}, "UI/Ads/PTN_ad");
+    ComeIn(again->Host(), Way::PopsUp, 0.8f);
+    BtnLoseAd = again;
+    AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
+    BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
+    ComeIn(BtnMainMenu->Host(), Way::PopsUp, 1.2f);
+    SponsorFrame = AddPlate(sheet, {36, 1672, 144, 144}, {});
+    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {12, 12, 120, 120}, 26), {0, 0, 120, 120}, "");
+    SponsorFrame->Host().SetActive(false);
+}
+
+void PostGameView::ShowEnding(bool isWon, bool isLost) {
+    constexpr float SumHeight = 186, WonTop = 1160, LostTop = 900;
+    const auto place = [](SceneObject& part, Box box) {
+        Rectangle::On(part)->Place({0, 1}, {box.Left, -box.Top}, {box.Width, box.Height});
+    };
+    const float height = isLost ? 392 - SumHeight : 392;
+    place(*_gains, {60, isLost ? LostTop : WonTop, 960, height});
+    place(*_followers, {36, height - 170, 888, 134});
+    _gains->SetActive(true);
+    _sum->SetActive(!isLost);
+    Light->SetActive(isWon);
+    Chest->SetActive(isWon);
+    ChestSale->SetActive(false);
+    ShowWayOn(isLost ? "CONTINUE" : "COLLECT", Green);
+}
+
+void PostGameView::FlyFollowersSilver() { FlyTo(LblFollowersSilver->Host(), LblSilver->Host(), "UI/Icons/silver", 6); }
+
+void PostGameView::ShowWayOn(std::string_view words, const Tone& tone) {
+    BtnMainMenu->Caption->SetText(words);
+    BtnMainMenu->Caption->SetSize(words.size() > 7 ? 72 : 110);    // they keep to one line
+    BtnMainMenu.Lock().As<FaceButton>()->Dress(tone, PlayRelief);
+}
+
+void PostGameView::OfferChest(std::int32_t price) {
+    ChestSale->SetActive(true);
+    BtnUnlockChestNow->Caption->SetText(std::to_string(price));
+    ShowWayOn("SKIP REWARD", Blue);
 }
 
 }    // namespace UISystem

@@ -32,6 +32,7 @@
 #include "services/game_analytic_context.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/home/chest_reward.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/buy_gold_popup.h"
@@ -48,9 +49,9 @@ PostGameController::~PostGameController() = default;
 void PostGameController::OnWindowDidShow() {
     PostGameView& view = Shown();
     view.LblResult->SetText("");
-    for (SceneObject* hidden : {view.Prize.Get(), view.Light.Get(), &view.BtnLoseAd->Host(),
-                                &view.BtnUnlockChestNow->Host(), &view.LblGoldForChestUnlock->Host()})
-        hidden->SetActive(false);
+    for (SceneObject* hidden : {view.Light.Get(), view.Chest.Get(), &view.BtnLoseAd->Host()}) hidden->SetActive(false);
+    Listen(_services->Player->CurrenryGold, Bind<&PostGameController::ShowGold>(this));
+    Listen(_services->Player->CurrenrySilver, Bind<&PostGameController::ShowSilver>(this));
     Game::InGameEmojiChatModule& chat = *_match->Chat;
     chat.Prepare(view.EmojiChatPlayerInput.Lock(), view.EmojiChatOutput.Lock());
     chat.ToPostgameState();
@@ -64,10 +65,12 @@ void PostGameController::OnWindowDidShow() {
     Listen(view.BtnLoseAd->Command().OnClick(), Bind<&PostGameController::WatchAd>(this));
     Listen(view.BtnUnlockChestNow->Command().OnClick(), Bind<&PostGameController::UnlockChestNow>(this));
     Listen(*_services->Network, Bind<&PostGameController::OnChestUnlocked>(this));
-    if (_services->Ads)
-        Listen(_services->Ads->AdRewardForPlacementReceived, Bind<&PostGameController::OnAdReward>(this));
     Listen(_services->Player->LastMatchData.LastMatchCompleted,
            Bind<&PostGameController::OnServerMatchCompleted>(this));
+    Listen(_services->Player->AdPlacements, Bind<&PostGameController::OnPlacements>(this));
+    if (!_services->Ads) return;
+    Listen(_services->Ads->AdForPlacementLoaded, Bind<&PostGameController::OnAdLoaded>(this));
+    Listen(_services->Ads->AdRewardForPlacementReceived, Bind<&PostGameController::OnAdReward>(this));
 }
 
 void PostGameController::OnWindowWillHide() {
@@ -87,7 +90,7 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     view.LblResult->SetText(isWon ? "YOU WIN!" : result->State == State::Loose ? "SO CLOSE!" : "DRAW");
     view.Player->ShowRank(isWon);
     view.Opponent->ShowRank(result->State == State::Loose);
-    view.ShowEnding(isWon, result->State == State::Loose ? "CONTINUE" : "COLLECT");
+    view.ShowEnding(isWon, result->State == State::Loose);
     if (isWon) ShowWin(*result);
     if (result->State == State::Loose) ShowLoss();
     if (std::exchange(_isTold, true)) return;
@@ -153,9 +156,11 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     if (!result.Rewards) return;
     PostGameView& view = Shown();
     Ring(view.Player->Host(), SoundTypes::PostGameIncrementPlayerCups, 0.4f);
-    if (result.Rewards->FromFollowersSilver > 0)
-        Ring(view.LblFollowersSilver->Host(), SoundTypes::PostGameAddExtraCurrency, 0.8f);
-    if (result.State == State::Win) Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 1.4f);
+    if (result.State != State::Loose) {
+        Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 0.6f);
+        if (result.Rewards->FromFollowersSilver > 0)
+            Director::Instance().StateScheduler().Schedule(Bind<&PostGameView::FlyFollowersSilver>(&view), 1.2f);
+    }
     const auto audience = std::max(_match->MostFamePoints(), 1);
     const std::int32_t followers = result.Rewards->AddFollowers;
     view.BarFamePoints->SetProgress(
@@ -163,8 +168,12 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     view.BarFamePoints->SetProgressTitle(Format("{0} / {1}", followers, audience));
     view.LblFollowersSilver->SetText(Format("+{0}", result.Rewards->FromFollowersSilver));
     view.LblRewardPoints->SetText(Format("+{0}", result.Rewards->AddRewardPoints));
-    view.LblSilver->SetText(UIUtils::CurrencyFormat(result.Rewards->FromFollowersSilver +
-                                                    static_cast<std::uint64_t>(std::max(_match->Room->WinSilver, 0))));
+    view.LblSilver->SetText(UIUtils::CurrencyFormat(result.Rewards->AddSilver));
+}
+
+void PostGameController::ShowGold(std::uint64_t gold) { Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
+void PostGameController::ShowSilver(std::uint64_t silver) {
+    Shown().LblOwnSilver->SetText(UIUtils::CurrencyFormat(silver));
 }
 
 void PostGameController::Ring(SceneObject& part, SoundTypes sound, float delay) {
@@ -193,11 +202,8 @@ void PostGameController::ShowWin(const MatchCompleted& result) {
         view.ImgChest->SetSource(
             Catalogue::Load<Sprite>(Client::EntityTemplatesHolder::GetPathToChestIcon(chest->Icon)));
     const bool isFull = HasNoRoomForChest();
-    view.BtnUnlockChestNow->Host().SetActive(isFull);
-    view.LblGoldForChestUnlock->Host().SetActive(isFull);
-    if (!isFull) return;
-    view.ShowEnding(true, "SKIP REWARD");
-    view.LblGoldForChestUnlock->SetText(std::to_string(_services->Player->ExtraWinChest.Value()->WinChest->OpenPrice));
+    view.ImgChest->SetGrey(isFull ? 1 : 0);
+    if (isFull) view.OfferChest(_services->Player->ExtraWinChest.Value()->WinChest->OpenPrice);
 }
 
 void PostGameController::UnlockChestNow(UIButton&) {
@@ -219,9 +225,9 @@ void PostGameController::UnlockChestNow(UIButton&) {
 }
 
 void PostGameController::OnChestUnlocked(const Ref<RewardLine::UnlockChestWithHardResponse>& response) {
-    const auto window = Make<ChestOpenWindowController>(_services, response->Reward.As<Entities::ChestItem>());
+    const auto window = OpenGivenChest(_services, response->Reward, "postmatch");
+    if (!window) return GoOn();
     Listen(window->OnWindowHide(), Bind<&PostGameController::OnChestClosed>(this));
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
 }
 
 // ---- After a loss
@@ -241,6 +247,11 @@ void PostGameController::ShowLoss() {
     _returnedSoft =
         Client::ConfigLocator::GetTypedConfig<Configs::BuyInReturnConfig>()->GetBuyInReturn(_match->Match->RoomId);
     Shown().LblSilverFromAd->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(_returnedSoft)));
+}
+
+/// Once it has gone it stays away.
+void PostGameController::UpdateAdInfo() {
+    if (!IsSilverOffered()) Shown().BtnLoseAd->Host().SetActive(false);
 }
 
 void PostGameController::WatchAd(UIButton&) {
@@ -265,7 +276,7 @@ void PostGameController::HandleProfileClicked(const Text& playerId) {
     _profile->ShowProfile(player->MetaData->PlayerData, ProfileMenuController::ProfileShowSource::postmatch);
 }
 
-void PostGameController::Continue(UIButton&) {
+void PostGameController::GoOn() {
     const Game::InGameEmojiChatModule& chat = *_match->Chat;
     if (_services->Analytics)
         _services->Analytics->TrackEvent("postmatch_continue",

@@ -20,6 +20,9 @@ struct BaseEntity;
 namespace RewardLine {
 struct UnlockChestWithHardResponse;
 }
+namespace Models {
+struct PlayerSharedPlacements;
+}
 }    // namespace Shared::Messages
 
 namespace UISystem {
@@ -49,22 +52,27 @@ class PostGameView : public BaseView {
 public:
     ELEMENTS((LblResult, Label), (ImgChest, Image), (LblSilver, Label), (LblRewardPoints, Label),
              (BarFamePoints, UIProgressBarView), (LblFollowersSilver, Label), (BtnMainMenu, UIButton),
-             (BtnLoseAd, UIButton), (LblSilverFromAd, Label), (BtnUnlockChestNow, UIButton),
-             (LblGoldForChestUnlock, Label), (SponsorFrame, Plate), (ImgSponsor, Image))
+             (BtnLoseAd, UIButton), (LblSilverFromAd, Label), (BtnUnlockChestNow, UIButton), (LblGold, Label),
+             (LblOwnSilver, Label), (SponsorFrame, Plate), (ImgSponsor, Image))
     void LayOut(SceneObject& root);
 
     Handle<PostGameUserPic> Player, Opponent;
     Handle<Game::FrameMonitorRow> PlayerScore, OpponentScore;
-    Handle<SceneObject> Prize, Light;
+    Handle<SceneObject> Light, Chest, ChestSale;
     Handle<Game::InGameEmojiChatPlayerInput> EmojiChatPlayerInput;
     Handle<Game::InGameEmojiChatOutput> EmojiChatOutput;
 
-    void ShowEnding(bool isWon, std::string_view wayOn);
+    void ShowEnding(bool isWon, bool isLost);
+    void OfferChest(std::int32_t price);    // there is no room for it
+    void FlyFollowersSilver();              // into the sum
 
 private:
-    void LayOutPrize(SceneObject& sheet);
+    void LayOutChest(SceneObject& sheet);
+    void LayOutGains(SceneObject& sheet);
+    void LayOutWaysOn(SceneObject& sheet);
+    void ShowWayOn(std::string_view words, const Kit::Tone& tone);
 
-    Handle<SceneObject> _followers;
+    Handle<SceneObject> _gains, _sum, _followers;
 };
 
 /// Who has won, and what it brought. It may open before the server has told.
@@ -104,11 +112,17 @@ private:
 
     void LetProfilesOpen() { _canShowProfile = true; }
     void HandleProfileClicked(const Text& playerId);
-    void Continue(UIButton&);
+    void Continue(UIButton&) { GoOn(); }
+    void GoOn();
     void WatchAd(UIButton&);
     void UnlockChestNow(UIButton&);
     void OnChestUnlocked(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& response);
-    void OnChestClosed(const Ref<BaseController>&) { OnContinueClick.Raise(); }
+    void OnChestClosed(const Ref<BaseController>&) { GoOn(); }
+    void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { UpdateAdInfo(); }
+    void OnAdLoaded(PlacementId) { UpdateAdInfo(); }
+    void UpdateAdInfo();
+    void ShowGold(std::uint64_t gold);
+    void ShowSilver(std::uint64_t silver);
     void OnAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>&);
 
     const Ref<Client::Services> _services;

@@ -1,8 +1,11 @@
 #include "match_flow/windows/prepare_match_window.h"
 
+#include <cmath>
+
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/math/random.h"
+#include "engine/scene/time.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -26,20 +29,92 @@ using Tutorial::TutorialStage;
 
 namespace UISystem {
 
+namespace {
+
+constexpr float FaceSize = 292;
+
+/// A strip of pictures that runs down, again and again.
+class RunsDown : public Engine::Appearance {
+public:
+    float Height = 0;    // after which it looks as at the beginning
+
+    void Update() override {
+        constexpr float Speed = 1900;    // units a second
+        Shift.Y = -std::fmod(-Shift.Y + Speed * Time::FrameSeconds(), Height);
+    }
+};
+
+/// Is seen flying in from the right, and what it hits springs back.
+class CrashesIn : public Engine::Appearance {
+public:
+    std::vector<Handle<SceneObject>> Hit;
+    Handle<SceneObject> Flash;
+
+    void Play() { _time = 0; }
+    void Update() override {
+        constexpr float Seconds = 0.22f, Way = 900;
+        if (_time >= Seconds) return;
+        _time += Time::FrameSeconds();
+        const float share = std::min(1.0f, _time / Seconds);
+        Shift.X = Way * (1 - share * share);
+        if (share < 1) return;
+        for (const auto& hit : Hit) Pop(*hit, 0.08f);
+        Flash->SetActive(false);
+        Flash->SetActive(true);
+    }
+
+private:
+    float _time = 1;
+};
+
+SceneObject& AddRunningFaces(SceneObject& clip) {
+    SceneObject& strip = AddArea(clip, {0, 0, FaceSize, FaceSize}, "Faces");
+    const auto& avatars = Game::LocalConfigHolder::Default()->VisualPlayerConfig->AvatarData;
+    for (std::size_t i = 0; i <= avatars.size(); ++i)
+        AddPicture(strip, {0, -FaceSize * static_cast<float>(i), FaceSize, FaceSize}, "Avatars/avatar_1")
+            ->SetSource(avatars[i % avatars.size()].AvatarTexture);
+    strip.Add<RunsDown>()->Height = FaceSize * static_cast<float>(avatars.size());
+    return strip;
+}
+
+}    // namespace
+
 Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const Tone& tone) {
-    SceneObject& root = AddPanel(sheet, box, tone)->Host();
+    const Ref<Plate> panel = AddPanel(sheet, box, tone);
+    SceneObject& root = panel->Host();
     const Ref<PrepareMatchSide> side = root.Add<PrepareMatchSide>();
+    side->_panel = panel;
+    side->_tone = tone;
     AddGlow(root, {-20, -20, box.Width + 40, 520}, tone.Edge, 0.6f);
     AddPlate(root, {84, 76, 320, 320}, Raised(Gold, CardRelief));
-    side->ImgAvatar = AddPicture(AddRoundClip(root, {98, 90, 292, 292}, 28), {0, 0, 292, 292}, "Avatars/avatar_1");
+    SceneObject& clip = AddRoundClip(root, {98, 90, FaceSize, FaceSize}, 28);
+    side->ImgAvatar = AddPicture(clip, {0, 0, FaceSize, FaceSize}, "Avatars/avatar_1");
+    side->_faces = &AddRunningFaces(clip);
     side->LblNick = AddText(root, {16, 430, box.Width - 32, 110}, "", Letters::Title, tone);
-    AddPicture(root, {110, 552, 88, 88}, "UI/Icons/trophy");
-    side->LblRating = AddLeftText(root, {212, 552, 240, 90}, "", Letters::Title, tone);
+    SceneObject& rating = AddArea(root, {110, 552, 342, 90}, "Rating");
+    AddPicture(rating, {0, 0, 88, 88}, "UI/Icons/trophy");
+    side->LblRating = AddLeftText(rating, {102, 0, 240, 90}, "", Letters::Title, tone);
     side->LblRating->SetTint(WarmLetters);
+    side->_rating = &rating;
+    side->SwitchFaces(false);
     return side;
 }
 
+void PrepareMatchSide::SwitchFaces(bool areRunning) {
+    _faces->SetActive(areRunning);
+    ImgAvatar->Host().SetActive(!areRunning);
+    _rating->SetActive(!areRunning);
+    _panel->SetStyle(Framed(areRunning ? Night : _tone, 48, 5, 12));
+}
+
+void PrepareMatchSide::ShowSearch(bool isGoingOn) {
+    SwitchFaces(true);
+    _faces->SetActive(isGoingOn);
+    LblNick->SetText(isGoingOn ? "SEARCHING…" : "NOBODY IS HERE");
+}
+
 void PrepareMatchSide::Show(const Text& nick, const Text& avatar, std::int32_t rating) {
+    SwitchFaces(false);
     LblNick->SetText(nick.IsBlank() ? Text(Game::Constants::DEFAULT_NICK) : nick);
     LblRating->SetText(std::to_string(rating));
     const auto* look = Game::LocalConfigHolder::Default()->VisualPlayerConfig->GetAvatarData(avatar);
@@ -50,8 +125,6 @@ void PrepareMatchView::LayOut(SceneObject& root) {
     AddBackdrop(root, PersonalKind);
     AddRays(root, {-560, -80, 2200, 2200}, Violet.Middle, 0.5f);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    LblSearching = AddText(sheet, {556, 380, 488, 120}, "SEARCHING…", Letters::Head, Wine);
-    LblSearching->Host().Add<Breathes>();
     Player = PrepareMatchSide::Add(sheet, {36, 84, 488, 690}, Lagoon);
     Opponent = PrepareMatchSide::Add(sheet, {556, 154, 488, 690}, Wine);
     AddGlow(sheet, {60, 740, 960, 600}, Gold.Middle, 0.8f);
@@ -64,17 +137,37 @@ void PrepareMatchView::LayOut(SceneObject& root) {
     AddLine(0, "UI/Icons/crown", "WIN RATE");
     AddLine(1, "UI/Icons/ball", "EQUIP RATE");
     AddLine(2, "UI/Icons/heart", "CHARISMA");
-    BtnCancel = AddButton(sheet, {340, 1450, 400, 120}, Red, "CANCEL");
+    BtnCancel = AddButton(sheet, {340, 1350, 400, 120}, Red, "CANCEL");
     LblTips = AddText(sheet, {90, 1680, 900, 150}, "", Letters::Text, Plum);
+
+    SceneObject& flash = AddLayer(root, "Flash");
+    flash.Add<Image>();
+    ComeIn(flash, Way::Flashes);
+    flash.SetActive(false);
+    Opponent->Host().Add<CrashesIn>([&](CrashesIn& crash) {
+        crash.Flash = &flash;
+        crash.Hit = {&Player->Host(), &Opponent->Host(), &LblPrize->Host()};
+    });
+}
+
+void PrepareMatchView::ShowSearch(bool isGoingOn) {
+    Opponent->ShowSearch(isGoingOn);
+    ObjStats->SetActive(false);
+}
+
+void PrepareMatchView::ShowMeeting() {
+    Opponent->Host().Find<CrashesIn>()->Play();
+    ObjStats->SetActive(true);
 }
 
 void PrepareMatchView::AddLine(int line, std::string_view picture, std::string_view words) {
-    const float top = 30 + 122 * static_cast<float>(line);
-    AddWell(*ObjStats, {30, top, 948, 110});
-    AddPicture(*ObjStats, {350, top + 19, 72, 72}, picture);
-    AddText(*ObjStats, {430, top, 230, 110}, words, Letters::Label, Plum);
-    _player[line] = AddText(*ObjStats, {40, top, 270, 110}, "", Letters::Title, Plum);
-    _opponent[line] = AddText(*ObjStats, {698, top, 270, 110}, "", Letters::Title, Plum);
+    constexpr float AfterCrash = 0.5f, SecondsApart = 0.15f;
+    SceneObject& row = AddWell(*ObjStats, {30, 30 + 122 * static_cast<float>(line), 948, 110})->Host();
+    ComeIn(row, Way::Follows, AfterCrash + SecondsApart * static_cast<float>(line));
+    AddPicture(row, {320, 19, 72, 72}, picture);
+    AddText(row, {400, 0, 230, 110}, words, Letters::Label, Plum);
+    _player[line] = AddText(row, {10, 0, 270, 110}, "", Letters::Title, Plum);
+    _opponent[line] = AddText(row, {668, 0, 270, 110}, "", Letters::Title, Plum);
 }
 
 void PrepareMatchView::ShowStats(const Figures& player, const Figures& opponent) {
@@ -104,8 +197,8 @@ PrepareMatchController::~PrepareMatchController() = default;
 void PrepareMatchController::OnWindowDidShow() {
     PrepareMatchView& view = Shown();
     const Client::PlayerData& player = *_services->Player;
-    const auto room = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomData(
-        SelectedRoomId);
+    const auto room =
+        Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomData(SelectedRoomId);
     Listen(_tips->NewTipChoosen, Bind<&PrepareMatchController::ShowTip>(this));
     _tips->StartTips(0);
     Listen(view.BtnCancel->Command().OnClick(), Bind<&PrepareMatchController::Cancel>(this));
@@ -113,15 +206,14 @@ void PrepareMatchController::OnWindowDidShow() {
 
     view.LblPrize->SetText(UIUtils::CurrencyFormat(static_cast<float>(room->WinSilver)));
     view.Player->Show(player.Nick.Value(), player.AvatarID.Value(), player.Rating.Value());
-    view.Opponent->Host().SetActive(false);
-    view.ObjStats->SetActive(false);
-    view.LblSearching->SetText("SEARCHING…");
+    view.ShowSearch(true);
     view.Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PrematchOpponentSearch, true);
     const auto& tutorial = _services->Tutorial;
     const bool mustPlay = room->RoomId == 1 && tutorial && tutorial->IsStageActive(TutorialStage::Fifth);
     view.BtnCancel->Host().SetActive(!mustPlay);
     Director::Instance().StateScheduler().Schedule(Bind<&PrepareMatchController::RequestServerMatch>(this),
                                                    FAKE_WAITING_TIME + 1.5f * Random::Share());
+    Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::MatchLoading, true);
     if (!_services->Analytics) return;
     Client::AnalyticData told = player.GetAnalyticPlayerStats();
     told.Add("room_id", SelectedRoomId);
@@ -143,7 +235,7 @@ void PrepareMatchController::RequestServerMatch() {
 void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::StartMatchResponse>& response) {
     if (response->Error || !response->OpponentPlayerData) {
         LogWarning("match", "no opponent was found: ", response->ToString());
-        Shown().LblSearching->SetText("Nobody is here");
+        Shown().ShowSearch(false);
         Shown().Host().Find<SoundBehaviour>()->Stop();
         Shown().BtnCancel->Host().SetActive(true);
         return;
@@ -152,8 +244,7 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
     const auto& opponent = response->OpponentPlayerData;
     view.BtnCancel->Host().SetActive(false);
     view.Opponent->Show(opponent->Nick, opponent->Avatar, opponent->Rating);
-    view.Opponent->Host().SetActive(true);
-    ComeIn(view.Opponent->Host(), Way::Grows);
+    view.ShowMeeting();
 
     const auto own = Make<PlayerProfileDataProvider>(_services), other = Make<PlayerProfileDataProvider>(_services);
     own->Setup();
@@ -163,7 +254,6 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
         return PrepareMatchView::Figures{shown.PlayerStats->WinRate, shown.EquipRate, shown.Charisma};
     };
     view.ShowStats(figures(*own), figures(*other));
-    view.ObjStats->SetActive(true);
     view.Host().Find<SoundBehaviour>()->Play(SoundTypes::PrematchOpponentFound, false);
     Vibration::Taptic(Vibration::PresetType::HeavyImpact);
 

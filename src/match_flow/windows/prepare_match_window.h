@@ -20,11 +20,20 @@ public:
     static Ref<PrepareMatchSide> Add(SceneObject& sheet, Kit::Box box, const Kit::Tone& tone);
 
     void Show(const Text& nick, const Text& avatar, std::int32_t rating);
+    /// The faces of all whom one may meet run by; in the end nobody may be there.
+    void ShowSearch(bool isGoingOn);
+
+private:
+    void SwitchFaces(bool areRunning);
+
+    Kit::Tone _tone{};
+    Handle<Engine::Plate> _panel;
+    Handle<SceneObject> _faces, _rating;
 };
 
 class PrepareMatchView : public BaseView {
 public:
-    ELEMENTS((LblTips, Label), (BtnCancel, UIButton), (LblSearching, Label), (LblPrize, Label), (ObjStats, SceneObject))
+    ELEMENTS((LblTips, Label), (BtnCancel, UIButton), (LblPrize, Label), (ObjStats, SceneObject))
     void LayOut(SceneObject& root);
 
     Handle<PrepareMatchSide> Player, Opponent;
@@ -36,6 +45,8 @@ public:
         double Charisma = 0;
     };
     void ShowStats(const Figures& player, const Figures& opponent);
+    void ShowSearch(bool isGoingOn);
+    void ShowMeeting();    // the opponent crashes in, then their figures follow
 
 private:
     void AddLine(int line, std::string_view picture, std::string_view words);

@@ -5,6 +5,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "foundation/util/format.h"
 #include "match_flow/windows/pin_layout_popup.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_view.h"
@@ -69,9 +70,12 @@ int RoomMenuController::GetCellsCount() { return static_cast<int>(_rooms->RoomsG
 
 void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
     RoomView& room = dynamic_cast<RoomView&>(cell);
-    room.Setup(*_rooms->RoomsGame[index], *_services->Player);
+    room.Setup(*_rooms->RoomsGame[index], *_services->Player,
+               !_services->Practice || _services->Practice->IsAnyPracticeViewed());
     room.OnPlayClick.Attach(Bind<&RoomMenuController::HandlePlayClick>(this));
     room.OnPracticePlayClick.Attach(Bind<&RoomMenuController::HandlePracticeClick>(this));
+    room.OnDebugPracticePlayClick.Attach(Bind<&RoomMenuController::ShowPinLayouts>(this));
+    room.OnExplained.Attach(Bind<&RoomMenuController::HandleExplained>(this));
 }
 
 /// Where the player has just practised, or the dearest room that he can enter and pay.
@@ -125,12 +129,21 @@ void RoomMenuController::HandleCancelMatch() { WindowsPool::Instance().HideWindo
 void RoomMenuController::HandlePracticeClick(std::int32_t roomId) {
     if (_services->Analytics) _services->Analytics->TrackEvent("rooms_practice", {{"room_id", roomId}});
     if (_services->Practice) _services->Practice->SetAnyPracticeViewed(true);
+    Shown().RoomScroll->ReloadData();
+    ShowPinLayouts(roomId);
+}
+
+void RoomMenuController::ShowPinLayouts(std::int32_t roomId) {
     if (!_pinLayouts) {
         _pinLayouts = Make<SelectPinLayoutPopupController>(_services);
         _pinLayouts->OnPracticePlayClick.Attach(Bind<&RoomMenuController::HandlePracticeChosen>(this));
     }
     WindowsPool::Instance().ShowWindow(_pinLayouts, WindowLayer::High);
     _pinLayouts->Setup(roomId);
+}
+
+void RoomMenuController::HandleExplained(std::int32_t roomId, const char* subject) {
+    if (_services->Analytics) _services->Analytics->TrackEvent(Format("rooms_{0}", subject), {{"room_id", roomId}});
 }
 
 void RoomMenuController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }

@@ -35,9 +35,9 @@ public:
     explicit RoomMenuController(const Ref<Client::Services>& services);
     ~RoomMenuController() override;
 
-    Event<> OnPlay;                                    // an opponent was found
-    Event<std::int32_t, const Text&> OnPlayPractice;   // room and pin layout
-    Event<std::uint64_t> OnNotEnoughSilverToPlayRoom;  // so much is missing
+    Event<> OnPlay;                                      // an opponent was found
+    Event<std::int32_t, const Text&> OnPlayPractice;     // room and pin layout
+    Event<std::uint64_t> OnNotEnoughSilverToPlayRoom;    // so much is missing
 
     Ref<UIButton> GetCurrentRoomPlayButton() const;    // of the room in the middle, or none
 
@@ -54,6 +54,8 @@ private:
     int FirstRoomToShow() const;
     void HandlePlayClick(std::int32_t roomId);
     void HandlePracticeClick(std::int32_t roomId);
+    void ShowPinLayouts(std::int32_t roomId);
+    void HandleExplained(std::int32_t roomId, const char* subject);
     void HandleMatchFound();
     void HandleCancelMatch();
     void HandlePracticeChosen(std::int32_t roomId, const Text& layoutId) { OnPlayPractice.Raise(roomId, layoutId); }

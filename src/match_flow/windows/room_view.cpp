@@ -4,6 +4,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/math/whole.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/physics/pin_layout_helper.h"
@@ -11,6 +12,8 @@
 #include "model/configs/match/pin_layouts.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
+#include "ui/framework/windows/tooltips.h"
+#include "ui/kit/controls.h"
 
 using namespace Kit;
 using Shared::Messages::Configs::RoomGame;
@@ -19,6 +22,7 @@ namespace UISystem {
 namespace {
 
 constexpr Vector2 PageSize{860, 1560};
+constexpr Box TitleBox{210, -64, 440, 120};
 constexpr Color Won = Color::FromHex(0x8dff6a), Lost = Color::FromHex(0xff9a9a);
 
 /// Moves the area of the dots so that they stand in the middle of the well together; their anchors are their places.
@@ -40,27 +44,16 @@ void RoomView::LayOut(SceneObject& root) {
     middle->Place({0.5f, 0.5f}, {0, -40}, PageSize);
     SceneObject& page = middle->Host();
     _page = &page;
-    AddPanel(page, {0, 0, PageSize.X, PageSize.Y}, Sunset);
+    _panel = AddPanel(page, {0, 0, PageSize.X, PageSize.Y}, Sunset);
     _art = AddPicture(AddRoundClip(page, {30, 30, 800, 450}, 36), {0, 0, 800, 450}, "UI/Rooms/room_1");
-    LblTitle = AddRibbon(page, {210, -64, 440, 120}, Blue, "");
-    AddGlow(page, {80, 330, 700, 420}, Gold.Middle, 0.8f);
+    LblTitle = AddRibbon(page, TitleBox, Blue, "");
+    _prizeLight = &AddGlow(page, {80, 330, 700, 420}, Gold.Middle, 0.8f)->Host();
     AddPicture(page, {130, 436, 220, 210}, "Items/Currency/ICN_coins_silver_6");
     LblPrize = AddText(page, {360, 446, 380, 190}, "", Letters::Huge, Plum);
     LblPrize->SetSize(150);
     LblPrize->SetTint(WarmLetters);
     LayOutFacts(page);
-
-    AddGlow(page, {0, 1000, 860, 380}, Green.Middle, 0.4f);
-    const Ref<FaceButton> play = AddPlayButton(page, {70, 1084, 720, 196}, Green, "");
-    SceneObject& face = play->Face->Host();
-    AddText(face, {50, 22, 370, 140}, "PLAY", Letters::Huge, Green);
-    AddPlate(face, {426, 50, 250, 92}, Flat(46, Green.Outline.WithAlpha(0.6f), Green.Outline.WithAlpha(0.6f)));
-    _betSign = AddPicture(face, {436, 60, 72, 72}, "UI/Icons/silver");
-    LblBet = AddText(face, {508, 50, 160, 92}, "", Letters::Title, Green);
-    BtnPlay = play;
-    BtnPractice = AddButton(page, {190, 1390, 480, 120}, Blue, "PRACTICE");
-    play->Command().OnClick().Attach(Bind<&RoomView::Play>(this));
-    BtnPractice->Command().OnClick().Attach(Bind<&RoomView::Practise>(this));
+    LayOutButtons(page);
 }
 
 void RoomView::LayOutFacts(SceneObject& page) {
@@ -72,43 +65,101 @@ void RoomView::LayOutFacts(SceneObject& page) {
     LblLoseRating->SetTint(Lost);
     AddWell(page, {440, 672, 390, 120});
     AddPicture(page, {460, 690, 84, 84}, "UI/Icons/heart");
-    LblAudience = AddText(page, {550, 690, 260, 84}, "", Letters::Title, Plum);
+    LblAudience = AddText(page, {550, 690, 180, 84}, "", Letters::Title, Plum);
+    _audienceHelp = AddHelp(page, {778, 732}, "audience");
 
     AddWell(page, {30, 812, 390, 100});
     AddPicture(page, {52, 826, 72, 72}, "UI/Stats/accuracy");
-    AddLeftText(page, {140, 822, 260, 34}, "CONTROL", Letters::Tiny, Plum)->SetTint(SoftLetters);
-    LblControl = AddLeftText(page, {140, 854, 260, 50}, "", Letters::Head, Plum);
+    AddLeftText(page, {140, 822, 180, 34}, "CONTROL", Letters::Tiny, Plum)->SetTint(SoftLetters);
+    LblControl = AddLeftText(page, {140, 854, 180, 50}, "", Letters::Head, Plum);
+    AddHelp(page, {368, 862}, "control")->Description =
+        "The higher the level, the faster\nthe arrow swings when you aim";
     AddWell(page, {30, 924, 390, 100});
     AddPicture(page, {52, 938, 72, 72}, "UI/Icons/pin");
-    AddLeftText(page, {140, 934, 260, 34}, "PINS", Letters::Tiny, Plum)->SetTint(SoftLetters);
-    LblPins = AddLeftText(page, {140, 966, 260, 50}, "", Letters::Head, Plum);
+    AddLeftText(page, {140, 934, 180, 34}, "PINS", Letters::Tiny, Plum)->SetTint(SoftLetters);
+    LblPins = AddLeftText(page, {140, 966, 180, 50}, "", Letters::Head, Plum);
+    AddHelp(page, {368, 974}, "pins")->Description =
+        "The higher the level, the more ways\nthere are to set up the pins";
     _layouts = &AddArea(page, {440, 812, 390, 212}, "Layouts");
 }
 
-void RoomView::Setup(const RoomGame& room, const Client::PlayerData& player) {
+Ref<TooltipButton> RoomView::AddHelp(SceneObject& page, Vector2 middle, const char* subject) {
+    const Ref<TooltipButton> help = Kit::AddHelp(page, middle);
+    help->OnTooltipClick = Bind(this, [this, subject] { OnExplained.Raise(_roomId, subject); });
+    return help;
+}
+
+/// The great button pays the way in, or tells at which rating the door opens.
+void RoomView::LayOutButtons(SceneObject& page) {
+    AddGlow(page, {0, 1000, 860, 380}, Green.Middle, 0.4f);
+    const Ref<FaceButton> play = AddPlayButton(page, {70, 1084, 720, 196}, Green, "");
+    SceneObject& pay = AddLayer(play->Face->Host(), "Pay");
+    AddText(pay, {50, 22, 370, 140}, "PLAY", Letters::Huge, Green);
+    AddPlate(pay, {426, 50, 250, 92}, Flat(46, Green.Outline.WithAlpha(0.6f), Green.Outline.WithAlpha(0.6f)));
+    AddPicture(pay, {436, 60, 72, 72}, "UI/Icons/silver");
+    LblBet = AddText(pay, {508, 50, 160, 92}, "", Letters::Title, Green);
+    SceneObject& locked = AddLayer(play->Face->Host(), "Locked");
+    AddPicture(locked, {120, 34, 116, 116}, "UI/Icons/lock");
+    AddPicture(locked, {256, 40, 104, 104}, "UI/Icons/trophy");
+    LblEnterRating = AddText(locked, {366, 22, 240, 140}, "", Letters::Huge, Grey);
+    _payDoor = &pay;
+    _ratingDoor = &locked;
+    BtnPlay = play;
+
+    const Ref<FaceButton> practice = AddButton(page, {190, 1372, 480, 120}, Blue, "PRACTICE");
+    _newPractice = &AddDot(practice->Face->Host(), {474, 6});
+    BtnPractice = practice;
+    LblPracticeHint = AddText(page, {190, 1500, 480, 44}, "OPENS WITH TOUR 2", Letters::Tiny, Plum);
+    LblPracticeHint->SetTint(SoftLetters);
+    BtnDebugPractice = AddButton(page, {690, 1400, 140, 64}, Grey, "TEST");
+    play->Command().OnClick().Attach(Bind<&RoomView::Play>(this));
+    practice->Command().OnClick().Attach(Bind<&RoomView::Practise>(this));
+    BtnDebugPractice->Command().OnClick().Attach(Bind<&RoomView::PractiseForTesting>(this));
+}
+
+void RoomView::Setup(const RoomGame& room, const Client::PlayerData& player, bool isAnyPracticeViewed) {
+    static constexpr const Tone* Tones[] = {&Sunset, &Plum, &Lagoon};    // of the halls, one after another
     _roomId = room.RoomId;
     const auto& unlocked = player.UnlockedRooms.Value().OrEmpty();
     const bool isOpen = std::ranges::find(unlocked, room.RoomId) != unlocked.end();
-    const bool canPractise = isOpen && player.LastUnlockerRoomId.Value() >= 2;
-    const float charisma = player.PlayerItemStats.Charisma.Value();
-    const auto extra = ToWhole<std::int32_t>(charisma * static_cast<float>(room.Audience) / 100);
+    const auto hall = static_cast<std::size_t>(std::max(room.RoomId, 1) - 1) % std::size(Tones);
 
+    _panel->SetStyle(Framed(isOpen ? *Tones[hall] : Night, 48, 5, 12));
+    _prizeLight->SetActive(isOpen);
     _art->SetSource(PictureAt(Format("UI/Rooms/room_{0}", room.RoomId)));
     _art->SetGrey(isOpen ? 0 : 1);
-    LblTitle->SetText(Format("Tour {0}", room.RoomId));
+    LblTitle->Host().Parent()->Parent()->DestroyNow();
+    LblTitle = AddRibbon(*_page, TitleBox, isOpen ? Blue : Grey, Format("Tour {0}", room.RoomId));
     LblPrize->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(room.WinSilver)));
     LblWinRating->SetText(Format("+{0}", room.WinRating));
     LblLoseRating->SetText(Format("-{0}", room.LooseRating));
-    LblAudience->SetText(std::to_string(room.Audience + extra));
-    LblAudience->SetTint(extra != 0 ? Won : Color::White());
     LblControl->SetText(Format("LVL{0}", room.RoomId));
     LblPins->SetText(Format("LVL{0}", room.RoomId));
-    LblBet->SetText(isOpen ? UIUtils::KiloFormatWithoutSpace(static_cast<float>(room.BuyInSilver))
-                           : std::to_string(room.EnterRating));
-    _betSign->SetSource(PictureAt(isOpen ? "UI/Icons/silver" : "UI/Icons/trophy"));    // or the rating it asks for
-    BtnPlay->SetEnable(isOpen);
-    BtnPractice->SetEnable(canPractise);
+    ShowAudience(room, player.PlayerItemStats.Charisma.Value());
+    ShowDoors(room, isOpen, player.LastUnlockerRoomId.Value() >= 2, isAnyPracticeViewed);
     ShowPinLayouts(room);
+}
+
+void RoomView::ShowAudience(const RoomGame& room, float charisma) {
+    const auto extra = ToWhole<std::int32_t>(charisma * static_cast<float>(room.Audience) / 100);
+    LblAudience->SetText(std::to_string(room.Audience + extra));
+    LblAudience->SetTint(extra != 0 ? Won : Color::White());
+    std::string words = "Potential Followers you get in a match";
+    if (extra != 0) words += Format(" <color=#00FF00FF>incl. extra {0}</color> by Charisma", extra);
+    _audienceHelp->Description = words;
+}
+
+/// Practice opens with the second room, in every room that is open then.
+void RoomView::ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, bool isAnyPracticeViewed) {
+    LblBet->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(room.BuyInSilver)));
+    LblEnterRating->SetText(std::to_string(room.EnterRating));
+    _payDoor->SetActive(isOpen);
+    _ratingDoor->SetActive(!isOpen);
+    BtnPlay->SetEnable(isOpen);
+    BtnPractice->SetEnable(isOpen && hasSecondRoom);
+    LblPracticeHint->Host().SetActive(isOpen && !hasSecondRoom);
+    _newPractice->SetActive(isOpen && hasSecondRoom && !isAnyPracticeViewed);
+    BtnDebugPractice->Host().SetActive(ProjectConfiguration::Instance().UserDebugUIEnable);
 }
 
 void RoomView::ShowPinLayouts(const RoomGame& room) {

@@ -9,6 +9,9 @@
 namespace Client {
 class PlayerData;
 }
+namespace UISystem {
+class TooltipButton;
+}
 namespace Shared::Messages::Configs {
 struct RoomGame;
 }
@@ -19,22 +22,35 @@ namespace UISystem {
 class RoomView : public UIScrollViewCell {
 public:
     ELEMENTS((LblTitle, Label), (LblPrize, Label), (LblWinRating, Label), (LblLoseRating, Label), (LblAudience, Label),
-             (LblControl, Label), (LblPins, Label), (BtnPlay, UIButton), (LblBet, Label), (BtnPractice, UIButton))
+             (LblControl, Label), (LblPins, Label), (BtnPlay, UIButton), (LblBet, Label), (LblEnterRating, Label),
+             (BtnPractice, UIButton), (LblPracticeHint, Label), (BtnDebugPractice, UIButton))
     void LayOut(SceneObject& root);
 
-    Event<std::int32_t> OnPlayClick, OnPracticePlayClick;    // the room's id
+    // With the room's id.
+    Event<std::int32_t> OnPlayClick, OnPracticePlayClick, OnDebugPracticePlayClick;
+    Event<std::int32_t, const char*> OnExplained;    // and what was asked about: "audience", "control" or "pins"
 
-    void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::PlayerData& player);
+    void Setup(const Shared::Messages::Configs::RoomGame& room, const Client::PlayerData& player,
+               bool isAnyPracticeViewed);
     void UpdatePageProgress(float progress) override;
 
 private:
+    using RoomGame = Shared::Messages::Configs::RoomGame;
+
     void LayOutFacts(SceneObject& page);
-    void ShowPinLayouts(const Shared::Messages::Configs::RoomGame& room);
+    void LayOutButtons(SceneObject& page);
+    Ref<TooltipButton> AddHelp(SceneObject& page, Vector2 middle, const char* subject);
+    void ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, bool isAnyPracticeViewed);
+    void ShowAudience(const RoomGame& room, float charisma);
+    void ShowPinLayouts(const RoomGame& room);
     void Play(UIButton&) { OnPlayClick.Raise(_roomId); }
     void Practise(UIButton&) { OnPracticePlayClick.Raise(_roomId); }
+    void PractiseForTesting(UIButton&) { OnDebugPracticePlayClick.Raise(_roomId); }
 
-    Handle<SceneObject> _page, _layouts;
-    Handle<Image> _art, _betSign;
+    Handle<SceneObject> _page, _layouts, _prizeLight, _payDoor, _ratingDoor, _newPractice;
+    Handle<Engine::Plate> _panel;
+    Handle<Image> _art;
+    Handle<TooltipButton> _audienceHelp;
     std::int32_t _roomId = 0;
 };
 

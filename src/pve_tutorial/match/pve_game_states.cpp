@@ -35,6 +35,7 @@ public:
         LaneEventContext::PlayBallHitPinFX();
         _effects->BlinkForHit();
     }
+    void StopFullScreenExtraFX() override { _effects->StopFullScreenFX(); }
 
 private:
     const Handle<GameResultFXHolder> _effects;

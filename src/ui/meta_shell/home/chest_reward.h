@@ -9,8 +9,11 @@ struct BaseEntity;
 
 namespace UISystem {
 
-/// Opens the chest that the server has given, if it is one. The source is for the statistics.
-void OpenGivenChest(const Ref<Client::Services>& services, const Ref<Shared::Messages::Entities::BaseEntity>& reward,
-                    const char* source);
+class ChestOpenWindowController;
+
+/// Opens the chest that the server has given; no window when it is none. The source is for the statistics.
+Ref<ChestOpenWindowController> OpenGivenChest(const Ref<Client::Services>& services,
+                                              const Ref<Shared::Messages::Entities::BaseEntity>& reward,
+                                              const char* source);
 
 }    // namespace UISystem
