@@ -196,9 +196,11 @@ TEST_F(WholeMatch, TheControlsStayInAWindowThatChangesItsShape) {
         run(0.1f);
         for (const auto& pad : {pads->DirectionControl, pads->TwistControl}) {
             ASSERT_TRUE(pad->Host().IsActive());
-            for (const Vector3& corner : Rectangle::On(pad->Host())->WorldCorners())
-                EXPECT_TRUE(corner.X >= 0 && corner.X <= window.X && corner.Y >= 0 && corner.Y <= window.Y)
-                    << pad->Host().Name() << " at " << corner << " in " << window.X << " x " << window.Y;
+            for (const Ref<Engine::Graphic>& part : pad->Host().FindAllBelow<Engine::Graphic>())
+                for (const Vector3& corner : part->Area().WorldCorners())
+                    EXPECT_TRUE(!part->IsLive() ||
+                                (corner.X >= 0 && corner.X <= window.X && corner.Y >= 0 && corner.Y <= window.Y))
+                        << part->Host().Name() << " at " << corner << " in " << window.X << " x " << window.Y;
         }
     }
     Match->Clear();

@@ -4,12 +4,7 @@
 #include <cmath>
 
 #include "engine/render/paint.h"
-#include "foundation/sound/sound_behaviour.h"
 #include "gameplay/scene/hall.h"
-#include "gameplay/slingshot/slingshot_control_holder.h"
-#include "gameplay/slingshot/slingshot_help_hand.h"
-#include "gameplay/slingshot/slingshot_throw_result.h"
-#include "match_flow/constants.h"
 #include "ui/framework/generated/theme.h"
 
 using namespace Engine;
@@ -22,8 +17,6 @@ using ControlType = SlingshotObject::ControlType;
 constexpr float JustAboveLane = 0.004f;
 constexpr float AboveGutters = 0.045f;    // and above the strips between the lanes, over which the aim swings
 constexpr float ArrowLength = 2.1f, ArrowStart = 0.2f;    // it begins at the ball
-
-// ---- On the lane
 
 /// A long, slender arrow that points up.
 const Ref<Sprite>& ArrowPicture() {
@@ -165,120 +158,6 @@ Ref<SlingshotAimFlow> AddFlow(SceneObject& parent, const Ref<SceneObject>& farEn
     });
 }
 
-// ---- On the screen
-
-using Theme::AddArea;
-using Theme::AddText;
-
-constexpr Vector2 PadSize{640, 126};
-constexpr Vector2 Middle{0.5f, 0.5f};
-
-Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* sign) {
-    SceneObject& pad = AddArea(parent, name, Middle, {}, PadSize);
-    Theme::Paint(pad, Theme::Shape::Panel, Theme::Inset.WithAlpha(0.7f))->SetHitTarget(true);
-    Theme::Paint(AddArea(pad, "Edge", Middle, {}, PadSize), Theme::Shape::Ring, Theme::Line.WithAlpha(0.8f));
-    for (const float side : {-1.0f, 1.0f}) {
-        SceneObject& arrow = AddArea(pad, "Way", Middle, {side * (PadSize.X / 2 - 50), 0}, {44, 44});
-        arrow.SetLocalAngles({0, 0, -side * 90});
-        Theme::Paint(arrow, Theme::Shape::Arrow, Theme::SoftText);
-    }
-    AddText(pad, "Sign", {}, PadSize, Theme::TextSize)->SetText(sign);
-    return pad.Add<Utilities::TouchControl>();
-}
-
-/// The pad for the aim holds its rear end, like that of a cue: moved to one side, it turns the aim to the other.
-class AimCue : public Component {
-public:
-    Handle<SceneObject> Grip, Stick;
-
-    void Show(float degrees) {
-        constexpr float Reach = 210, BallAbovePad = 535;
-        const float x = -degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach;
-        Rectangle::On(*Grip)->SetAnchoredPosition({x, 0});
-        Rectangle::On(*Stick)->SetAnchoredPosition({x / 2, BallAbovePad / 2});
-        Rectangle::On(*Stick)->SetSize({14, std::hypot(x, BallAbovePad) - 150});    // short of the ball
-        Stick->SetLocalAngles({0, 0, std::atan2(x, BallAbovePad) / DegreesToRadians});
-    }
-};
-
-Ref<AimCue> AddCue(SceneObject& pad) {
-    SceneObject &stick = AddArea(pad, "Stick", Middle, {}, {10, 400}),
-                &grip = AddArea(pad, "Grip", Middle, {}, {230, 92});
-    Theme::Paint(stick, Theme::Shape::Pill, Theme::Text.WithAlpha(0.65f));
-    Theme::Paint(grip, Theme::Shape::Pill, Theme::Line);
-    for (const float ridge : {-92.0f, -80.0f, 80.0f, 92.0f})    // to be dragged, not pressed
-        Theme::Paint(AddArea(grip, "Ridge", Middle, {ridge, 0}, {5, 40}), Theme::Shape::Pill, Theme::Text);
-    pad.FindChild("Sign")->SetParent(&grip, SceneObject::Keep::Local);
-    return pad.Add<AimCue>([&](AimCue& cue) {
-        cue.Grip = &grip;
-        cue.Stick = &stick;
-        cue.Show(0);
-    });
-}
-
-Ref<ReleaseBar> AddBar(SceneObject& parent) {
-    constexpr float Half = 240, Height = 12;
-    SceneObject& bar = AddArea(parent, "SpinBar", Middle, {0, -PadSize.Y / 2 + 22}, {2 * Half, Height});
-    const auto side = [&](const char* name, bool isRight, Color tint) {
-        SceneObject& half = AddArea(bar, name, Middle, {isRight ? Half / 2 : -Half / 2, 0}, {Half, Height});
-        const Ref<Image> image = Theme::Paint(half, Theme::Shape::Pill, tint);
-        image->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
-        return image;
-    };
-    return bar.Add<ReleaseBar>([&](ReleaseBar& release) {
-        release.PositiveBack = side("RightBack", true, Theme::Line);
-        release.NegativeBack = side("LeftBack", false, Theme::Line);
-        release.PositiveSide = side("Right", true, Theme::Gold);
-        release.NegativeSide = side("Left", false, Theme::Gold);
-    });
-}
-
-Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
-    const Ref<SceneObject> object = parent.AddChild("Pads");
-    Rectangle::On(*object)->Stretch();
-    const auto direction = AddPad(*object, "DirectionPad", "AIM"), twist = AddPad(*object, "SpinPad", "SPIN");
-    // The hand that shows how to pull passes over the middle.
-    Rectangle::On(*twist->Host().FindChild("Sign"))->SetAnchoredPosition({-170, 0});
-    const auto bar = AddBar(twist->Host());
-    return object->Add<SlingshotControlHolder>([&](SlingshotControlHolder& holder) {
-        holder.DirectionControl = direction;
-        holder.TwistControl = twist;
-        holder.TwistBar = bar;
-    });
-}
-
-Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
-    const Ref<SceneObject> object = parent.AddChild("HelpHand");
-    Rectangle::On(*object)->Stretch();
-    SceneObject& hand = AddArea(*object, "Hand", Middle, {}, {140, 140});
-    Theme::AddHand(hand, {0, -330});    // pull back
-    hand.SetActive(false);
-    return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = &hand; });
-}
-
-Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
-    const Ref<SceneObject> object = parent.AddChild("Grade");
-    Rectangle::On(*object)->Stretch();
-    Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
-    SceneObject& shine = AddArea(*object, "Shine", Middle, {}, {1000, 330});
-    SceneObject& warning = AddArea(*object, "Warning", Middle, {}, {470, 150});
-    Theme::Paint(warning, Theme::Shape::Panel, Theme::Inset);
-    Theme::Paint(AddArea(warning, "Edge", Middle, {}, {470, 150}), Theme::Shape::Ring, Theme::Red);
-    const auto label = AddText(*object, "Word", {}, {900, 160}, 110);
-    return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
-        grade.Result = label;
-        grade.Warning = warning.Add<GroupOpacity>();
-        grade.Shining = Theme::PaintShaded(shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
-    });
-}
-
-Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
-    SceneObject& hand = AddArea(parent, name, Middle, {}, {120, 120});
-    Theme::AddHand(hand, {120, 0});
-    hand.SetActive(false);
-    return &hand;
-}
-
 }    // namespace
 
 void SlingshotContent::DressAsFlow(Line& line, float chevronLength) {
@@ -310,26 +189,6 @@ Ref<SlingshotObject> SlingshotContent::BuildOnLane(SceneObject& parent, const Re
     });
     root->SetActive(false);
     return slingshot;
-}
-
-Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
-    const Ref<SceneObject> root = parent.AddChild("SlingshotModule");
-    root->SetActive(false);
-    Rectangle::On(*root)->Stretch();
-    root->Add<Touchable>();
-    const auto pads = AddPads(*root);
-    const auto help = AddHelpHand(*root);
-    const auto grade = AddGrade(*root);
-    return root->Add<SlingshotModule>([&](SlingshotModule& module) {
-        module.ControlHolder = pads;
-        module.HelpHand = help;
-        module.ThrowResultDisplay = grade;
-        module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
-        module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
-        module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
-        module.OnAimDirectionChanged.Attach(Bind<&AimCue::Show>(AddCue(pads->DirectionControl->Host())));
-        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
-    });
 }
 
 }    // namespace Game

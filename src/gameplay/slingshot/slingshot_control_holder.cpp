@@ -1,6 +1,5 @@
 #include "gameplay/slingshot/slingshot_control_holder.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "match_flow/constants.h"
@@ -9,17 +8,17 @@ using namespace Engine;
 
 namespace Game {
 
-/// The little spin of a first ball takes up nearly half of the bar, else nobody sees it change.
-static float Length(float progress) { return std::sqrt(std::max(progress, 0.0f)); }
-
-void ReleaseBar::SetValue(float signedProgress) {
-    PositiveSide->SetFillAmount(Length(signedProgress));
-    NegativeSide->SetFillAmount(Length(-signedProgress));
+void ReleaseBar::SetMaxValue(float progress) {
+    const float shown = std::sqrt(progress);
+    _stretch = shown > 0 ? 1 / shown : 1;
+    PositiveBack->SetFillAmount(shown);
+    NegativeBack->SetFillAmount(shown);
 }
 
-void ReleaseBar::SetMaxValue(float progress) {
-    PositiveBack->SetFillAmount(Length(progress));
-    NegativeBack->SetFillAmount(Length(progress));
+void ReleaseBar::SetValue(float signedProgress) {
+    PositiveSide->SetFillAmount(signedProgress * _stretch);
+    NegativeSide->SetFillAmount(-signedProgress * _stretch);
+    Rectangle::On(*Knob)->SetAnchoredPosition({signedProgress * StretchedWidth() / 2, 0});
 }
 
 void SlingshotControlHolder::OnActivated() {
@@ -74,8 +73,7 @@ void SlingshotControlHolder::ResetControls() {
         control->SetupInitialProgress(Vector2::Zero());
         control->SetupMaxProgress(Vector2::One());
     }
-    TwistBar->SetValue(0);
-    TwistBar->SetMaxValue(1);
+    ShowTwist(0, 1);
 }
 
 void SlingshotControlHolder::SetDirectionProgress(float progress) {
@@ -86,8 +84,13 @@ void SlingshotControlHolder::SetTwistProgress(float current, float max) {
     _twistModifierToMax = ShouldModifyTwistToMax ? 1 / (std::abs(Constants::TUTORIAL_SPIN_VALUE) * 0.01f) : 1;
     TwistControl->SetupInitialProgress({_twistModifierToMax * current, 0});
     TwistControl->SetupMaxProgress({_twistModifierToMax * max, 0});
-    TwistBar->SetValue(_twistModifierToMax * current);
-    TwistBar->SetMaxValue(_twistModifierToMax * max);
+    ShowTwist(_twistModifierToMax * current, _twistModifierToMax * max);
+}
+
+void SlingshotControlHolder::ShowTwist(float current, float max) {
+    TwistBar->SetMaxValue(max);
+    TwistBar->SetValue(current);
+    Rectangle::On(TwistControl->Host())->SetWidth(TwistBar->StretchedWidth());    // the knob stays under the finger
 }
 
 void SlingshotControlHolder::SetTwistMask(float positive, float negative) {

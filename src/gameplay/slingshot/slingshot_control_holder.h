@@ -5,13 +5,20 @@
 
 namespace Game {
 
-/// Shows a signed value as a bar that fills to either side.
+/// Shows a signed value as a bar that fills to either side, with a knob at its end.
 class ReleaseBar : public Component {
 public:
     Handle<Image> PositiveSide, PositiveBack, NegativeSide, NegativeBack;
+    Handle<SceneObject> Knob;
 
+    void SetMaxValue(float progress);    // first
     void SetValue(float signedProgress);
-    void SetMaxValue(float progress);
+    /// From end to end, if all of it could be reached: the little spin of a first ball takes up nearly half of the
+    /// bar, or nobody would see it change.
+    float StretchedWidth() const { return Rectangle::On(Host())->Width() * _stretch; }
+
+private:
+    float _stretch = 1;
 };
 
 /// The two pads below the ball: one turns the aim, the other spins the ball.
@@ -55,6 +62,7 @@ private:
     void OnEnded();
     void OnDirectionMoved(Vector2 progress) { OnDirectionProgressChanged.Raise(progress.X); }
     void OnTwistMoved(Vector2 progress);
+    void ShowTwist(float current, float max);
 
     int _activeControlsCount = 0;
     bool _isTwistEnabled = true, _isDirectionEnabled = true, _isTwistLogicEnabled = true;

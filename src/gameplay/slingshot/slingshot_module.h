@@ -1,6 +1,5 @@
 #pragma once
 
-#include <deque>
 #include <vector>
 
 #include "core_loop/player/player_data.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/pointers.h"
 #include "foundation/console/console_command.h"
 #include "foundation/state/bind_type.h"
+#include "gameplay/slingshot/flick.h"
 #include "gameplay/slingshot/release_path.h"
 #include "gameplay/slingshot/slingshot_mode.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
@@ -121,12 +121,6 @@ public:
     void Update() override;
 
 private:
-    /// One moment of the drag, to tell a flick.
-    struct TouchInfo {
-        double Time = 0;
-        Vector3 Position;    // on the screen
-        float Progress = 0;
-    };
     static constexpr int INVALID_POINTER_ID = -100;
 
     // The finger's way, live and recorded.
@@ -144,7 +138,6 @@ private:
     void ResetBall();
     Vector3 ProjectToPlane(Vector2 screenPoint) const;
     void NoteTouch(Vector3 point);
-    bool WasFlick() const { return _touchQueue.size() > 1; }
 
     // Aiming.
     void UpdateProgress();
@@ -230,9 +223,7 @@ private:
     ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithAnimation;
     float _controlSens = 0;    // how steep the first step back must be
     bool _enableSwipe = true;
-    float _minFlickDistance = 85;    // pixels
-    TouchInfo _lastInfo;
-    std::deque<TouchInfo> _touchQueue;
+    Flick _flick;
 
     Handle<Engine::VirtualCamera> _aimCamera;
     float _initialFOV = -1;

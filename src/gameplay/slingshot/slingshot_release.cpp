@@ -158,7 +158,7 @@ void SlingshotModule::EndToss() {
     _ball->SwitchFreeze(false);
     _ball->SwitchForAim(false);
     _ball->RenderRotator->SetUpdated(true);
-    if (!_touchQueue.empty()) _speedProgress.Set(_touchQueue.front().Progress);    // a flick does not lessen it
+    _speedProgress.Set(_flick.PowerBefore());    // a flick does not lessen it
     Send(Shared::Messages::ReplayCommandType::ThrowBall, Shared::Messages::ReplayCommandState::Execute,
          List<float>::Empty());
     OnBallThrow.Raise(ThrowForce());

@@ -21,8 +21,6 @@ struct Axis {
 
 }    // namespace
 
-void TouchControl::OnActivated() { _halfSize = Rectangle::On(Host())->Size() * 0.5f; }
-
 Vector2 TouchControl::LocalPoint(const PointerEvent& event) const {
     Vector2 local;
     ScreenToLocal(*Rectangle::On(Host()), event.Position, event.PressCamera.Get(), local);
@@ -32,6 +30,7 @@ Vector2 TouchControl::LocalPoint(const PointerEvent& event) const {
 void TouchControl::OnPointerDown(PointerEvent& event) {
     if (_pointerID != INVALID_POINTER_ID) return;
     _pointerID = event.Id;
+    _halfSize = Rectangle::On(Host())->Size() * 0.5f;
     _startLocalPosition = _moveLocalPosition = LocalPoint(event);
     OnControlStarted.Raise();
 }

@@ -30,7 +30,6 @@ public:
     void OnPointerUp(PointerEvent& event) override;
     void Cancel();    // the finger was taken away by something else
 
-    void OnActivated() override;
     void OnDeactivated() override { Cancel(); }    // no pointer event reaches it any more
     void OnApplicationPause(bool isPaused) override;
 

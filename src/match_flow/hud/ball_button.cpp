@@ -1,18 +1,19 @@
 #include "match_flow/hud/ball_button.h"
 
+#include "ui/kit/movement.h"
+
 void BallButton::Setup(const Ref<Sprite>& icon, const Text& ballName, std::int32_t ballLvl, std::int32_t ballPower,
                        bool isPowerEnough) {
     IconImg->SetSource(icon);
     BallNameLbl->SetText(ballName);
-    BallLvlLbl->SetText(std::to_string(ballLvl));
+    BallLvlLbl->SetText("LVL " + std::to_string(ballLvl));
     BallPowerLbl->SetText(std::to_string(ballPower));
-    const Color color = isPowerEnough ? PowerEnoughColor : PowerNotEnoughColor;
-    BallPowerLbl->SetTint(color);
-    BallPowerImg->SetTint(color);
+    BallPowerLbl->SetTint(isPowerEnough ? PowerEnoughColor : PowerNotEnoughColor);
     ObjCriticalEffect->SetActive(false);
+    _isSelected = false;
 }
 
-void BallButton::ShowStrength(const Text& words) {
-    StrengthLbl->SetText(words);
-    StrengthLbl->Host().Parent()->SetActive(!words.IsBlank());
+void BallButton::SetSelected(bool isSelected) {
+    if (isSelected) Kit::Pop(Face->Host());
+    _isSelected = isSelected;
 }

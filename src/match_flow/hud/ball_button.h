@@ -1,25 +1,24 @@
 #pragma once
 
-#include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/kit/face_button.h"
 
 /// One ball of the rack.
-class BallButton : public UIButton {
+class BallButton : public Kit::FaceButton {
 public:
-    ELEMENTS((IconImg, Image), (BallNameLbl, Label), (BallLvlLbl, Label), (BallPowerLbl, Label), (BallPowerImg, Image),
-             (ObjCriticalEffect, SceneObject), (StrengthLbl, Label))
+    // Set by the scene.
+    Handle<Image> IconImg;
+    Handle<Label> BallNameLbl, BallLvlLbl, BallPowerLbl;
+    Handle<Label> StrengthLbl;    // what it does best of those offered
+    Handle<SceneObject> ObjCriticalEffect;
 
-    void Arrange(Fields& fields) { fields["ObjCriticalEffect"].Hidden(); }
-
-    Color PowerEnoughColor{0, 1, 0.2352941f, 1};
+    Color PowerEnoughColor{0.55f, 1, 0.42f, 1};
     Color PowerNotEnoughColor{1, 0, 1, 1};
 
     void Setup(const Ref<Sprite>& icon, const Text& ballName, std::int32_t ballLvl, std::int32_t ballPower,
                bool isPowerEnough);
-    void ShowStrength(const Text& words);    // empty: none
     void ShowCriticalEffect() { ObjCriticalEffect->SetActive(true); }
     bool IsSelected() const { return _isSelected; }
-    void SetSelected(bool isSelected) { _isSelected = isSelected; }
+    void SetSelected(bool isSelected);    // hops
 
 private:
     bool _isSelected = false;

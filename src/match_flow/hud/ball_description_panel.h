@@ -1,15 +1,17 @@
 #pragma once
 
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "ui/framework/generated/fields.h"
 
 /// Tells which ball is on the lane.
 class BallDescriptionPanel : public Component {
 public:
-    ELEMENTS((DescriptionPanelCanvasGroup, GroupOpacity), (BallNameLbl, Label), (BallTypeLbl, Label),
-             (BallLvlLbl, Label))
+    // Set by the scene.
+    Handle<GroupOpacity> DescriptionPanelCanvasGroup;    // what is dimmed
+    Handle<Image> BallImg;
+    Handle<Label> BallNameLbl, BallTypeLbl, BallLvlLbl;
 
-    void Setup(const Text& name, std::string_view category, std::int32_t level);
+    void Setup(const Ref<Sprite>& icon, const Text& name, std::string_view category, std::int32_t level);
     void SetActive(bool isShown) { Host().SetActive(isShown); }
     void SetBallActiveState(bool isActive);    // dims it in any case
 };

@@ -1,87 +1,88 @@
 #include "match_flow/hud/ball_select_content.h"
 
-#include "ui/framework/controls/button_animator.h"
 #include "ui/framework/generated/theme.h"
+#include "ui/kit/pieces.h"
 
-using namespace Engine;
+using namespace Kit;
 
 namespace {
 
-using Theme::AddArea;
-using Theme::AddText;
+constexpr float BallSize = 284, BallRise = 84;    // above the edge of its card
 
-constexpr Vector2 RackSize{1010, 460}, BallSize{310, 350};
-constexpr float BallPlace = -30;    // below the middle of the rack, under its title
-constexpr Vector2 Middle{0.5f, 0.5f}, Bottom{0.5f, 0};
+Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
+    SceneObject& object = AddArea(sheet, box, "Ball");
+    object.Add<Engine::Touchable>();
+    const Ref<BallButton> ball = object.Add<BallButton>();
+    ball->Face = AddPlate(object, {0, 0, box.Width, box.Height}, {});
+    SceneObject& face = ball->Face->Host();
+    AddGlow(face, {20, -40, box.Width - 40, 290}, Color::White(), 0.8f)->AddsLight = false;
+    ball->IconImg = AddArea(face, {(box.Width - BallSize) / 2, -BallRise, BallSize, BallSize}, "Icon").Add<Image>();
+    ball->IconImg->SetKeepsShape(true);
+    ball->Caption = ball->BallNameLbl = AddText(face, {10, 204, box.Width - 20, 56}, "", Letters::Head);
+    ball->StrengthLbl = AddText(face, {10, 256, box.Width - 20, 44}, "", Letters::Label);
+    ball->StrengthLbl->SetTint(WarmLetters);
 
-Ref<BallButton> AddBall(SceneObject& rack, int place) {
-    SceneObject& object = AddArea(rack, "Ball", Middle, {(place - 1) * (BallSize.X + Theme::Gap), BallPlace}, BallSize);
-    Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
-    object.Add<UISystem::UIButtonAnimator>();
-    return object.Add<BallButton>([&](BallButton& ball) {
-        ball.MixColors = true;
-        Theme::Paint(AddArea(object, "Shine", Middle, {0, 52}, {290, 240}), Theme::Shape::Glow,
-                     Theme::Text.WithAlpha(0.35f));
-        ball.IconImg = AddArea(object, "Icon", Middle, {0, 40}, {184, 184}).Add<Image>();
-        ball.BallNameLbl = AddText(object, "Kind", {0, -70}, {300, 46}, Theme::TextSize);
-        Theme::Paint(AddArea(object, "Strip", Middle, {0, -122}, {286, 56}), Theme::Shape::Panel,
-                     Theme::Inset.WithAlpha(0.75f));
-        AddText(object, "LevelWord", {-95, -122}, {70, 44}, Theme::SmallSize, Theme::SoftText, false)->SetText("LVL");
-        ball.BallLvlLbl = AddText(object, "Level", {-42, -122}, {50, 44}, Theme::SmallSize);
-        ball.BallPowerImg =
-            Theme::Paint(AddArea(object, "PowerSign", Middle, {35, -120}, {38, 38}), Theme::Shape::Star, Theme::Text);
-        ball.BallPowerLbl = AddText(object, "Power", {90, -122}, {80, 44}, Theme::TextSize);
-        SceneObject& strength = AddArea(object, "Strength", Middle, {0, 150}, {270, 46});
-        Theme::Paint(strength, Theme::Shape::Pill, Theme::Gold);
-        ball.StrengthLbl = AddText(strength, "Words", {}, {256, 40}, Theme::SmallSize);
-        SceneObject& critical = AddArea(object, "Critical", Middle, {}, BallSize);
-        Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
-        ball.ObjCriticalEffect = &critical;
-    });
+    SceneObject& facts = AddPlate(face, {18, box.Height - 100, box.Width - 36, 76}, Well())->Host();
+    ball->BallLvlLbl = AddLeftText(facts, {22, 14, 120, 48}, "", Letters::Label);
+    AddPicture(facts, {150, 13, 50, 50}, "UI/Stats/power");
+    ball->BallPowerLbl = AddText(facts, {198, 12, 76, 52}, "", Letters::Head);
+
+    SceneObject& critical = AddLayer(face, "Critical");
+    Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
+    AddPicture(critical, {208, -104, 124, 124}, "UI/Stats/critical");
+    ball->ObjCriticalEffect = &critical;
+    return ball;
 }
 
-Ref<BallDescriptionPanel> AddDescription(SceneObject& parent, const char* name, float x, float top) {
-    SceneObject& object = AddArea(parent, name, {x, 1}, {x > 0.5f ? -26.0f : 26.0f, -top}, {330, 170});
-    Theme::AddPanel(object, Theme::Panel, Theme::PanelTop);
+/// Beside the lane, above what the finger needs.
+Ref<BallDescriptionPanel> AddDescription(SceneObject& sheet, const Tone& tone) {
+    SceneObject& object = AddArea(sheet, {800, 1120, 256, 250}, "ChosenBall");
     return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
-        panel.DescriptionPanelCanvasGroup = object.Add<GroupOpacity>();
-        panel.BallNameLbl = AddText(object, "Name", {0, 45}, {310, 50}, Theme::TextSize);
-        panel.BallTypeLbl = AddText(object, "Kind", {0, -2}, {310, 40}, Theme::SmallSize, Theme::SoftText, false);
-        panel.BallLvlLbl = AddText(object, "Level", {0, -45}, {310, 40}, Theme::SmallSize, Theme::SoftText, false);
+        SceneObject& back = AddLayer(object, "Back");
+        panel.DescriptionPanelCanvasGroup = back.Add<Engine::GroupOpacity>();
+        AddPlate(back, {0, 0, 256, 250}, Framed(tone, 40, 4, 8));
+        panel.BallImg = AddArea(object, {63, -50, 130, 130}, "Ball").Add<Image>();
+        panel.BallNameLbl = AddText(object, {8, 86, 240, 42}, "", Letters::Tiny, tone);
+        panel.BallTypeLbl = AddText(object, {8, 130, 240, 46}, "", Letters::Label, tone);
+        panel.BallTypeLbl->SetTint(tone.Edge);
+        panel.BallLvlLbl = AddText(object, {8, 180, 240, 54}, "", Letters::Head, tone);
+        panel.BallLvlLbl->SetTint(WarmLetters);
     });
 }
 
-Ref<UIButton> AddSelectButton(SceneObject& parent) {
-    SceneObject& object = AddArea(parent, "BallSelect", {1, 0}, {-40, 62}, {150, 110});
-    Theme::Paint(object, Theme::Shape::Button, Theme::Blue)->SetHitTarget(true);
-    object.Add<UISystem::UIButtonAnimator>();
-    const auto caption = AddText(object, "Caption", {}, {160, 60}, Theme::SmallSize);
-    return object.Add<UIButton>([&](UIButton& button) {
-        button.MixColors = true;
-        button.Caption = caption;
-        caption->SetText("BALLS");
-    });
+/// Slides in from below over the whole width of the screen, with the balls in its middle.
+void AddRack(BallSelectMenu& menu, SceneObject& root) {
+    constexpr float CardWidth = 320, CardHeight = 414, FromEdge = 46, Apart = 352;
+    constexpr Color dusk = Color::FromHex(0x170a30);
+    const Ref<Rectangle> rack = Rectangle::Create("Rack", &root);
+    rack->SetAnchors({0, 0}, {1, 0});
+    rack->SetPivot({0.5f, 0});
+    rack->SetSizeDelta({0, BallSelectMenu::RackHeight});
+    AddTint(rack->Host(), {{0, dusk.WithAlpha(0)}, {0.45f, dusk.WithAlpha(0.69f)}, {1, dusk.WithAlpha(0.95f)}});
+
+    SceneObject& sheet = AddSheet(rack->Host(), Edge::Bottom);
+    const float top = 1920 - FromEdge - CardHeight;
+    menu.Title = AddText(sheet, {40, top - BallRise - 92, 1000, 64}, "CHOOSE YOUR BALL", Letters::Title);
+    for (int place = 0; place < 3; ++place)
+        menu.BallButtons.push_back(
+            AddBall(sheet, {28 + Apart * static_cast<float>(place), top, CardWidth, CardHeight}));
+    SceneObject& hand = AddHand(sheet, {540, top + 100}, {0, 30});
+    hand.SetActive(false);
+    menu.OjbHelpHand = &hand;
+    menu.PresetMonitorAnimator = rack->Host().Add<Engine::Animator>();
 }
 
 }    // namespace
 
-Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent, float descriptionTop) {
+Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("BallSelectMenu");
     Rectangle::On(*root)->Stretch();
     return root->Add<BallSelectMenu>([&](BallSelectMenu& menu) {
-        menu.BtnBallSelect = AddSelectButton(*root);
-        menu.PlayerDescriptionPanel = AddDescription(*root, "PlayerBall", 0, descriptionTop);
-        menu.OpponentDescriptionPanel = AddDescription(*root, "OpponentBall", 1, descriptionTop);
-
-        SceneObject& rack = AddArea(*root, "Rack", Bottom, {}, RackSize);
-        Theme::AddPanel(rack, Theme::Panel, Theme::PanelTop);
-        AddText(rack, "Title", {0, 187}, {900, 50}, Theme::TextSize)->SetText("CHOOSE YOUR BALL");
-        for (int place = 0; place < 3; ++place) menu.BallButtons.push_back(AddBall(rack, place));
-        SceneObject& hand = AddArea(rack, "HelpHand", Middle, {0, -10}, {});
-        Theme::AddHand(hand, {0, -30});
-        hand.SetActive(false);
-        menu.OjbHelpHand = &hand;
-        menu.PresetMonitorAnimator = rack.Add<Animator>();
+        SceneObject& sheet = AddSheet(*root, Edge::Bottom);
+        menu.BtnBallSelect = AddShortcut(sheet, {904, 1740, 148, 148}, Blue, "UI/Icons/ball", "BALLS");
+        menu.PlayerDescriptionPanel = AddDescription(sheet, Lagoon);
+        menu.OpponentDescriptionPanel = AddDescription(sheet, Wine);
+        AddRack(menu, *root);
         menu.Sound = root->Add<SoundBehaviour>();
     });
 }

@@ -22,6 +22,7 @@ namespace {
 using Shared::Messages::ReplayCommandSource;
 using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
+using Shared::Messages::Entities::BallCategory;
 using Shared::Messages::Entities::Templates::BallLevelParam;
 using Shared::Messages::Entities::Templates::BallTemplate;
 
@@ -29,13 +30,26 @@ constexpr const char* BASE_ANIMATOR_MULTIPLIER_NAME = "Multiplier";
 constexpr const char* BASE_ANIMATOR_PLAYER_NAME = "Player";
 constexpr const char* BASE_ANIMATOR_OPPONENT_NAME = "Opponent";
 constexpr float SlideSeconds = 0.35f;
-constexpr float ClosedY = -600, OpenY = 40;    // of the rack's lower edge
+constexpr Kit::Relief BallRelief{48, 6, 14, 6, 34, 34};
+
+const Kit::Tone& ToneOf(BallCategory category) {
+    switch (category) {
+        case BallCategory::Power:
+            return Kit::Orange;
+        case BallCategory::Trajectory:
+            return Kit::Violet;
+        case BallCategory::Spin:
+            return Kit::Blue;
+        default:
+            return Kit::Teal;
+    }
+}
 
 /// The rack slides in for the one or the other, and back out the same way.
 Ref<AnimatorTable> MakeSlides() {
     const auto slide = [](SceneObject& rack, float seconds) {
         const float share = Eased(Ease::OutCubic, seconds / SlideSeconds);
-        Rectangle::On(rack)->SetAnchoredPosition({0, Mix(ClosedY, OpenY, share)});
+        Rectangle::On(rack)->SetAnchoredPosition({0, Mix(-BallSelectMenu::RackHeight, 0, share)});
     };
     const auto clip = Make<AnimationClip>("rack", SlideSeconds, slide);
     const auto away = Make<AnimationClip>("no rack", 0.0f, [slide](SceneObject& rack, float) { slide(rack, 0); });
@@ -75,11 +89,6 @@ Text StrengthOf(std::size_t ball, const std::vector<Ref<BallLevelParam>>& offere
 
 }    // namespace
 
-void BallSelectMenu::Arrange(Fields& fields) {
-    fields["BallButtons"].Count(3);
-    fields["OjbHelpHand"].Hidden();
-}
-
 void BallSelectMenu::Init(const Ref<Game::Ball>& ball, const Ref<Client::EntityTemplatesHolder>& templateHolder,
                           const Ref<Game::SlingshotModule>& slingshot) {
     _templateHolder = templateHolder;
@@ -112,6 +121,7 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
     _isPlayerTurn = isPlayerTurn;
     _isAnyControlInTouch = false;
     RefreshSelectButton();
+    Title->Host().SetActive(isPlayerTurn);
     _activeBallDescriptionPanel = isPlayerTurn ? PlayerDescriptionPanel : OpponentDescriptionPanel;
     (isPlayerTurn ? OpponentDescriptionPanel : PlayerDescriptionPanel)->SetActive(false);
     if (balls.size() != BallButtons.size()) {
@@ -123,19 +133,22 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
     for (std::size_t i = 0; i < balls.size(); ++i) {
         const Text& id = balls[i]->BallTemplateId;
         const auto ball = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
-        const auto look = _templateHolder->GetVisualBallData(id);
-        const auto icon = Client::ResourceSystem::Instance()->LoadAsset<Sprite>(
-            Client::EntityTemplatesHolder::GetPathToBallIcon(look ? look->icon : ""));
         const auto level = ball->GetLevelParam(balls[i]->Level).As<BallLevelParam>();
         levels.push_back(level);
         BallButton& button = *BallButtons[i];
-        button.Setup(icon, UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)), balls[i]->Level,
+        button.Dress(ToneOf(ball->Category), BallRelief);
+        button.Setup(IconOf(id), UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)), balls[i]->Level,
                      ToWhole<std::int32_t>(level->Weight), true);
-        button.SetSelected(false);
         button.Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::SelectBallOnLane;
         button.Command().OnClick().Attach(Bind<&BallSelectMenu::OnBallClicked>(this));
     }
-    for (std::size_t i = 0; i < levels.size(); ++i) BallButtons[i]->ShowStrength(StrengthOf(i, levels));
+    for (std::size_t i = 0; i < levels.size(); ++i) BallButtons[i]->StrengthLbl->SetText(StrengthOf(i, levels));
+}
+
+Ref<Sprite> BallSelectMenu::IconOf(const Text& ballId) const {
+    const auto look = _templateHolder->GetVisualBallData(ballId);
+    return Client::ResourceSystem::Instance()->LoadAsset<Sprite>(
+        Client::EntityTemplatesHolder::GetPathToBallIcon(look ? look->icon : ""));
 }
 
 // ---- The rack
@@ -222,7 +235,7 @@ void BallSelectMenu::ShowCriticalEffect(int index) {
 void BallSelectMenu::SetupGameplayPanel(const Text& id, std::int32_t level) {
     const auto ball = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
     const auto look = _templateHolder->GetVisualBallData(id);
-    _activeBallDescriptionPanel->Setup(look ? look->name : id, Game::Vocabulary::GetBallTypeName(ball->Category),
+    _activeBallDescriptionPanel->Setup(IconOf(id), look ? look->name : id, Game::Vocabulary::GetBallTypeName(ball->Category),
                                        level);
 }
 

@@ -24,11 +24,16 @@ class BallSelectMenu : public Component,
 public:
     using MatchBallState = Shared::Messages::Models::ShortPlayerData::PlayerRackspotState::MatchBallState;
 
-    ELEMENTS((BtnBallSelect, UIButton), (PlayerDescriptionPanel, BallDescriptionPanel),
-             (OpponentDescriptionPanel, BallDescriptionPanel), (BallButtons, std::vector<BallButton>),
-             (OjbHelpHand, SceneObject), (PresetMonitorAnimator, Animator), (Sound, SoundBehaviour))
+    static constexpr float RackHeight = 760;
 
-    void Arrange(Fields& fields);
+    // Set by the scene.
+    Handle<UIButton> BtnBallSelect;
+    Handle<BallDescriptionPanel> PlayerDescriptionPanel, OpponentDescriptionPanel;
+    std::vector<Handle<BallButton>> BallButtons;
+    Handle<Label> Title;
+    Handle<SceneObject> OjbHelpHand;
+    Handle<Animator> PresetMonitorAnimator;    // of the rack
+    Handle<SoundBehaviour> Sound;
 
     Event<int> BallChanged;                  // a ball was picked
     Event<bool> OnBallSelectChanged;         // the rack begins to open or close
@@ -50,6 +55,7 @@ public:
     void OnDestroy() override;
 
 private:
+    Ref<Sprite> IconOf(const Text& ballId) const;
     Routine OpenRack();
     Routine CloseRack();
     void ToggleRack(UIButton&) { SwitchBallSelect(!_isPresetShowed); }

@@ -18,11 +18,10 @@ namespace UISystem {
 
 void InGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x170a30);
-    constexpr float MonitorsEnd = 590;
     AddTint(root, {{0, dusk.WithAlpha(0.9f)}, {0.16f, dusk.WithAlpha(0.6f)}, {0.3f, dusk.WithAlpha(0)}});
     Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
-    BallSelect = BuildBallSelectMenu(root, MonitorsEnd);
+    BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
     OpponentTurn = Game::OpponentTurnController::Add(root);
 

@@ -14,10 +14,9 @@ namespace UISystem {
 
 void PVEInGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x140b2b);
-    constexpr float MonitorsEnd = 280;
     AddTint(root, {{0, dusk.WithAlpha(0.75f)}, {0.16f, dusk.WithAlpha(0)}, {1, dusk.WithAlpha(0)}});
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
-    BallSelect = BuildBallSelectMenu(root, MonitorsEnd);
+    BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
 
     SceneObject& sheet = AddSheet(root, Edge::Top);

@@ -1,0 +1,172 @@
+// The slingshot's part on the screen.
+
+#include <cmath>
+
+#include "foundation/sound/sound_behaviour.h"
+#include "gameplay/slingshot/slingshot_content.h"
+#include "gameplay/slingshot/slingshot_control_holder.h"
+#include "gameplay/slingshot/slingshot_help_hand.h"
+#include "gameplay/slingshot/slingshot_throw_result.h"
+#include "match_flow/constants.h"
+#include "ui/framework/generated/theme.h"
+#include "ui/kit/pieces.h"
+
+using namespace Engine;
+
+namespace Game {
+namespace {
+
+using Theme::AddArea;
+
+constexpr Vector2 Middle{0.5f, 0.5f};
+constexpr Vector2 GrooveSize{620, 76};
+constexpr float KnobSize = 124;
+constexpr float Reach = (GrooveSize.X - KnobSize) / 2;    // of a knob to either side
+
+/// A groove with its name before it. The finger may go down anywhere on it; its way to either side is the knob's.
+Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* words) {
+    SceneObject& pad = AddArea(parent, name, Middle, {}, {2 * Reach, KnobSize});
+    SceneObject& groove = AddArea(pad, "Groove", Middle, {}, GrooveSize);
+    Theme::Wear(groove, Kit::Track(GrooveSize.Y))->SetHitTarget(true);
+    Kit::AddText(groove, {-150, 6, 136, 60}, words, Kit::Letters::Head)->SetAlign(TextAlign::Right);
+    return pad.Add<Utilities::TouchControl>();
+}
+
+SceneObject& GrooveOf(const Utilities::TouchControl& pad) { return *pad.Host().FindChild("Groove"); }
+
+/// Where one may drag to.
+void AddWays(SceneObject& groove, float fromMiddle) {
+    for (const float side : {-1.0f, 1.0f}) {
+        SceneObject& arrow = AddArea(groove, "Way", Middle, {side * fromMiddle, 0}, {40, 40});
+        arrow.SetLocalAngles({0, 0, -side * 90});
+        Theme::Paint(arrow, Theme::Shape::Arrow, Color::White().WithAlpha(0.8f));
+    }
+}
+
+SceneObject& AddKnob(SceneObject& groove, const char* picture) {
+    SceneObject& knob = AddArea(groove, "Knob", Middle, {}, {KnobSize, KnobSize});
+    PlateStyle style = Kit::Knob(KnobSize);
+    style.Behind = {{Kit::Grey.Bottom, 6},
+                    {Kit::Plum.Outline, 0, 0, 5},
+                    {Kit::Plum.Outline, 6, 0, 5},
+                    {Color::Black().WithAlpha(0.5f), 18, 18}};
+    Theme::Wear(knob, std::move(style))->SetHitTarget(true);
+    Kit::AddPicture(knob, {17, 16, 90, 90}, picture);
+    return knob;
+}
+
+/// The pad for the aim holds the rear end of a cue: moved to one side, it turns the aim to the other.
+class AimCue : public Component {
+public:
+    Handle<SceneObject> Knob, Stick;
+
+    void Show(float degrees) {
+        constexpr float BallAbovePad = 535, BallAndKnob = 150;    // the stick does not cover them
+        const float x = -degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach;
+        Rectangle::On(*Knob)->SetAnchoredPosition({x, 0});
+        Rectangle::On(*Stick)->SetAnchoredPosition({x / 2, BallAbovePad / 2});
+        Rectangle::On(*Stick)->SetSize({26, std::hypot(x, BallAbovePad) - BallAndKnob});
+        Stick->SetLocalAngles({0, 0, std::atan2(x, BallAbovePad) / DegreesToRadians});
+    }
+};
+
+Ref<AimCue> AddCue(SceneObject& groove) {
+    SceneObject& stick = AddArea(groove, "Stick", Middle, {}, {});
+    PlateStyle wood{14, Color::FromHex(0xfff6df), Color::FromHex(0xe7b677), Color::FromHex(0xa8622c), 0.3f};
+    wood.Behind = {{Color::FromHex(0x3a1a0a, 0.8f), 0, 0, 4}};
+    Theme::Wear(stick, std::move(wood));
+    AddWays(groove, 255);
+    SceneObject& knob = AddKnob(groove, "UI/Stats/accuracy");
+    return groove.Add<AimCue>([&](AimCue& cue) {
+        cue.Knob = &knob;
+        cue.Stick = &stick;
+        cue.Show(0);
+    });
+}
+
+/// Violet as far as the ball can spin, gold from the middle to the knob.
+Ref<ReleaseBar> AddSpinBar(SceneObject& groove) {
+    constexpr float Height = GrooveSize.Y - 16;
+    SceneObject& bar = AddArea(groove, "SpinBar", Middle, {}, {2 * Reach, Height});
+    const auto side = [&](const char* name, bool isRight, const Kit::Tone& tone) {
+        SceneObject& half = AddArea(bar, name, Middle, {isRight ? Reach / 2 : -Reach / 2, 0}, {Reach, Height});
+        const auto plate = Theme::Wear(half, Kit::Flat(0, tone.Top, tone.Bottom));
+        plate->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
+        return plate;
+    };
+    return bar.Add<ReleaseBar>([&](ReleaseBar& release) {
+        release.PositiveBack = side("RightBack", true, Kit::Plum);
+        release.NegativeBack = side("LeftBack", false, Kit::Plum);
+        release.PositiveSide = side("Right", true, Kit::Gold);
+        release.NegativeSide = side("Left", false, Kit::Gold);
+        release.Knob = &AddKnob(bar, "UI/Stats/spin");
+    });
+}
+
+Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Pads");
+    Rectangle::On(*object)->Stretch();
+    const auto direction = AddPad(*object, "DirectionPad", "AIM"), twist = AddPad(*object, "SpinPad", "SPIN");
+    const auto bar = AddSpinBar(GrooveOf(*twist));
+    return object->Add<SlingshotControlHolder>([&](SlingshotControlHolder& holder) {
+        holder.DirectionControl = direction;
+        holder.TwistControl = twist;
+        holder.TwistBar = bar;
+    });
+}
+
+Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("HelpHand");
+    Rectangle::On(*object)->Stretch();
+    SceneObject& hand = AddArea(*object, "Hand", Middle, {}, {140, 140});
+    Theme::AddHand(hand, {0, -330});    // pull back
+    hand.SetActive(false);
+    return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = &hand; });
+}
+
+Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
+    const Ref<SceneObject> object = parent.AddChild("Grade");
+    Rectangle::On(*object)->Stretch();
+    Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
+    SceneObject& shine = AddArea(*object, "Shine", Middle, {}, {1000, 330});
+    SceneObject& warning = AddArea(*object, "Warning", Middle, {}, {470, 150});
+    Theme::Paint(warning, Theme::Shape::Panel, Theme::Inset);
+    Theme::Paint(AddArea(warning, "Edge", Middle, {}, {470, 150}), Theme::Shape::Ring, Theme::Red);
+    const auto label = Theme::AddText(*object, "Word", {}, {900, 160}, 110);
+    return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
+        grade.Result = label;
+        grade.Warning = warning.Add<GroupOpacity>();
+        grade.Shining = Theme::PaintShaded(shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
+    });
+}
+
+Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
+    SceneObject& hand = AddArea(parent, name, Middle, {}, {120, 120});
+    Theme::AddHand(hand, {120, 0});
+    hand.SetActive(false);
+    return &hand;
+}
+
+}    // namespace
+
+Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
+    const Ref<SceneObject> root = parent.AddChild("SlingshotModule");
+    root->SetActive(false);
+    Rectangle::On(*root)->Stretch();
+    root->Add<Touchable>();
+    const auto pads = AddPads(*root);
+    const auto help = AddHelpHand(*root);
+    const auto grade = AddGrade(*root);
+    return root->Add<SlingshotModule>([&](SlingshotModule& module) {
+        module.ControlHolder = pads;
+        module.HelpHand = help;
+        module.ThrowResultDisplay = grade;
+        module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
+        module.OnAimDirectionChanged.Attach(Bind<&AimCue::Show>(AddCue(GrooveOf(*pads->DirectionControl))));
+        module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
+        module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
+        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
+    });
+}
+
+}    // namespace Game
