@@ -108,7 +108,7 @@ void AdIntegration::Stop() {
     Director::Instance().GlobalScheduler().UnscheduleAllByTarget(this);
     HideWaitingWindow();
     _isInterstitialShowDelayed = false;
-    if (_isRewardedRequested) Fail({_currentShowedPlacement});
+    FailRequest();
     if (std::exchange(_isInterstitialRequested, false)) InterstitialHidden.Raise();
 }
 
@@ -125,7 +125,7 @@ bool AdIntegration::TryShowRewardedVideo(PlacementId placement) {
     _currentShowedPlacement = placement;
     _isRewardedRequested = true;
     if (!_session) {    // no connection, so nobody could pay for it
-        Fail({placement});
+        FailRequest();
         return false;
     }
     ShowWaitingWindow();
@@ -146,12 +146,9 @@ void AdIntegration::ShowRewarded(PlacementId placement, const std::string& unit)
 }
 
 /// Tells whoever waits; nothing starts later by itself.
-void AdIntegration::Fail(std::vector<PlacementId> placements) {
-    const bool wasRequested = std::exchange(_isRewardedRequested, false);
+void AdIntegration::FailRequest() {
     _delayedShowedPlacement = PlacementId::Undefined;
-    if (wasRequested && std::ranges::find(placements, _currentShowedPlacement) == placements.end())
-        placements.push_back(_currentShowedPlacement);
-    for (const PlacementId placement : placements) AdRewardForPlacementFailed.Raise(placement);
+    if (std::exchange(_isRewardedRequested, false)) AdRewardForPlacementFailed.Raise(_currentShowedPlacement);
 }
 
 // ---------------------------------------------------------------- rewarded: loading
@@ -188,7 +185,10 @@ void AdIntegration::OnRewardedAdLoadFailedEvent(const AdInfo& ad) {
     const float delay = RetryDelay(++_rewardedRetryAttempt);
     LogWarning("ads", "OnRewardedAdLoadFailedEvent: ", ad.Unit, " retryDelay: ", delay);
     if (_rewardedRetryAttempt < Attempts) return LoadAfter(*Sdk().Rewarded, ad.Unit, delay);
-    Fail(PlacementsOf(ad.Unit, false));
+    const PlacementId delayed = _delayedShowedPlacement;    // one that is being watched does not mind
+    if (delayed != PlacementId::Undefined) FailRequest();
+    for (const PlacementId placement : PlacementsOf(ad.Unit, false))
+        if (placement != delayed) AdRewardForPlacementFailed.Raise(placement);
     HideWaitingWindow();
 }
 
@@ -207,7 +207,7 @@ void AdIntegration::OnRewardedAdFailedToDisplayEvent(const AdInfo& ad) {
     LogWarning("ads", "OnRewardedAdFailedToDisplayEvent: ", ad.Unit, " ", ad.Network);
     _analytic->TrackEvent("video_ads_started", {{"placement", _currentShowedPlacement}, {"result", "fail"}});
     Sdk().Rewarded->Load(ad.Unit);
-    Fail({_currentShowedPlacement});
+    FailRequest();
     HideWaitingWindow();
 }
 

@@ -76,7 +76,7 @@ private:
     void LoadNextOrWait();
     void CheckLoadedAds();
     void ShowRewarded(PlacementId placement, const std::string& unit);
-    void Fail(std::vector<PlacementId> placements);
+    void FailRequest();
     void TrackWatchResult(const char* result);
 
     void OnInterstitialLoadedEvent(const AdInfo& ad);

@@ -62,6 +62,14 @@ TEST_F(AdsTest, WhoeverAsksHearsOfOneEnd) {
          0,
          1,
          {"canceled"}},
+        {"others do not load meanwhile",
+         [&] {
+             for (int attempt = 0; attempt < 3; ++attempt) Videos.LoadFailed.Raise({"another"});
+             Videos.Hidden.Raise({Unit});
+         },
+         0,
+         1,
+         {"canceled"}},
         {"cannot be shown", [&] { Videos.DisplayFailed.Raise({Unit}); }, 1, 0, {}},
         {"connection lost", [&] { Services->Ads->Stop(); }, 1, 0, {}},
     };

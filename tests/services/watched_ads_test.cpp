@@ -20,16 +20,23 @@ TEST_F(WholeGame, OnlyAnAdvertisementWatchedToItsEndPaysAndPaysOnce) {
     ads.AdRewardForPlacementHidden.Attach(
         Bind([&](PlacementId placement) { closed += placement == PlacementId::ShopSoft; }));
 
-    for (const bool isWatched : {false, true}) {
-        SCOPED_TRACE(isWatched);
+    enum class End { ClosedEarly, GameLeft, Watched };
+    for (const End end : {End::ClosedEarly, End::GameLeft, End::Watched}) {
+        SCOPED_TRACE(static_cast<int>(end));
         ASSERT_TRUE(WaitUntil([&] { return ads.IsRewardAvalible(PlacementId::ShopSoft); }));
         const auto silver = Player().CurrenrySilver.Value();
         closed = 0;
         EXPECT_TRUE(ads.TryShowRewardedVideo(PlacementId::ShopSoft));
         const auto picture = WaitForWindow<LocalAdWindowController>();
         ASSERT_TRUE(picture);
+        const bool isWatched = end == End::Watched;
         Running.RunFor(isWatched ? LocalAdWindowController::Seconds + 1.0f : 1.0f);
-        Tap(*picture, "BtnClose");
+        if (end == End::GameLeft) {
+            Running.SetPaused(true);
+            Running.SetPaused(false);
+        } else {
+            Tap(*picture, "BtnClose");
+        }
         EXPECT_EQ(closed, 1);
         WaitUntil([&] { return paid > 0; }, 2);
         EXPECT_EQ(paid, isWatched ? 1 : 0);

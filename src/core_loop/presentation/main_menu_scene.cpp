@@ -1,9 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core_loop/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
-#include "engine/render/bloom.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
@@ -52,11 +51,7 @@ void BuildMainMenu() {
     eye->SetAngles({2.2f, 0, 0});
     eye->Add<SlowSway>();
     const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = SlowSway::FieldOfView; });
-    eye->Add<SimplifiedPlanarReflection>([&](SimplifiedPlanarReflection& mirror) {
-        mirror.cam = camera;
-        mirror.ReflectionTexResolution = 384;
-    });
-    eye->Add<Engine::Bloom>();
+    AddHallEffects(*camera, 0.5f);
 }
 
 const RegisterScene MainMenu{Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME, BuildMainMenu};

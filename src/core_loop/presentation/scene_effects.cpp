@@ -2,6 +2,10 @@
 
 #include "engine/scene/time.h"
 
+void FastMobileBloomEnabler::OnQualityChanged(Client::Quality::LevelOfQuality level) {
+    if (MobileBloom) MobileBloom->Intensity = level > Client::Quality::LevelOfQuality::Low ? Intensity : 0;
+}
+
 void FastMobileBloomEnabler::Update() {
     if (!MobileBloom) return;
     const bool isShining = MobileBloom->Intensity > 0;

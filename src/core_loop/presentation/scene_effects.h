@@ -1,16 +1,21 @@
 #pragma once
 
+#include "core_loop/quality/quality_controls.h"
 #include "engine/render/bloom.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/scene/view_helpers.h"
 #include "ui/framework/controls/button.h"
 
-/// Lets things shine only while there is something to shine.
-class FastMobileBloomEnabler : public Component {
+/// Lets bright things shine, and switches that off where they do not: on weak devices.
+class FastMobileBloomEnabler : public Client::Quality::QualityControl {
 public:
     Handle<Engine::Bloom> MobileBloom;
+    float Intensity = 0.5f;
 
     void Update() override;
+
+protected:
+    void OnQualityChanged(Client::Quality::LevelOfQuality level) override;
 };
 
 /// Spins about the upright axis.

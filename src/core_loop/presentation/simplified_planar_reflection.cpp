@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/render/graphics.h"
-#include "engine/scene/scene_object.h"
+#include "engine/scene/scene.h"
 
 using namespace Engine;
 
@@ -11,10 +11,11 @@ namespace {
 constexpr int NotMirroredLayer = 4;
 }
 
-void SimplifiedPlanarReflection::OnCreated() {
+void SimplifiedPlanarReflection::OnActivated() {
     if (!cam) return;
 
     const Ref<SceneObject> eye = SceneObject::Create(std::to_string(Host().Number()));
+    eye->MoveToScene(*Host().InScene());
     eye->SetPosition(Host().Position());
     eye->SetRotation(Host().Rotation());
     reflectionCamera = eye->Add<Camera>([this](Camera& made) {
@@ -58,4 +59,11 @@ void SimplifiedPlanarReflection::OnDeactivated() {
     if (cam) cam->BeforeDrawing.Detach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
     reflectionTexture = nullptr;
     if (reflectionCamera) reflectionCamera->Host().DestroyNow();
+    MirrorNothing();
+}
+
+void SimplifiedPlanarReflection::MirrorNothing() {
+    static const Ref<Picture> dark =
+        Make<Picture>("dark", 1, 1, [](Picture& picture) { picture.Pixels = {Picture::Pack(0, 0, 0, 255)}; });
+    GlobalShaderValues().SetTexture("_SimplifiedPlanarReflection", dark);
 }

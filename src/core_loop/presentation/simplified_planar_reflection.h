@@ -3,7 +3,7 @@
 #include "engine/render/camera.h"
 
 /// Draws once more what a camera sees, from below the floor: what a polished lane mirrors. Materials
-/// find the picture as "_SimplifiedPlanarReflection".
+/// find the picture as "_SimplifiedPlanarReflection". While it is off they mirror darkness.
 class SimplifiedPlanarReflection : public Component {
 public:
     Handle<Camera> cam;    // none: does nothing
@@ -16,8 +16,10 @@ public:
 
     void RenderObjectCamera(const Camera& camera);
 
-    void OnCreated() override;
+    void OnActivated() override;
     void OnDeactivated() override;
+
+    static void MirrorNothing();
 
 private:
     void Refresh() { RenderObjectCamera(*cam); }

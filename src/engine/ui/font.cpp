@@ -28,7 +28,7 @@ FontSettings FontSettings::Default() {
             .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
             .Italic = {"Roboto-MediumItalic.ttf", "Inter-MediumItalic.otf", "DejaVuSans-Oblique.ttf"},
             .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
-            .Substitutes = {"DejaVuSans-Bold.ttf", "DejaVuSans.ttf"}};
+            .Substitutes = {"DejaVuSans-Bold.ttf", "DejaVuSans.ttf", "Loma-Bold.ttf"}};
 }
 
 // ---------------------------------------------------------------- shared pictures

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "core_loop/presentation/simplified_planar_reflection.h"
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
 #include "engine/render/soft_shadow.h"
@@ -41,10 +42,7 @@ void ShareSurroundings(const Style& style) {
                                       {"_FarLight", "light_far"}})
         values.SetTexture(value, Baked(style, file));
     values.SetVector("_RoomSpan", {1, HeadPin - 1, 0, 0});
-    if (!values.GetTexture("_SimplifiedPlanarReflection"))    // nothing to mirror yet
-        values.SetTexture("_SimplifiedPlanarReflection", Make<Picture>("dark", 1, 1, [](Picture& picture) {
-                              picture.Pixels = {Picture::Pack(0, 0, 0, 255)};
-                          }));
+    if (!values.GetTexture("_SimplifiedPlanarReflection")) SimplifiedPlanarReflection::MirrorNothing();
 }
 
 Ref<Material> MakeSurface(Surface surface, const Style& style) {

@@ -1,10 +1,9 @@
 #include "match_flow/presentation/match_cameras.h"
 
 #include "core_loop/presentation/custom_image_effects.h"
-#include "core_loop/presentation/simplified_planar_reflection.h"
+#include "core_loop/presentation/hall_view.h"
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
-#include "engine/render/bloom.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
@@ -167,11 +166,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
     }
 
     const auto real = root.AddChild("InGameCamera")->Add<Camera>();
-    real->Host().Add<SimplifiedPlanarReflection>([&](SimplifiedPlanarReflection& mirror) {
-        mirror.cam = real;
-        mirror.ReflectionTexResolution = 384;    // the lane blurs it anyway
-    });
-    real->Host().Add<Engine::Bloom>([](Engine::Bloom& bloom) { bloom.Intensity = 0.45f; });
+    AddHallEffects(*real, 0.45f);
     real->Host().Add<CustomImageEffects>([](CustomImageEffects& blur) { blur.SetEnabled(false); });
     const auto rig = real->Host().Add<CameraRig>();
     rig->Active = cameras;

@@ -26,6 +26,9 @@ void PrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PrepairG
 
 void ReadyGameState::OnEnter() {
     GameStateMachine& match = *_context;
+    const auto& tutorial = match.Services->Tutorial;
+    const bool isFirstMatch = tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth);
+    if (isFirstMatch && match.Services->Analytics) match.Services->Analytics->SetIncreasedAmplitudeEventUploadPeriod();
     WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);
     SetUpScreen();
     SetUpThrows();

@@ -3,6 +3,7 @@
 #include "engine/platform/system.h"
 #include "engine/scene/scene.h"
 #include "match_flow/constants.h"
+#include "services/consent/display_order.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -33,14 +34,14 @@ GDPRWindowController::GDPRWindowController(Ref<UserConsentLanguage> texts, Text 
     : _texts(std::move(texts)), _termsLink(std::move(termsLink)), _privacyLink(std::move(privacyLink)) {}
 
 void GDPRWindowController::OnWindowDidShow() {
-    // The first scene is empty: the player is welcomed in the hall.
+    // The first scene is empty: the player is welcomed in the hall, which goes with that scene.
     Scenes::LoadAdditive(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
     auto& view = LocalView<GDPRWindowView>();
-    view.LblHeader->SetText(_texts->GDPRHeader.OrEmpty());
-    view.LblDescription->SetText(_texts->GDPRDescription.OrEmpty());
-    view.BtnTerms->Caption->SetText(BreakLongName(_texts->GDPRTermsButton.OrEmpty()));
-    view.BtnPrivacy->Caption->SetText(BreakLongName(_texts->GDPRPrivacyButton.OrEmpty()));
-    view.BtnAccept->Caption->SetText(_texts->GDPRAcceptButton.OrEmpty());
+    view.LblHeader->SetText(InDisplayOrder(_texts->GDPRHeader.OrEmpty()));
+    view.LblDescription->SetText(InDisplayOrder(_texts->GDPRDescription.OrEmpty()));
+    view.BtnTerms->Caption->SetText(InDisplayOrder(BreakLongName(_texts->GDPRTermsButton.OrEmpty())));
+    view.BtnPrivacy->Caption->SetText(InDisplayOrder(BreakLongName(_texts->GDPRPrivacyButton.OrEmpty())));
+    view.BtnAccept->Caption->SetText(InDisplayOrder(_texts->GDPRAcceptButton.OrEmpty()));
 
     Listen(view.BtnAccept->Command().OnClick(), Bind<&GDPRWindowController::Accept>(this));
     Listen(view.BtnTerms->Command().OnClick(),
@@ -50,7 +51,6 @@ void GDPRWindowController::OnWindowDidShow() {
 }
 
 void GDPRWindowController::Accept(UISystem::UIButton&) {
-    Scenes::Unload(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
     WindowsPool::Instance().HideWindow(this);
     OnAccept.Raise();
 }

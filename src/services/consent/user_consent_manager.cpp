@@ -73,7 +73,7 @@ Task<> UserConsentManager::HandleGdpr(Callback<> onConfirmed) {
         isRequired = _userConsentSettings->IsRequiredToShowForCountryCode(country);
     }
     if (isRequired && !_hasUserConsent) {
-        ShowGdprScreen(onConfirmed, false);
+        ShowGdprScreen(onConfirmed);
         co_return;
     }
     if (!isRequired && _userConsentSettings->setConsentEvenIfNotShown) SetConsent();
@@ -96,13 +96,12 @@ void UserConsentManager::Confirm(const Callback<>& onConfirmed) {
     onConfirmed();
 }
 
-void UserConsentManager::ShowGdprScreen(const Callback<>& onConfirmed, bool ignoreConsent) {
+void UserConsentManager::ShowGdprScreen(const Callback<>& onConfirmed) {
     if (!WindowsPool::Instance().RootPanel()) UISystem::CreateRootPanel();    // the first scene has none of its own
     const ConfigurationData& addresses = *ProjectConfiguration::Instance().StaticData;
     const auto window = Make<GDPRWindowController>(_userConsentLocalization->GetLocalization(DeviceLanguage()),
                                                    addresses.TermsPage, addresses.PrivacyPage);
-    window->OnAccept.Attach(Bind(this, [this, onConfirmed, ignoreConsent] {
-        if (ignoreConsent) return;
+    window->OnAccept.Attach(Bind(this, [this, onConfirmed] {
         SetConsent();
         Confirm(onConfirmed);
     }));

@@ -25,11 +25,8 @@ public:
     /// For whatever must not start before the player may go on.
     void WhenConfirmed(const Callback<>& action);
 
-    /// The same window to read, without storing anything.
-    void ShowGdprWithoutConsent() { ShowGdprScreen({}, true); }
-
 private:
-    void ShowGdprScreen(const Callback<>& onConfirmed, bool ignoreConsent);
+    void ShowGdprScreen(const Callback<>& onConfirmed);
     void Confirm(const Callback<>& onConfirmed);
 
     Ref<UserConsentSettings> _userConsentSettings;

@@ -20,7 +20,10 @@ std::string LowerCase(std::string text) {
     return text;
 }
 
-std::string PrimaryPart(const std::string& tag) { return tag.substr(0, tag.find('-')); }
+std::string PrimaryPart(const std::string& tag) {
+    const std::string part = tag.substr(0, tag.find('-'));
+    return part == "iw" ? "he" : part;    // older phones say it so
+}
 
 std::size_t CountLetters(const std::string& text) {
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });    // in UTF-8

@@ -20,8 +20,9 @@ void LocalAdWindowView::LayOut(SceneObject& root) {
 }
 
 void LocalAdWindowController::OnWindowDidShow() {
-    Listen(LocalView<LocalAdWindowView>().BtnClose->Command().OnClick(),
-           Bind(this, [this](UISystem::UIButton&) { WindowsPool::Instance().HideWindow(this); }));
+    auto& view = LocalView<LocalAdWindowView>();
+    Listen(view.BtnClose->Command().OnClick(), Bind(this, [this](UISystem::UIButton&) { Close(); }));
+    Listen(view.WasLeft, Bind<&LocalAdWindowController::Close>(this));
     _secondsLeft = Seconds + 1;
     Director::Instance().GlobalScheduler().ScheduleUpdate(Bind<&LocalAdWindowController::Tick>(this), 1);
     Tick();
@@ -34,6 +35,8 @@ void LocalAdWindowController::Tick() {
                                                                           : "Thank you!");
     if (_secondsLeft == 0) OnWatched.Raise();
 }
+
+void LocalAdWindowController::Close() { WindowsPool::Instance().HideWindow(this); }
 
 void LocalAdWindowController::OnWindowWillHide() {
     Director::Instance().GlobalScheduler().Unschedule(Bind<&LocalAdWindowController::Tick>(this));

@@ -12,9 +12,15 @@ class LocalAdWindowView : public UISystem::BaseView {
 public:
     ELEMENTS((LblCountdown, Engine::Label), (BtnClose, UISystem::UIButton))
     void LayOut(SceneObject& root);
+
+    Event<> WasLeft;    // the game has gone to the background
+    void OnApplicationPause(bool isPaused) override {
+        if (isPaused) WasLeft.Raise();
+    }
 };
 
-/// A short picture that counts down. It can be closed at any time; only who waits for the end has watched it.
+/// A short picture that counts down. It can be closed at any time, and closes when the player leaves the game; only who
+/// waits for the end has watched it.
 class LocalAdWindowController final : public BaseController {
 public:
     static constexpr int Seconds = 5;
@@ -26,6 +32,7 @@ public:
 
 private:
     void Tick();
+    void Close();
 
     int _secondsLeft = Seconds;
 };
