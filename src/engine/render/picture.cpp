@@ -1,7 +1,11 @@
 #include "engine/render/picture.h"
 
+#include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <filesystem>
+#include <memory>
+#include <thread>
 #include <utility>
 
 #include "engine/core/log.h"
@@ -24,6 +28,21 @@ namespace Engine {
 
 namespace {
 
+/// None, and a line in the log, when the file is missing or damaged.
+std::vector<std::uint32_t> ReadPixels(const std::string& path, int& width, int& height) {
+    int channels = 0;
+    const std::unique_ptr<stbi_uc, void (*)(void*)> bytes(stbi_load(path.c_str(), &width, &height, &channels, 4),
+                                                          stbi_image_free);
+    if (!bytes) {
+        LogError("interface", "picture ", path, " cannot be read (", stbi_failure_reason(),
+                 "); nothing is shown for it");
+        return {};
+    }
+    std::vector<std::uint32_t> pixels(std::size_t(width) * height);
+    std::memcpy(pixels.data(), bytes.get(), pixels.size() * 4);
+    return pixels;
+}
+
 /// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
 /// are read when they are first shown: tables name many more than a player sees in an evening.
 Ref<Picture> LoadPicture(const std::string& path) {
@@ -31,9 +50,7 @@ Ref<Picture> LoadPicture(const std::string& path) {
     if (!std::filesystem::is_regular_file(file)) return nullptr;
     int width = 0, height = 0, channels = 0;
     if (!stbi_info(file.c_str(), &width, &height, &channels)) return ReadPicture(file);    // which says what is wrong
-    return Make<Picture>(file, width, height, [file](Picture& picture) {
-        if (const Ref<Picture> read = ReadPicture(file)) picture.Pixels = std::move(read->Pixels);
-    });
+    return Picture::OfFile(file, width, height);
 }
 
 const struct RegisterPictures {
@@ -55,7 +72,35 @@ Picture::Picture(std::string name, int width, int height) : Name(std::move(name)
 Picture::Picture(std::string name, int width, int height, std::function<void(Picture&)> paint)
     : Name(std::move(name)), Width(width), Height(height), _paint(std::move(paint)) {}
 
+Ref<Picture> Picture::OfFile(const std::string& path, int width, int height) {
+    const auto picture = Make<Picture>(path, width, height);
+    picture->_file = path;
+    return picture;
+}
+
+void Picture::ReadFile() {
+    int width = 0, height = 0;
+    Pixels = ReadPixels(std::exchange(_file, {}), width, height);
+    Pixels.resize(std::size_t(Width) * Height);
+}
+
+void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
+    std::vector<Picture*> unread;
+    for (const Ref<Picture>& picture : pictures)
+        if (!picture->_file.empty()) unread.push_back(picture.Get());
+
+    std::atomic<std::size_t> next = 0;
+    const auto read = [&] {
+        for (std::size_t i = next++; i < unread.size(); i = next++) unread[i]->ReadFile();
+    };
+    std::vector<std::jthread> helpers;
+    const std::size_t hands = std::min<std::size_t>(std::thread::hardware_concurrency(), unread.size());
+    for (std::size_t i = 1; i < hands; ++i) helpers.emplace_back(read);
+    read();
+}
+
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
+    if (!_file.empty()) ReadFile();
     if (_paint) {
         const auto paint = std::exchange(_paint, nullptr);
         Pixels.resize(std::size_t(Width) * Height);
@@ -78,17 +123,11 @@ Sprite::Sprite(Ref<Picture> source, Rect area, float unitsPerPixel)
     : Source(std::move(source)), Area(area), UnitsPerPixel(unitsPerPixel) {}
 
 Ref<Picture> ReadPicture(const std::string& path) {
-    int width = 0, height = 0, channels = 0;
-    stbi_uc* bytes = stbi_load(path.c_str(), &width, &height, &channels, 4);
-    if (!bytes) {
-        LogError("interface", "picture ", path, " cannot be read (", stbi_failure_reason(),
-                 "); nothing is shown for it");
-        return nullptr;
-    }
-    auto picture = Make<Picture>(path, width, height);
-    picture->Pixels.resize(std::size_t(width) * height);
-    std::memcpy(picture->Pixels.data(), bytes, picture->Pixels.size() * 4);
-    stbi_image_free(bytes);
+    int width = 0, height = 0;
+    std::vector<std::uint32_t> pixels = ReadPixels(path, width, height);
+    if (pixels.empty()) return nullptr;
+    const auto picture = Make<Picture>(path, width, height);
+    picture->Pixels = std::move(pixels);
     return picture;
 }
 

@@ -28,15 +28,23 @@ public:
     bool IsRepeating = false;             // beyond its edges; otherwise the edge goes on
     bool IsShrunkSmoothly = false;        // keeps smaller copies for surfaces far away
 
-    /// Paints it if that is still to be done.
+    /// Its pixels are read when somebody first needs them; all are clear when the file is damaged.
+    static Ref<Picture> OfFile(const std::string& path, int width, int height);
+
+    /// Paints or reads it if that is still to be done.
     const std::vector<std::uint32_t>& NeedPixels();
+    /// Reads the files of all these, several at once.
+    static void ReadFiles(const std::vector<Ref<Picture>>& pictures);
 
     static constexpr std::uint32_t Pack(int r, int g, int b, int a) {
         return std::uint32_t(r) | std::uint32_t(g) << 8 | std::uint32_t(b) << 16 | std::uint32_t(a) << 24;
     }
 
 private:
+    void ReadFile();
+
     std::function<void(Picture&)> _paint;
+    std::string _file;    // still to be read
 };
 
 std::uint32_t PackColor(Color color);
