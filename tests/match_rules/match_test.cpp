@@ -333,6 +333,11 @@ TEST(Match, TheServerReportsThrows) {
     EXPECT_EQ(receiver->Last->PinsDown, 8);
     EXPECT_EQ(receiver->Last->SpinThrowValue, 30);
     EXPECT_EQ(receiver->Last->ControlTime, 4);
+
+    const auto payload = Kesh::Pylk::AnalyticEvents::AnalyticEventPayload::FromAnalyticEvent(*receiver->Last);
+    EXPECT_EQ(payload.StreamName, "Match");
+    EXPECT_EQ(payload.PartitionKey, receiver->Last->PlayerId);
+    EXPECT_NE(payload.Data.find("\"PinsDown\":8"), std::string::npos) << payload.Data;
 }
 
 }    // namespace
