@@ -7,11 +7,11 @@
 #include <memory>
 #include <vector>
 
-#include "../tests/gameplay/lane_rig.h"
 #include "engine/physics/body.h"
 #include "engine/physics/bullet.h"
 #include "engine/physics/layers.h"
 #include "engine/scene/data_asset.h"
+#include "gameplay/lane_rig.h"
 #include "gameplay/physics/trajectory_physic_predictor.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
 

@@ -39,10 +39,11 @@ public:
         _answers[typeid(Request)] = {[answer](Exchange& exchange, const BaseMessage& request) -> Ref<BaseMessage> {
                                          return answer(exchange, static_cast<const Request&>(request));
                                      },
-                                     []() -> Ref<BaseMessage> { return Make<Response>(); }};
+                                     []() -> Ref<BaseMessage> { return Make<Response>(); },
+                                     std::is_base_of_v<Shared::Messages::ICheatRequest, Request>};
     }
 
-    /// The same for what only developers ask for: it changes the world of all players, so nobody else's device may.
+    /// Like a cheat: only from the server's own device.
     template <class Request, class Response>
     void AddForDevelopers(Ref<Response> (*answer)(Exchange&, const Request&)) {
         Add(answer);
@@ -59,7 +60,7 @@ private:
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;
         Ref<BaseMessage> (*MakeEmpty)();
-        bool IsForDevelopers = false;
+        bool IsForDevelopers;
     };
     std::map<std::type_index, Entry> _answers;
 };

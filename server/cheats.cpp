@@ -100,17 +100,17 @@ Ref<CheatSkipFreeSpinTimerResponse> Respond(Exchange& exchange, const CheatSkipF
 }    // namespace
 
 void AddCheatAnswers(AnswerTable& table) {
-    table.AddForDevelopers<CheatRatingRequest>(&Respond);
-    table.AddForDevelopers<CheatSilverRequest>(&Respond);
-    table.AddForDevelopers<CheatGoldRequest>(&Respond);
-    table.AddForDevelopers<CheatFamePointsRequest>(&Respond);
-    table.AddForDevelopers<CheatFollowersRequest>(&Respond);
-    table.AddForDevelopers<CheatSpecialOffersTierRequest>(&Respond);
-    table.AddForDevelopers<CheatRecommendationsTimerRequest>(&Respond);
-    table.AddForDevelopers<CheatQuestsExpireRequest>(&Respond);
-    table.AddForDevelopers<CheatRandomizeProfileRequest>(&Respond);
-    table.AddForDevelopers<CheatDateOfJoinRequest>(&Respond);
-    table.AddForDevelopers<CheatSkipFreeSpinTimerRequest>(&Respond);
+    table.Add<CheatRatingRequest>(&Respond);
+    table.Add<CheatSilverRequest>(&Respond);
+    table.Add<CheatGoldRequest>(&Respond);
+    table.Add<CheatFamePointsRequest>(&Respond);
+    table.Add<CheatFollowersRequest>(&Respond);
+    table.Add<CheatSpecialOffersTierRequest>(&Respond);
+    table.Add<CheatRecommendationsTimerRequest>(&Respond);
+    table.Add<CheatQuestsExpireRequest>(&Respond);
+    table.Add<CheatRandomizeProfileRequest>(&Respond);
+    table.Add<CheatDateOfJoinRequest>(&Respond);
+    table.Add<CheatSkipFreeSpinTimerRequest>(&Respond);
 }
 
 }    // namespace Server

@@ -66,7 +66,7 @@ Ref<GetProfileFeedResponse> Respond(Exchange& exchange, const GetProfileFeedRequ
 
 void AddNewsAnswers(AnswerTable& table) {
     table.Add<SendProfileViewedRequest>(&Respond);
-    table.Add<SendFakeProfileViewRequest>(&Respond);
+    table.AddForDevelopers<SendFakeProfileViewRequest>(&Respond);
     table.Add<GetProfileFeedRequest>(&Respond);
 }
 

@@ -37,8 +37,7 @@ Ref<ExtraEffectHelper> MakeEffects(const Ref<Client::IPlayerData>& player,
         return found->GetLevelParam(ball.Level).As<BallLevelParam>()->Critical;
     };
     return Make<ExtraEffectHelper>(
-        ExtraEffectHelper::PlayerStats{critical,
-                                       [player] { return player->PlayerItemStats.ConcentrationStat.Value(); },
+        ExtraEffectHelper::PlayerStats{critical, [player] { return player->PlayerItemStats.ConcentrationStat.Value(); },
                                        [player] { return player->PlayerItemStats.StaminaStat.Value(); }},
         ConfigLocator::GetTypedConfig<StatConversionConfig>());
 }
@@ -140,8 +139,8 @@ void LaneSetup::TrackPrediction(bool isTracked) {
 
 // ---- Throws
 
-void LaneSetup::OfferBalls(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn, bool mayHaveEffects) {
-    if (mayHaveEffects) Parts.EffectHelper->Prepare(balls);
+void LaneSetup::OfferBalls(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn, bool mayBeCritical) {
+    if (mayBeCritical) Parts.EffectHelper->Prepare(balls);
     Parts.BallSelectModule->SetupBallForThrow(balls, isPlayerTurn);
 }
 

@@ -46,7 +46,7 @@ public:
     /// The line that shows where the ball will go. It takes some frames.
     void LoadPrediction(const Callback<>& onLoaded = {});
 
-    void OfferBalls(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn, bool mayHaveEffects = true);
+    void OfferBalls(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn, bool mayBeCritical = true);
     void TrackPrediction(bool isTracked);
     void Update();    // after the match
     void Clear();     // before the scene goes

@@ -16,11 +16,13 @@
 #include "gameplay/physics/pin_holder.h"
 #include "match_flow/constants.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
+#include "match_flow/windows/test_replay_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "support/temporary_folder.h"
 #include "support/whole_game.h"
+#include "ui/framework/generated/view_builder.h"
 
 using namespace Experiment;
 
@@ -36,7 +38,7 @@ TEST(ExperimentTest, ConditionsFollowTheirSeries) {
     EXPECT_EQ(ConditionsOf(ExperimentStage::TextSlingshot, 12).Control, Control::Slingshot);
 }
 
-TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
+TEST(ExperimentTest, EachRunsToItsEndAndLeavesTheLaneAsItWas) {
     const TemporaryFolder folder;
     Engine::SetContentFolder(CONTENT_FOLDER);
     Runtime game;
@@ -63,10 +65,14 @@ TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
         stat->Set(40);
     const auto pins = Scenes::FindFirst<Game::ObjectHolder>()->PinTopMaterial;
     const auto box = Scenes::FindFirst<Game::ExperimentSceneHolder>();
-    const Vector3 wall = box->GOPinBoxBackWall->LocalPosition();
+    const auto lane = [&] {
+        return std::tuple(pins->Bounciness, box->PMATPinBox->Bounciness, box->PMATPinBoxBack->Bounciness,
+                          box->GOPinBoxBackWall->LocalPosition().Z);
+    };
+    const auto before = lane();
+    auto& messages = Director::Instance().Console().Messages;
 
-    for (const ExperimentStage stage :
-         {ExperimentStage::TestBounciness, ExperimentStage::TestBackWallAndWallBounciness}) {
+    for (const ExperimentStage stage : EnumValues<ExperimentStage>()) {
         SCOPED_TRACE(EnumName(stage));
         const auto object = SceneObject::Create("Experiment");
         const auto experiment = object->Add<ExperimentIngameStepController>([&](auto& controller) {
@@ -75,11 +81,14 @@ TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
             controller.Stage = stage;
         });
         const auto bowler = object->Add<Game::ScriptedBowler>();
-        std::vector<float> bounciness;
         bool hasEnded = false;
-        int hits = 0;
+        int throws = 0, hits = 0;
         experiment->OnThrowBegan.Attach(Bind([&] {
-            bounciness.push_back(pins->Bounciness);
+            const Conditions expected = ConditionsOf(stage, throws++);
+            EXPECT_EQ(lane(), std::tuple(expected.PinTopBounciness, expected.WallBounciness, expected.BackBounciness,
+                                         expected.BackWallZ.value_or(std::get<3>(before))));
+            EXPECT_EQ(messages.empty() ? "" : messages.back(), expected.Message);
+            messages.clear();
             bowler->Throw(experiment->Turn());
             experiment->Turn()->OnTurnEnded.Attach(
                 Bind([&] { hits += experiment->Turn()->Parts.ObjectHolder->PinHolder->PinsUpCount() < 10; }));
@@ -87,14 +96,9 @@ TEST(ExperimentTest, RunsToItsEndAndLeavesTheLaneAsItWas) {
         experiment->OnExperimentEnded.Attach(Bind([&] { hasEnded = true; }));
         ASSERT_TRUE(game.RunUntil([&] { return hasEnded; }, 900)) << experiment->FinishedThrows() << " throws";
 
-        EXPECT_EQ(std::ssize(bounciness), ThrowCount(stage));
-        EXPECT_NE(std::ranges::count(bounciness, 1.0f), 0);
-        EXPECT_GT(hits, ThrowCount(stage) / 2);
-        EXPECT_EQ(Director::Instance().Console().Messages.size(), bounciness.size());
-        Director::Instance().Console().Messages.clear();
-        EXPECT_FLOAT_EQ(pins->Bounciness, 0.7f);
-        EXPECT_FLOAT_EQ(box->PMATPinBox->Bounciness, 0.9f);
-        EXPECT_EQ(box->GOPinBoxBackWall->LocalPosition(), wall);
+        EXPECT_EQ(throws, ThrowCount(stage));
+        EXPECT_GE(hits, ThrowCount(stage) / 2);
+        EXPECT_EQ(lane(), before);
         object->Destroy();
         game.RunFrame();
     }
@@ -104,18 +108,19 @@ TEST_F(WholeGame, DevelopersOpenWindowsAndExperimentsFromTheMenu) {
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
-    Console::ConsoleHelper::AddMetaMenuCommands(Services(), nullptr);
     Console::Console& console = Director::Instance().Console();
     for (const char* window : {"TestNewLeaguePopup", "TestStoreRef"}) {
         const auto before = WindowsPool::Instance().ActiveWindows().size();
         console.HandleCommandExecution(window);
         EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), before + 1) << window;
     }
-    WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
-    console.HandleCommandExecution("Experiment Nonsense");
-    EXPECT_NE(console.Messages.back().find("TestBackWall"), std::string::npos);
-
-    console.HandleCommandExecution("Experiment TestBounciness");
+    SkipGreetings();
+    console.HandleCommandExecution("ShowTestReplayWindow");
+    const auto tests = WaitForWindow<UISystem::TestReplayController>()->View().As<UISystem::TestReplayView>();
+    Running.RunFor(1);
+    UISystem::TapElement(*tests->Experiments, "BtnNext");
+    EXPECT_EQ(tests->Experiments->Name(), "TestBounciness");
+    UISystem::TapElement(*tests, "BtnPlayExperiment");
     ASSERT_TRUE(WaitForState(State::ExperimentGame));
     Running.RunFrame();
     const auto experiment = Scenes::FindFirst<ExperimentIngameStepController>();

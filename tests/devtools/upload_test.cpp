@@ -40,9 +40,10 @@ TEST(UploadTest, EveryReplayReachesTheStore) {
     settings.ReplayBucket = "games";
     settings.ReplayStorageDomain = store.Address();
     const std::string replays = FileUtilities::GetFullPathToPersistentStorage("Replays");
-    Utilities::DataWriter::WriteTextInFile("first", replays + "/2024--5--17--one.json");
-    Utilities::DataWriter::WriteTextInFile("", replays + "/two.json");
-    Utilities::DataWriter::WriteTextInFile("a turn", replays + "/session/turn.json");
+    const std::string match =
+        Utilities::DataWriter::ReadTextFromFile(CONTENT_FOLDER "/Replays/TutorialSecondStage/Slingshot.bytes");
+    for (const char* name : {"/2024--5--17--one.bytes", "/two.bytes", "/session/turn.bytes"})
+        Utilities::DataWriter::WriteTextInFile(match, replays + name);
 
     const auto withoutKeys = S3REplaysUploader::UploadReplaysToAws();
     EXPECT_TRUE(withoutKeys.IsDone());
@@ -58,8 +59,8 @@ TEST(UploadTest, EveryReplayReachesTheStore) {
 
     const auto requests = store.Requests();
     ASSERT_EQ(requests.size(), 2u);
-    EXPECT_EQ(requests[0].target(), "/RecordedReplays/2024/5/17/one.json");
-    EXPECT_EQ(requests[0].body(), "first");
-    EXPECT_EQ(requests[1].target(), "/RecordedReplays/two.json");
+    EXPECT_EQ(requests[0].target(), "/RecordedReplays/2024/5/17/one.bytes");
+    EXPECT_EQ(requests[0].body(), match);
+    EXPECT_EQ(requests[1].target(), "/RecordedReplays/two.bytes");
     EXPECT_TRUE(requests[1]["Authorization"].starts_with("AWS4-HMAC-SHA256 Credential=key/"));
 }

@@ -104,6 +104,19 @@ TEST_F(ServerWorld, NoPurseRunsOver) {
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, 0u);
 }
 
+TEST_F(ServerWorld, LetsNobodyElsesDeviceCheat) {
+    Connection.IsSameDevice = false;
+    int cheats = 0;
+    for (const auto& kind : Engine::TableOf<BaseMessage>().Union().Cases) {
+        if (!kind.Table().Make) continue;
+        const auto request = Ref<BaseMessage>::Adopt(kind.Table().Make());
+        if (!dynamic_cast<const ICheatRequest*>(request.Get())) continue;
+        ++cheats;
+        EXPECT_EQ(Refused(request), ErrorType::AuthenticationError) << ShortTypeName(typeid(*request));
+    }
+    EXPECT_GT(cheats, 10);
+}
+
 TEST_F(ServerWorld, RefusesPresetsThatThePlayerCannotWear) {
     auto set = Make<RackspotPresetRequest>();
     set->Command = Operation::Set;

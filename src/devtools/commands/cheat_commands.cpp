@@ -19,8 +19,6 @@ using namespace Shared::Messages;
 namespace Console {
 namespace {
 
-constexpr const char* ReloginNote = "Relogin to get effect";
-
 /// The request with one member set.
 template <class Request, class Member, class Value>
 Ref<Request> With(Member Request::*member, Value value) {
@@ -71,10 +69,8 @@ void AddTimeCheats(const Ref<CommandContext>& context) {
             const DateTime date = TimeHelper::FromUnixTimestamp(timestamp);
             LogInfo("console", Format("Date of join set as {0:00}.{1:00}.{2}", date.Day(), date.Month(), date.Year()));
         });
-    context->Add<void>("ResetLastOfferTimer", "Simulate DaysWithoutOffers is passed", [context] {
-        context->Send(Make<SpecialOffer::CheatLastOfferTimerRequest>());
-        LogInfo("console", ReloginNote);
-    });
+    context->Add<void>("ResetLastOfferTimer", "Simulate DaysWithoutOffers is passed",
+                       [context] { context->Send(Make<SpecialOffer::CheatLastOfferTimerRequest>()); });
     context->Add<std::string>(
         "WarpServerTime", "warp server time, need string in format: (-)d.hh:mm:ss",
         [context](const std::string& word) { context->Send(With(&Testing::WarpTimeRequest::TimeSpanString, word)); });
@@ -125,10 +121,11 @@ void AddProgressCheats(const Ref<CommandContext>& context) {
             Make<NewsFeed::Requests::SendFakeProfileViewRequest>(), "Fake view sent");
     });
     context->Add<void>("CheatRemoveSponsor", "remove last chosen sponsor", [context] {
-        context->Cheat<Fame::RemoveSponsorCheatResponse>(Make<Fame::RemoveSponsorCheatRequest>());
+        context->Cheat<Fame::RemoveSponsorCheatResponse>(Make<Fame::RemoveSponsorCheatRequest>(),
+                                                         "cheatRemoveSponsor response");
     });
     context->Add<void>("RandomizeProfileStats", "Cheat new stats for player", [context] {
-        context->Cheat<CheatRandomizeProfileResponse>(Make<CheatRandomizeProfileRequest>());
+        context->Cheat<CheatRandomizeProfileResponse>(Make<CheatRandomizeProfileRequest>(), "Fake view sent");
     });
 }
 
@@ -147,6 +144,12 @@ void AddAccountCheats(const Ref<CommandContext>& context) {
     });
 }
 
+template <class Response>
+void NoteRelogin(const Ref<CommandContext>& context) {
+    context->Network->RegisterSuccessHandler(
+        Engine::Bind(context.Get(), [](const Ref<Response>&) { LogInfo("console", "Relogin to get effect"); }));
+}
+
 }    // namespace
 
 void AddCheatCommands(const Ref<CommandContext>& context) {
@@ -155,8 +158,8 @@ void AddCheatCommands(const Ref<CommandContext>& context) {
     AddStoreCheats(context);
     AddProgressCheats(context);
     AddAccountCheats(context);
-    context->Network->RegisterSuccessHandler(Engine::Bind(
-        context.Get(), [](const Ref<SpecialOffer::CheatDateOfJoinResponse>&) { LogInfo("console", ReloginNote); }));
+    NoteRelogin<SpecialOffer::CheatDateOfJoinResponse>(context);
+    NoteRelogin<SpecialOffer::CheatLastOfferTimerResponse>(context);
 }
 
 }    // namespace Console

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <typeindex>
+
 #include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/core/log.h"
@@ -20,12 +23,12 @@ public:
     const Ref<Client::PlayerData> Player;
     const Ref<Client::Network::Handler::NetworkLayer> Network;
 
-    /// For developers only; the answer changes the player as it says.
+    /// For developers only; the answer changes the player as it says, and is noted in the log.
     template <class Response>
     void Cheat(const Ref<Shared::Messages::BaseMessage>& request, const char* note = nullptr) {
+        _notes[typeid(Response)] = note;
         Network->RegisterSuccessHandler(Bind<&CommandContext::Apply<Response>>(this));
         Send(request);
-        if (note) LogInfo("console", note);
     }
     void Send(const Ref<Shared::Messages::BaseMessage>& request) {
         if (ProjectConfiguration::Instance().UserDebugMode == DebugMode::developer) return Network->Send(request);
@@ -51,7 +54,10 @@ private:
     template <class Response>
     void Apply(const Ref<Response>& answer) {
         Player->UpdateComponents(answer->GetChangedComponents());
+        if (const char* note = _notes[typeid(Response)]) LogInfo("console", note);
     }
+
+    std::map<std::type_index, const char*> _notes;    // by the kind of answer
 };
 
 void AddTuningCommands(const Ref<CommandContext>& context);

@@ -3,6 +3,7 @@
 #include "engine/core/describe.h"
 
 namespace Client {
+class PlayerData;
 struct Services;
 namespace Network::Handler {
 class NetworkLayer;
@@ -23,12 +24,14 @@ public:
     ExperimentStage CurrentStage() const { return _currentStage; }
     bool IsActive() const { return _currentStage != ExperimentStage::Empty; }
 
+    /// It stays so for all matches that follow.
     void ActivateState(ExperimentStage stage);
     void CompleteStage(ExperimentStage stage);
     void DeactivateTutorialRouter();
 
 private:
-    Ref<Client::Network::Handler::NetworkLayer> _networkLayer;
+    const Ref<Client::PlayerData> _playerData;
+    const Ref<Client::Network::Handler::NetworkLayer> _networkLayer;
     ExperimentStage _currentStage = ExperimentStage::Empty;
 };
 

@@ -1,15 +1,17 @@
 #include "devtools/upload/s3_replays_uploader.h"
 
+#include <filesystem>
+
 #include "devtools/upload/aws_file_manager.h"
 #include "foundation/files/file_utilities.h"
+#include "match_flow/replay/replay_helper.h"
 
 namespace S3REplaysUploader {
 
 Task<> UploadReplaysToAws() {
     if (!AWSFileManager::IsSetUp()) co_return;
-    const std::string folder = FileUtilities::GetFullPathToPersistentStorage("Replays");
-    for (const std::string& name : FileUtilities::GetAllFileNamesFromDirectory(folder)) {
-        const std::string path = FileUtilities::CombinePathes(folder, name);
+    for (const std::string& path : Game::ReplayHelper::GetAllReplayFiles()) {
+        const std::string name = std::filesystem::path(path).filename();
         const auto upload = AWSFileManager::UploadToS3(KeyOf(name), Utilities::DataWriter::ReadTextFromFile(path));
         co_await upload;
     }

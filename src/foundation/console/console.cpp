@@ -53,17 +53,19 @@ bool Parse(const std::string& text, std::string& value) {
 
 /// False when the command takes another kind of argument.
 template <class T>
-bool RunWithArgument(const ConsoleCommandBase& command, const std::vector<std::string>& pieces, const char* complaint) {
+bool RunWithArgument(const ConsoleCommandBase& command, const std::vector<std::string>& pieces, const char* expected,
+                     const char* complaint) {
     const auto* taker = dynamic_cast<const ConsoleCommandWithArgument<T>*>(&command);
     if (!taker) return false;
 
     T value{};
-    if (pieces.size() < 2)
-        LogWarning("console", "Invalid argument count!");
-    else if (!Parse(pieces[1], value))
-        LogWarning("console", complaint);
-    else
+    const bool hasArgument = pieces.size() >= 2;
+    if (hasArgument && Parse(pieces[1], value)) {
         taker->Invoke(value);
+        return true;
+    }
+    LogWarning("console", hasArgument ? complaint : "Invalid argument count!");
+    LogInfo("console", command.Id, " takes ", expected);
     return true;
 }
 
@@ -96,9 +98,9 @@ void Console::HandleCommandExecution(const std::string& line) {
 
     const Ref<ConsoleCommandBase> command = *found;    // it may remove itself
     if (const auto* plain = dynamic_cast<const ConsoleCommand*>(command.Get())) return plain->Invoke();
-    if (!RunWithArgument<float>(*command, pieces, "False float parce!") &&
-        !RunWithArgument<std::int32_t>(*command, pieces, "False int parce!") &&
-        !RunWithArgument<std::string>(*command, pieces, ""))
+    if (!RunWithArgument<float>(*command, pieces, "a number like 0.5, without a sign", "False float parce!") &&
+        !RunWithArgument<std::int32_t>(*command, pieces, "a whole number", "False int parce!") &&
+        !RunWithArgument<std::string>(*command, pieces, "a word", ""))
         LogWarning("console", "Not supported command: ", TypeName(typeid(*command)));
 }
 

@@ -124,7 +124,9 @@ void PVEGameStateMachine::OnTurnEnded() {
     SwitchState(Rules->IsMatchCompleted() ? InGameState::End : InGameState::Turn);
 }
 
+/// What has been won or lost by then stays so.
 void PVEGameStateMachine::HandleMatchLeave() {
+    if (CurrentStateType() == InGameState::End) return;
     Rules->IsPlayerLeave = true;
     SwitchState(InGameState::End);
 }

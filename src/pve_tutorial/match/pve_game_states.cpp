@@ -114,8 +114,8 @@ void PVETurnGameState::OnEnter() {
 
     match.Rules->OnTurnStart();
     match.Lane->Parts.StateContext->PinLayout = match.Rules->Pins.Layout;
-    constexpr bool mayHaveEffects = false;    // towers are won by skill alone
-    match.Lane->OfferBalls(match.Rules->GetBallsForThrow(), true, mayHaveEffects);
+    constexpr bool mayBeCritical = false;
+    match.Lane->OfferBalls(match.Rules->GetBallsForThrow(), true, mayBeCritical);
     match.Screen().PlayerMonitor->ResetState();
     MakeTurn();
     SetUpPins();

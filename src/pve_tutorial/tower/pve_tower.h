@@ -36,6 +36,7 @@ public:
 private:
     void LayOutStairs();
     void GenerateStages(std::size_t count);
+    int FloorAfter(int completedFrames) const;    // where the player then stands
     void StandAt(float foot);
     Ref<Engine::Tween> MoveFoot(float foot, float viewFrom, float viewTo);
     void Shrink();

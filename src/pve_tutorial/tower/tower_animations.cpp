@@ -184,17 +184,20 @@ void PVETower::PlayStartTowerAnimation(const Callback<>& onEnd) {
     _stages[0]->PlayStartTowerAnimation(nullptr, onEnd);
 }
 
+int PVETower::FloorAfter(int completedFrames) const {
+    return std::clamp(completedFrames, 0, static_cast<int>(_stageCount) - 1);
+}
+
 /// The end of the slower of the two floors counts.
 void PVETower::PlayCompleteFrameAnimation(int completedFrames, const Callback<>& onEnd) {
-    const int last = static_cast<int>(_stageCount) - 1, next = std::clamp(completedFrames, 0, last);
+    const int next = FloorAfter(completedFrames);
     _stages[std::max(next - 1, 0)]->PlayCompleteFrameAnimation({});
     _stages[next]->PlayTransferToStageAfterCompletePreviousAnimation(MoveFoot(FootFor(next), 1, 1), onEnd);
 }
 
 void PVETower::PlayFailFrameAnimation(int completedFrames, const Callback<>& onEnd) {
     _onSmall = onEnd;
-    const int last = static_cast<int>(_stageCount) - 1;
-    _stages[std::clamp(completedFrames, 0, last)]->PlayFailFrameAnimation(Bind<&PVETower::Shrink>(this));
+    _stages[FloorAfter(completedFrames)]->PlayFailFrameAnimation(Bind<&PVETower::Shrink>(this));
 }
 
 void PVETower::PlayCompleteTowerAnimation(const Callback<>& onEnd) {
@@ -205,9 +208,10 @@ void PVETower::PlayCompleteTowerAnimation(const Callback<>& onEnd) {
 }
 
 void PVETower::PlayRewindTowerAnimation(int completedFrames, const Callback<>& onEnd) {
-    for (int i = 0; i < completedFrames; ++i) _stages[i]->RewindToCompleteState();
-    _stages[completedFrames]->ResetStageState();
-    _stages[completedFrames]->PlayStartTowerAnimation(MoveFoot(FootFor(completedFrames), 0, 1), onEnd);
+    const int lost = FloorAfter(completedFrames);
+    for (int i = 0; i < lost; ++i) _stages[i]->RewindToCompleteState();
+    _stages[lost]->ResetStageState();
+    _stages[lost]->PlayStartTowerAnimation(MoveFoot(FootFor(lost), 0, 1), onEnd);
 }
 
 void PVETower::Shrink() {
