@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core_loop/presentation/custom_image_effects.h"
+#include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
 #include "core_loop/quality/quality_manager.h"
@@ -35,6 +36,22 @@ TEST(PlanarReflection, LooksFromBelowTheFloor) {
     const Handle<SceneObject> eye = &mirror->reflectionCamera->Host();
     mirror->SetEnabled(false);
     EXPECT_FALSE(eye);
+}
+
+TEST(HallEffects, GoAndComeWithTheQualityLevel) {
+    Runtime runtime;
+    auto& quality = Client::Quality::QualityManagerSource::Instance();
+    const auto camera = SceneObject::Create("eye")->Add<Camera>();
+    AddHallEffects(*camera, 0.5f);
+    const auto mirror = camera->Host().FindBelow<SimplifiedPlanarReflection>();
+    for (const LevelOfQuality level : {LevelOfQuality::High, LevelOfQuality::Low, LevelOfQuality::Medium}) {
+        SCOPED_TRACE(EnumName(level));
+        quality.SetQuality(level);
+        runtime.RunFor(0.1f);
+        const bool isFine = level > LevelOfQuality::Low;
+        EXPECT_EQ(bool(mirror->reflectionCamera), isFine);
+        EXPECT_EQ(camera->Host().Find<Engine::Bloom>()->IsEnabled(), isFine);
+    }
 }
 
 TEST(MotionBlur, FollowsTheThrowWhereTheDeviceAllowsIt) {

@@ -2,6 +2,8 @@
 
 #include <malloc.h>
 
+#include <cstdlib>
+
 #include "core_loop/states/game_state.h"
 #include "engine/math/random.h"
 #include "foundation/scheduling/director.h"
@@ -125,16 +127,17 @@ TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
         return {WindowsPool::Instance().ActiveWindows().size(), Director::Instance().GlobalScheduler().Count(), objects,
                 mallinfo2().uordblks};
     };
-    constexpr int Walks = 24;
+    const char* set = std::getenv("WALKS");    // WALKS=200 takes longer and sees more
+    const int walks = set ? std::atoi(set) : 24;
     // What was loaded stays, so the first half does not count; and a sound or a helper may just be there.
     constexpr std::size_t NoiseBytes = 4 << 20, NoiseObjects = 3;
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu, 6));
     Random::Seed(11);
     Left halfway{};
-    for (int walk = 0; walk < Walks; ++walk) {
+    for (int walk = 0; walk < walks; ++walk) {
         SCOPED_TRACE(walk);
-        if (walk == Walks / 2) halfway = look();
+        if (walk == walks / 2) halfway = look();
         takeStep();
         WaitUntil([] { return false; }, Random::Between(0, 8));
     }

@@ -9,7 +9,10 @@ namespace Client::Quality {
 void QualityControl::OnCreated() {
     QualityManager& manager = QualityManagerSource::Instance();
     OnQualityChanged(manager.Quality());
-    manager.OnShouldChangeQuality.Attach(Bind<&QualityControl::OnQualityChanged>(this));    // ends with this control
+    manager.OnShouldChangeQuality.Attach(Bind<&QualityControl::OnQualityChanged>(this));
+}
+void QualityControl::OnDestroy() {
+    QualityManagerSource::Instance().OnShouldChangeQuality.Detach(Bind<&QualityControl::OnQualityChanged>(this));
 }
 
 void QualityControlGameObject::OnQualityChanged(LevelOfQuality level) {

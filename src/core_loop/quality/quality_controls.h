@@ -14,6 +14,7 @@ class QualityManager;
 class QualityControl : public Component {
 public:
     void OnCreated() override;
+    void OnDestroy() override;
 
 protected:
     virtual void OnQualityChanged(LevelOfQuality) {}

@@ -158,6 +158,7 @@ Task<> CoreLoopStateMachine::LookForMaintenance() {
 
 void CoreLoopStateMachine::OnUnstableConnection(bool isUnstable) {
     if (isUnstable == _reconnectWindow->IsActive()) return;
+    if (isUnstable && IsRefused()) return;    // trying again is all that the game can do, but no news
     if (isUnstable)
         WindowsPool::Instance().ShowWindow(_reconnectWindow, WindowLayer::Blocker);
     else
@@ -187,6 +188,7 @@ void CoreLoopStateMachine::ClientCouldNotBeConnected(const std::string&, const s
 void CoreLoopStateMachine::ShowRefusal(const Ref<BaseAlertWindowController>& alert) {
     if (IsRefused()) return;
     _refusal = alert;
+    WindowsPool::Instance().HideWindow(_reconnectWindow);
     WindowsPool::Instance().ShowWindow(_refusal, WindowLayer::System);
     OnRefused.Raise();
 }

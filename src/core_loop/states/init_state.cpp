@@ -7,10 +7,12 @@
 #include "devtools/commands/console_helper.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/core/log.h"
+#include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
+#include "foundation/logging/logger.h"
 #include "foundation/reporting/cloud_reporter.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
@@ -33,6 +35,14 @@ void ChooseDebugUi() {
     DebugUI::Enable = project.UserDebugUIEnable;
 }
 
+/// The log has it all; nobody else collects it yet.
+class QualityStatisticsListener final : public Quality::IQualityStatisticsListener {
+public:
+    void OnInitialQualitySet(Quality::LevelOfQuality, const std::string&, bool, bool) override {}
+    void OnPerformanceProblems(const Quality::PerformanceEvaluator::Stats&, Quality::LevelOfQuality,
+                               const std::string&) override {}
+};
+
 }    // namespace
 
 /// The first one, once a run: settles how the game runs on this device, brings its content within reach, and asks for
@@ -44,12 +54,9 @@ public:
     void OnEnter() override {
         ChooseDebugUi();
         Console::ConsoleHelper::SetupConsoleGlobalCommmand(Services());
-        auto& quality = Quality::QualityManagerSource::Instance();
-        quality.Reset(false);
-        quality.AutoQualityAdjustmentEnabled = true;
-        quality.EnablePerformanceEvaluation(Quality::QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
-        quality.OnShouldChangeQuality.Attach(Bind<&CoreLoopStateMachine::OnQualityNeedChange>(_context.Get()));
-        _context->OnQualityNeedChange(quality.Quality());
+        Logger::SetCommonMaxLoggingLevel(Logger::LoggingLevel::All);
+        Logger::SetCommonMaxStackTraceLevel(Logger::StackTraceLevel::All);
+        SetUpQuality();
         Vibration::Enable = Settings::Vibration().Value();
         Listen(_context->OnScenelWasLoaded, Bind<&InitState::SceneLoaded>(this));
         StartReporter();
@@ -65,6 +72,17 @@ public:
     }
 
 private:
+    void SetUpQuality() {
+        auto& quality = Quality::QualityManagerSource::Instance();
+        quality.Reset(false);
+        quality.AutoQualityAdjustmentEnabled = true;
+        quality.EnablePerformanceEvaluation(Quality::QualityManagerSource::MAIN_MENU_ENVIRONMENT, "");
+        quality.StatisticsListener = Make<QualityStatisticsListener>();
+        quality.OnShouldChangeQuality.Attach(Bind<&CoreLoopStateMachine::OnQualityNeedChange>(_context.Get()));
+        _context->OnQualityNeedChange(quality.Quality());
+        Screen::SetVerticalSync(0);    // the frame rate that was just chosen counts alone
+    }
+
     void StartReporter() {
         const Ref<PlayerData> player = Services()->Player;
         _context->CloudReporter = Make<::CloudReporter>([player] { return player->PlayerId.Value().OrEmpty(); });
