@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core_loop/quality/debug_quality_selector.h"
 #include "core_loop/quality/quality_controls.h"
 #include "core_loop/quality/quality_manager.h"
 #include "engine/core/device_facts.h"
@@ -134,6 +135,29 @@ TEST_F(QualityTest, ScenesFollowTheLevel) {
     EXPECT_EQ(model->Materials, (std::vector{usual, cheap}));
     _manager.SetQuality(High);
     EXPECT_EQ(model->Materials, (std::vector{usual, usual}));
+}
+
+/// Presses every button with these words.
+struct Presser : Engine::Widgets {
+    std::string Words;
+    void Box(const Rect&) override {}
+    void Label(const Rect&, std::string_view) override {}
+    void Message(const Rect&, std::string_view) override {}
+    bool Button(const Rect&, std::string_view text, bool) override { return text == Words; }
+    void InputLine(const Rect&, std::string&, bool) override {}
+};
+
+TEST_F(QualityTest, DevelopersChooseTheLevelOverTheScene) {
+    _manager.SetQuality(LevelOfQuality::High);
+    const auto selector = SceneObject::Create("Selector")->Add<DebugQualitySelector>();
+    Presser presser;
+    presser.Words = "Low";
+    Engine::Widgets::OnDraw().Raise(presser);
+    EXPECT_EQ(_manager.Quality(), LevelOfQuality::Low);
+    selector->Host().SetActive(false);
+    presser.Words = "High";
+    Engine::Widgets::OnDraw().Raise(presser);
+    EXPECT_EQ(_manager.Quality(), LevelOfQuality::Low);
 }
 
 }    // namespace

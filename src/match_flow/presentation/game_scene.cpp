@@ -1,4 +1,5 @@
 #include "core_loop/presentation/unit_animator.h"
+#include "core_loop/quality/debug_quality_selector.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
@@ -73,6 +74,7 @@ void BuildGame() {
     const Ref<DebugUI> counter = DebugUI::Build(root.Get());
     counter->Host().Add<LogViewer>()->SetEnabled(false);
     counter->Host().Add<ReporterExtension>();
+    if (DebugUI::Enable) counter->Host().Add<Client::Quality::DebugQualitySelector>();
 }
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};
