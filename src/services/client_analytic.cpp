@@ -5,35 +5,24 @@
 #include "core_loop/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/util/ui_utils.h"
 #include "network/handlers/network_layer.h"
 #include "services/client_analytic_helper.h"
 #include "services/fb_integration.h"
 #include "services/game_integration_manager.h"
+#include "services/providers/attempt.h"
 #include "services/providers/providers.h"
 
 namespace Client {
+
+using Providers::Try;
+
 namespace {
 
 constexpr int DefaultUploadSeconds = 30;
 constexpr int IncreasedUploadSeconds = 5;
 
 Providers::IProductAnalytics& Service() { return *Providers::Set::Current().Analytics; }
-
-/// The game goes on whatever an outside service does.
-template <class Action>
-void Try(const std::string& complaint, const Action& action) {
-    try {
-        action();
-    } catch (const std::exception& error) {
-        Logger::Global().LogError(complaint + ": " + error.what());
-    }
-}
-
-std::string LowerCase(std::string text) {
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return text;
-}
 
 std::string Describe(const std::string& eventName, const AnalyticData& data) {
     std::string text = "Send event: " + eventName + "\n";
@@ -80,7 +69,7 @@ void ClientAnalytic::AddInstallAndDevice(AnalyticData& data) const {
     const Quality::QualityManager& quality = Quality::QualityManagerSource::Instance();
     data.Add("source", _integrations->InstallSource());
     data.Add("adset", _integrations->AdSet());
-    data.Add("cur_quality", LowerCase(EnumName(quality.Quality())));
+    data.Add("cur_quality", UIUtils::GetLowerString(EnumName(quality.Quality())));
     data.Add("graphic", Device().GraphicsName);
     data.Add("avg_fps", quality.GetAvgFPS());
     data.Add("fb_linked", _social->IsLoggedIn());

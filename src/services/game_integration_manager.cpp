@@ -6,9 +6,12 @@
 #include "foundation/config/project_configuration.h"
 #include "services/adjust_events.h"
 #include "services/consent/user_consent_manager.h"
+#include "services/providers/attempt.h"
 #include "services/providers/providers.h"
 
 namespace Client {
+
+using Providers::Try;
 
 /// Members are named as the service names them.
 struct ConversionData : Record {
@@ -33,16 +36,6 @@ Keys KeysOfPlatform() {
             return {data.AppsFlayerIOSKey, data.IosAppID, data.AdjustIOSKey};
         default:
             return {"_", "", "_"};
-    }
-}
-
-/// The game goes on whatever an outside service does.
-template <class Action>
-void Try(const char* complaint, const Action& action) {
-    try {
-        action();
-    } catch (const std::exception& error) {
-        LogError("integrations", complaint, ": ", error.what());
     }
 }
 

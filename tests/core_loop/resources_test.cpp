@@ -161,6 +161,24 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALine) {
     EXPECT_EQ(Errors, "");
 }
 
+TEST_F(Resources, ADamagedPictureShowsNothingAndCostsALine) {
+    ASSERT_GE(Start(), 0);
+    constexpr const char* Silver = "Assets/AssetBundles/Textures/UI/Icons/silver.png";
+    const std::string whole = *Files::Read(Engine::ContentPath(Silver)), later = Folder.Path + "/later";
+    Engine::AddContentFolder(later);
+    for (const std::size_t left : {std::size_t(10), whole.size() / 2}) {
+        SCOPED_TRACE(left);
+        Files::Write(later + "/AssetBundles/Textures/UI/Icons/silver.png", whole.substr(0, left));
+        Catalogue::Forget(Silver);
+        Errors.clear();
+        if (const auto picture = ResourceSystem::Instance()->LoadAsset<Picture>(Silver))
+            for (const std::uint32_t pixel : picture->NeedPixels()) ASSERT_EQ(pixel, 0u);
+        EXPECT_NE(Errors.find("silver.png cannot be read"), std::string::npos) << Errors;
+        EXPECT_TRUE(HasPicture()) << "the others are there";
+    }
+    Catalogue::Forget(Silver);
+}
+
 TEST_F(Resources, ContentOfAServerIsFetchedOnceAndCountsBeforeThePackage) {
     fs::remove(Package("StartupResourceFilesInfo.json"));    // nothing was shipped
     std::atomic<int> bundles = 0;

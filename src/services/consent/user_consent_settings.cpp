@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/data_asset.h"
+#include "foundation/util/ui_utils.h"
 
 namespace Client {
 namespace {
@@ -13,12 +14,6 @@ constexpr std::size_t LongName = 18;
 
 const RegisterDataAsset<UserConsentSettings> SettingsAsset;
 const RegisterDataAsset<UserConsentLocalization> LocalizationAsset;
-
-std::string LowerCase(std::string text) {
-    for (char& letter : text)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    return text;
-}
 
 std::string PrimaryPart(const std::string& tag) {
     const std::string part = tag.substr(0, tag.find('-'));
@@ -37,11 +32,11 @@ bool UserConsentSettings::IsRequiredToShowForCountryCode(const std::string& code
 }
 
 Ref<UserConsentLanguage> UserConsentLocalization::GetLocalization(const std::string& tag) const {
-    const std::string wanted = LowerCase(tag);
+    const std::string wanted = UIUtils::GetLowerString(tag);
     for (const auto& language : localizations)
-        if (LowerCase(*language->languageIso) == wanted) return language;
+        if (UIUtils::GetLowerString(*language->languageIso) == wanted) return language;
     for (const auto& language : localizations)
-        if (PrimaryPart(LowerCase(*language->languageIso)) == PrimaryPart(wanted)) return language;
+        if (PrimaryPart(UIUtils::GetLowerString(*language->languageIso)) == PrimaryPart(wanted)) return language;
     if (tag == EnglishIso) throw Error("the consent window has no English texts");
     LogError("consent", "Can't find language with iso ", tag, "!");
     return GetLocalization(EnglishIso);

@@ -9,6 +9,7 @@
 namespace Client::Providers {
 
 void LocalAdWindowView::LayOut(SceneObject& root) {
+    Kit::AddTint(root, {{0, Kit::Night.Foot}, {1, Kit::Night.Foot}});    // nothing shows through
     Kit::AddPrizeBackdrop(root);
     SceneObject& sheet = Kit::AddSheet(root, Kit::Edge::Middle);
     Kit::AddRays(sheet, {90, 420, 900, 900}, Kit::WarmLetters);
