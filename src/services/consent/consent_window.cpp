@@ -1,8 +1,6 @@
 #include "services/consent/consent_window.h"
 
 #include "engine/platform/system.h"
-#include "engine/scene/scene.h"
-#include "match_flow/constants.h"
 #include "services/consent/display_order.h"
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -34,8 +32,6 @@ GDPRWindowController::GDPRWindowController(Ref<UserConsentLanguage> texts, Text 
     : _texts(std::move(texts)), _termsLink(std::move(termsLink)), _privacyLink(std::move(privacyLink)) {}
 
 void GDPRWindowController::OnWindowDidShow() {
-    // The first scene is empty: the player is welcomed in the hall, which goes with that scene.
-    Scenes::LoadAdditive(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
     auto& view = LocalView<GDPRWindowView>();
     view.LblHeader->SetText(InDisplayOrder(_texts->GDPRHeader.OrEmpty()));
     view.LblDescription->SetText(InDisplayOrder(_texts->GDPRDescription.OrEmpty()));

@@ -6,9 +6,12 @@
 #include "engine/core/log.h"
 #include "engine/platform/web_request.h"
 #include "engine/scene/catalogue.h"
+#include "engine/scene/delay.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "match_flow/constants.h"
 #include "services/consent/consent_window.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -73,6 +76,12 @@ Task<> UserConsentManager::HandleGdpr(Callback<> onConfirmed) {
         isRequired = _userConsentSettings->IsRequiredToShowForCountryCode(country);
     }
     if (isRequired && !_hasUserConsent) {
+        // The first scene is empty: the player is welcomed in the hall, which goes with that scene.
+        const auto hall = Scenes::LoadAdditive(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
+        while (!hall->IsDone()) {
+            const Task<> nextFrame = Delay(0);
+            co_await nextFrame;
+        }
         ShowGdprScreen(onConfirmed);
         co_return;
     }
