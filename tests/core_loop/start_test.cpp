@@ -1,5 +1,6 @@
 // From the first picture to the menu and into a match, with a server and without one.
 
+#include <algorithm>
 #include <atomic>
 
 #include "match_flow/windows/ingame_window.h"
@@ -64,6 +65,11 @@ TEST_F(WholeGame, WaitsForAServerThatIsAwayAndSaysSo) {
     Start();
     const auto notice = WaitForWindow<ReconnectWindowController>(8);
     ASSERT_TRUE(notice);
+    Running.RunFor(10, 0.1f);
+    const auto windows = WindowsPool::Instance().ActiveWindows();
+    EXPECT_EQ(
+        std::ranges::count_if(windows, [](const auto& w) { return bool(w.template As<ReconnectWindowController>()); }),
+        1);
     StartServer();
     ASSERT_TRUE(WaitForState(State::MainMenu, 60));
     EXPECT_FALSE(WindowsPool::Instance().GetActiveController<ReconnectWindowController>());

@@ -35,7 +35,6 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 #include "ui/meta_shell/popups/maintenance_popup.h"
-#include "ui/meta_shell/popups/reconnect_window.h"
 
 using namespace Shared::Messages;
 using Shared::Messages::Models::PlayerLogicState;
@@ -78,7 +77,6 @@ void AuthorizationState::OnEnter() {
     _authorizationWindowController = Make<UISystem::AuthorizationWindowController>();
     Listen(_context->OnScenelWasLoaded, Bind<&AuthorizationState::SceneLoaded>(this));
     Listen(*Services()->Network, Bind<&AuthorizationState::AuthorisationCompleted>(this));
-    Listen(_context->OnRefused, Bind<&AuthorizationState::HideTrouble>(this));
     Listen(Services()->Configs->OnConfigSystemInited, Bind<&AuthorizationState::OnConfigSystemInited>(this));
     const std::string scene(Game::Constants::AUTHORIZATION_SCENE_NAME);
     if (Scenes::Active() && Scenes::Active()->Name() == scene)
@@ -116,7 +114,7 @@ Task<> AuthorizationState::ConnectToServer() {
 }
 
 void AuthorizationState::ShowMaintenance() {
-    HideTrouble();
+    _context->OnUnstableConnection(false);
     HideMaintenance();    // its words may have changed
     _maintenancePopup = Make<UISystem::MaintenancePopupController>(Services()->Connection->MaintenanceMessage);
     WindowsPool::Instance().ShowWindow(_maintenancePopup, WindowLayer::Blocker);
@@ -126,20 +124,15 @@ void AuthorizationState::HideMaintenance() {
     _maintenancePopup = nullptr;
 }
 
+/// Also when there is no connection yet that could be lost.
 void AuthorizationState::ShowTrouble() {
-    if (_isAuthorized || _maintenancePopup || _troubleWindow || _context->IsRefused()) return;
-    _troubleWindow = Make<UISystem::ReconnectWindowController>();
-    WindowsPool::Instance().ShowWindow(_troubleWindow, WindowLayer::Blocker);
-}
-void AuthorizationState::HideTrouble() {
-    if (_troubleWindow) WindowsPool::Instance().HideWindow(_troubleWindow);
-    _troubleWindow = nullptr;
+    if (!_isAuthorized && !_maintenancePopup) _context->OnUnstableConnection(true);
 }
 
 void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& response) {
     if (!response->Player) return;    // refused: an alert says why
     _isAuthorized = true;
-    HideTrouble();
+    _context->OnUnstableConnection(false);
     PlayerStorage::SetToken(PlayerStorage::DeviceToken, PlayerStorage::GetToken(PlayerStorage::DeviceToken));
     Settings::ControlType().Set(Models::ControlType::Slingshot);
 
@@ -247,7 +240,6 @@ void AuthorizationState::OnExit() {
     if (_connecting) _connecting.Cancel();
     _connecting = {};
     HideMaintenance();
-    HideTrouble();
     WindowsPool::Instance().HideWindow(_authorizationWindowController);
 }
 

@@ -10,7 +10,6 @@ struct AuthMessageResponse;
 namespace UISystem {
 class AuthorizationWindowController;
 class MaintenancePopupController;
-class ReconnectWindowController;
 }    // namespace UISystem
 
 namespace Client::CoreLoop {
@@ -30,7 +29,6 @@ private:
     void ShowMaintenance();
     void HideMaintenance();
     void ShowTrouble();
-    void HideTrouble();
 
     void AuthorisationCompleted(const Ref<Shared::Messages::AuthMessageResponse>& response);
     void TellAboutClient();
@@ -46,7 +44,6 @@ private:
     bool _isAuthorized = false;
     Ref<UISystem::AuthorizationWindowController> _authorizationWindowController;
     Ref<UISystem::MaintenancePopupController> _maintenancePopup;
-    Ref<UISystem::ReconnectWindowController> _troubleWindow;
     Task<> _connecting;
     CoreLoopState _transferedState = CoreLoopState::MainMenu;
 };

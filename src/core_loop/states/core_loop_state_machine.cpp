@@ -190,7 +190,6 @@ void CoreLoopStateMachine::ShowRefusal(const Ref<BaseAlertWindowController>& ale
     _refusal = alert;
     WindowsPool::Instance().HideWindow(_reconnectWindow);
     WindowsPool::Instance().ShowWindow(_refusal, WindowLayer::System);
-    OnRefused.Raise();
 }
 bool CoreLoopStateMachine::IsRefused() const { return _refusal && _refusal->IsActive(); }
 

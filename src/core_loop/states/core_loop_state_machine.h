@@ -40,7 +40,6 @@ public:
     const Ref<Client::Services>& Services() const { return _services; }
 
     Event<> OnInitializationEnded;
-    Event<> OnRefused;                              // the server does not let the player in; an alert says why
     Event<const std::string&> OnScenelWasLoaded;    // its root objects can be found by now
     std::string CurrentSceneName;                   // loaded last
 
@@ -62,6 +61,8 @@ public:
     }
 
     bool IsRefused() const;
+    /// The window that says so lies over everything until the server is there again.
+    void OnUnstableConnection(bool isUnstable);
     void LinkToStore() const;    // the game's page in the store
 
     void OnQualityNeedChange(Quality::LevelOfQuality level);    // as many frames a second as it is worth
@@ -82,7 +83,6 @@ private:
 
     void OnDisconnect();
     void OnReconnect();
-    void OnUnstableConnection(bool isUnstable);
     Task<> LookForMaintenance();
     void ClientVersionOutdated();
     void ClientCouldNotBeConnected(const std::string& reason, const std::string& playerId);
