@@ -5,6 +5,7 @@
 
 #include "engine/render/paint.h"
 #include "gameplay/scene/hall.h"
+#include "match_flow/presentation/ingame_fx_manager.h"
 #include "ui/framework/generated/theme.h"
 
 using namespace Engine;
@@ -92,7 +93,7 @@ Ref<Particles> AddBeat(SceneObject& parent) {
         sparks.Size = {0.3f, 0.3f};
         sparks.ColorOverLife = Gradient::Between(Color::White(), Color::White().WithAlpha(0));
         const auto light = Make<Material>("Particles/Additive");
-        light->SetMainTexture(Theme::ShapeOf(Theme::Shape::Glow)->Source);
+        light->SetMainTexture(GlowPicture());
         sparks.Materials = {light};
     });
 }

@@ -66,7 +66,7 @@ void AddRack(BallSelectMenu& menu, SceneObject& root) {
     for (int place = 0; place < 3; ++place)
         menu.BallButtons.push_back(
             AddBall(sheet, {28 + Apart * static_cast<float>(place), top, CardWidth, CardHeight}));
-    SceneObject& hand = AddHand(sheet, {540, top + 100}, {0, 30});
+    SceneObject& hand = AddHand(sheet, {540, top - 30}, {0, 30});
     hand.SetActive(false);
     menu.OjbHelpHand = &hand;
     menu.PresetMonitorAnimator = rack->Host().Add<Engine::Animator>();

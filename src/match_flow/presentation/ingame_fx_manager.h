@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/picture.h"
 #include "engine/scene/scene_object.h"
 
 namespace Game {
@@ -45,5 +46,7 @@ private:
 
 /// The manager with effects of the game's own, below the parent.
 Ref<IngameFXManager> BuildLaneEffects(SceneObject& parent);
+/// A soft round spot, for particles of light.
+Ref<Engine::Picture> GlowPicture();
 
 }    // namespace Game

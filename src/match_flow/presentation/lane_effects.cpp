@@ -10,11 +10,9 @@
 
 // What the lane's effects look like.
 namespace Game {
-namespace {
 
 using Engine::Picture;
 
-/// A soft round spot.
 Ref<Picture> GlowPicture() {
     static const Ref<Picture> glow = Make<Picture>("glow", 64, 64, [](Picture& picture) {
         Paint::Fill(picture, [](Vector2 p) {
@@ -24,6 +22,8 @@ Ref<Picture> GlowPicture() {
     });
     return glow;
 }
+
+namespace {
 
 /// A thin ring that fades on both sides.
 Ref<Picture> RingPicture() {
