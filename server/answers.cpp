@@ -74,8 +74,7 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>&
     return answer;
 }
 
-Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,
-                                       bool isSameDevice) const {
+Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isSameDevice) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
@@ -87,6 +86,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     try {
         Require(isSameDevice || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
                 "only developers may, on the server's own device");
+        player.IsOnServersDevice = isSameDevice;
         KeepUp(exchange.World, player);
         const QuestWatch quests(player);
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);

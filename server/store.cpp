@@ -48,7 +48,7 @@ Ref<GetPlayerShopResponse> Respond(Exchange& exchange, const GetPlayerShopReques
     return answer;
 }
 
-/// The price of one, wherever the store offers it. Refuses what is not for sale.
+/// The price of one, wherever the store offers it. What is not for sale is refused, or free for developers.
 Price PriceOf(const World& world, Player& player, const Text& id) {
     const auto& config = world.Get<Configs::ShopItemsConfig>();
     std::vector<const List<Ref<Entities::ShopItem>>*> shelves = {&config.Shop, &config.SilverShop->SilverPacks};
@@ -59,7 +59,10 @@ Price PriceOf(const World& world, Player& player, const Text& id) {
         const auto item = Configs::FindRow(*shelf, &Entities::ShopItem::TemplateId, id);
         if (item) return item->GoldCost != 0 ? Price{.Gold = item->GoldCost} : Price{.Silver = item->SilverCost};
     }
-    throw Refusal(ErrorType::EntityNotFound, "that is not for sale");
+    const auto& recommended = player.Get<PlayerSharedRecommendations>().CurrentRotation;
+    const bool isSoldOut = bool(Configs::FindRow(recommended, &RotationEntity::EntityId, id));
+    Require(player.IsOnServersDevice && !isSoldOut, ErrorType::EntityNotFound, "that is not for sale");
+    return {};
 }
 
 Ref<PurchaseItemResponse> Respond(Exchange& exchange, const PurchaseItemRequest& request) {

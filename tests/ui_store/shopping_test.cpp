@@ -3,11 +3,15 @@
 #include <cstdlib>
 
 #include "core_loop/player/player_inventory.h"
+#include "foundation/util/time_helper.h"
+#include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/store.h"
 #include "model/economy/arsenal_messages.h"
+#include "model/economy/chests.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
+#include "protocol/messages/cheats.h"
 #include "protocol/messages/shop.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
@@ -36,6 +40,8 @@ struct Shopping : StoreWorld {
         const char* Button;
         Sum Price;
         bool IsPossible = true;    // for whoever has the money
+        const char* PriceLabel = Button;
+        Text Item = "";    // that is upgraded
     };
 
     Shopping() {
@@ -95,7 +101,20 @@ struct Shopping : StoreWorld {
                 window,
                 "BtnUpgrade",
                 {.Silver = card->SilverToUpgrade},
-                card->HasCardsToUpgrade()};
+                card->HasCardsToUpgrade(),
+                "LblUpgradeCost",
+                id};
+    }
+    /// A won chest that need not wait.
+    Deal Opening() {
+        auto win = Make<CheatWinChestRequest>();
+        win->RoomId = 1;
+        if (OnServer().Get<Models::PlayerSharedWinChests>().Chests.IsBlank()) Ask<CheatWinChestResponse>(win);
+        const Ref<Models::WinChest> chest = OnServer().Get<Models::PlayerSharedWinChests>().Chests[0];
+        const auto window = Show<ShopBuyWindowController>();
+        window->Setup(Services->Templates->GetTemplateById(chest->RewardTemplateId), nullptr, chest, 1,
+                      ShopBuyWindowController::PopupState::MainMenuChestReadyToStart);
+        return {"opening", window, "BtnOpenNow", {.Gold = std::uint64_t(chest->GetUnlockPrice(TimeHelper::UnixNow()))}};
     }
     Deal Exchange() {
         const auto needed = std::uint32_t(1 + Draw(9000));
@@ -123,7 +142,8 @@ struct Shopping : StoreWorld {
                 !hasTicket};
     }
     Deal Next() {
-        switch (Draw(7)) {
+        constexpr EntityType Gear[] = {EntityType::Character, EntityType::Shoes, EntityType::Gloves};
+        switch (Draw(8)) {
             case 0:
                 return FromShelf(ChestsForSale(*Services));
             case 1:
@@ -133,9 +153,11 @@ struct Shopping : StoreWorld {
             case 3:
                 return Upgrade(EntityType::Ball);
             case 4:
-                return Upgrade(EntityType::Shoes);
+                return Upgrade(Gear[Draw(int(std::size(Gear)))]);
             case 5:
                 return Exchange();
+            case 6:
+                return Opening();
             default:
                 return Spin();
         }
@@ -159,8 +181,15 @@ struct Shopping : StoreWorld {
         _isRepeating = false;
     }
 
-    /// What the phone knows of the player is what the server keeps.
-    void ExpectAgreement() {
+    /// What the phone knows of the player is what the server keeps, and what its window says.
+    void ExpectAgreement(const Deal& deal) {
+        if (deal.Name.starts_with("exchange")) {
+            EXPECT_EQ(Says(deal.Window, "LblGold"), UIUtils::CurrencyFormat(Wallet().Gold));
+            EXPECT_EQ(Says(deal.Window, "LblSilver"), UIUtils::CurrencyFormat(Wallet().Silver));
+        }
+        if (!deal.Item.IsBlank()) {
+            EXPECT_EQ(Says(deal.Window, "LblLevel"), std::to_string(Owned(deal.Item)->Level));
+        }
         const Client::PlayerData& player = *Services->Player;
         EXPECT_EQ(player.CurrenryGold.Get(), Wallet().Gold);
         EXPECT_EQ(player.CurrenrySilver.Get(), Wallet().Silver);
@@ -186,7 +215,9 @@ private:
         if (bought) Gain(bought->Entity);
         if (spun) Gain(spun->Reward);
         if (answer.As<BuySilverForGoldResponse>()) Gained.Silver += _exchanged;
-        Paid += bought || answer.As<BuySilverForGoldResponse>() || answer.As<BuySpinnerTicketResponse>() ||
+        const auto opened = answer.As<RewardLine::UnlockChestWithHardResponse>();
+        if (opened) Gain(opened->Reward);
+        Paid += bought || opened || answer.As<BuySilverForGoldResponse>() || answer.As<BuySpinnerTicketResponse>() ||
                 answer.As<Inventory::UpgradeEntityResponse>();
     }
     void Gain(const Ref<BaseEntity>& thing) {
@@ -220,6 +251,8 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         if (isMistaken) Services->Player->CurrenryGold.Set(1'000'000), Services->Player->CurrenrySilver.Set(1'000'000);
         Paid = 0;
         Gained = {};
+        const std::uint64_t price = deal.Price.Gold + deal.Price.Silver;
+        EXPECT_TRUE(price == 0 || Says(deal.Window, deal.PriceLabel) == UIUtils::KiloFormatWithoutSpace(float(price)));
         Tap(deal.Window, deal.Button);
         Tap(deal.Window, deal.Button);    // impatient
         if (isLost) LoseConnection();
@@ -230,7 +263,7 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         EXPECT_EQ(Wallet().Gold, before.Gold - deal.Price.Gold * unsigned(Paid) + Gained.Gold);
         EXPECT_EQ(Wallet().Silver, before.Silver - deal.Price.Silver * unsigned(Paid) + Gained.Silver);
         if (isMistaken && !isPayable) ShowPurse();    // nothing has told the phone better
-        ExpectAgreement();
+        ExpectAgreement(deal);
         (Paid ? done : refused)++;
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();    // a prize that its window handed over

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "engine/ui/label.h"
 #include "meta/menu_world.h"
 #include "meta/progression/modules/shop_module.h"
 #include "ui/framework/generated/view_builder.h"
@@ -25,5 +26,12 @@ struct StoreWorld : MenuWorld {
         } catch (const std::logic_error&) {
             return false;
         }
+    }
+
+    /// What is written on an element.
+    static std::string Says(const Ref<BaseController>& window, std::string_view element) {
+        UISystem::Fields fields;
+        window->View()->Describe(fields);
+        return fields[element].Object()->FindBelow<Engine::Label>()->Written();
     }
 };

@@ -38,6 +38,7 @@ void ArsenalItemView::LayOut(SceneObject& root) {
     LblName->SetSize(104);
     LayOutPanel(sheet);
     LayOutButtons(sheet);
+    LayOutDebug(sheet);
     BtnClose = AddCloseButton(sheet, {998, 82});
 }
 
@@ -88,6 +89,15 @@ void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     purchase.SetActive(false);
 }
 
+void ArsenalItemView::LayOutDebug(SceneObject& sheet) {
+    SceneObject& debug = AddArea(sheet, {60, 1866, 960, 50}, "Debug");
+    BtnDebugBuyItem = AddButton(debug, {0, 0, 300, 50}, Grey, "GET IT");
+    BtnDebugBuyItemCard = AddButton(debug, {330, 0, 300, 50}, Grey, "GET CARDS");
+    Btn_DebugBuyItemAllCard = AddButton(debug, {660, 0, 300, 50}, Grey, "GET ALL CARDS");
+    DebugPanel = &debug;
+    debug.SetActive(false);
+}
+
 void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardData& item) {
     const Tone& tone = ToneOf(item);
     LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
@@ -108,6 +118,11 @@ void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardD
     ERUpgradeValue->SetText(Format("+{0}", item.UpdateEquipRate));
     Charisma->SetText(Format("+{0:0.00}%", item.Charisma));
     Stats->SetupStats(item);
+}
+
+void ArsenalItemView::StopCelebrating() {
+    Stats->HideFX();
+    _flash->SetActive(false);
 }
 
 void ArsenalItemView::Celebrate() {

@@ -20,19 +20,23 @@ public:
     ELEMENTS((BtnClose, UIButton), (LblRarity, Engine::Label), (ImgItem, Engine::Image), (LblName, Engine::Label),
              (LblLevel, Engine::Label), (LblMaxLevel, Engine::Label), (CardBar, UIProgressBarView), (ER, Engine::Label),
              (ERUpgradeValue, Engine::Label), (Charisma, Engine::Label), (BtnEquip, UIButton), (BtnUpgrade, UIButton),
-             (BtnBuy, UIButton), (LblUpgradeCost, Engine::Label), (LblRemaingCount, Engine::Label))
+             (BtnBuy, UIButton), (LblUpgradeCost, Engine::Label), (LblRemaingCount, Engine::Label),
+             (BtnDebugBuyItem, UIButton), (BtnDebugBuyItemCard, UIButton), (Btn_DebugBuyItemAllCard, UIButton))
     void LayOut(SceneObject& root);
 
     Handle<ArsenalItemStatHolder> Stats;
     Handle<UIDragAreaView> TopStatsPanel;    // held, it shows the stats of the top level
     Handle<SceneObject> ERPanel, CharismaPanel, ObjPurchaceBlock;
+    Handle<SceneObject> DebugPanel;    // what developers buy
 
     void ShowItem(const Client::Services& services, const ItemCardData& item);
-    void Celebrate();    // it has risen a level
+    void Celebrate();          // it has risen a level
+    void StopCelebrating();    // or the next item would seem to have risen, too
 
 private:
     void LayOutPanel(SceneObject& sheet);
     void LayOutButtons(SceneObject& sheet);
+    void LayOutDebug(SceneObject& sheet);
 
     Handle<Kit::BallOnStage> _ball;    // in place of a picture
     Handle<Engine::Plate> _rarity, _levelPlate;

@@ -1,6 +1,7 @@
 #include "ui/store/arsenal/arsenal_item_window.h"
 
 #include "core_loop/player/player_data.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
@@ -37,6 +38,8 @@ void ArsenalItemController::OnWindowDidShow() {
     Listen(view.BtnUpgrade->Command().OnClick(), Bind<&Self::HandleUpgrade>(this));
     Listen(view.BtnEquip->Command().OnClick(), Bind<&Self::HandleEquip>(this));
     Listen(view.BtnBuy->Command().OnClick(), Bind<&Self::HandleBuy>(this));
+    for (const auto& button : {view.BtnDebugBuyItem, view.BtnDebugBuyItemCard, view.Btn_DebugBuyItemAllCard})
+        Listen(button->Command().OnClick(), Bind<&Self::HandleDebugBuy>(this));
     Listen(view.TopStatsPanel->PointerDownEvent, Bind<&Self::ShowTopStats>(this));
     Listen(view.TopStatsPanel->PointerUpEvent, Bind<&Self::ShowOwnStats>(this));
     if (_services->Network) ListenToServer();
@@ -56,7 +59,7 @@ void ArsenalItemController::HandleClose(UIButton&) { WindowsPool::Instance().Hid
 
 void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool showUpgradeFX) {
     _services->Player->PlayerInventory.AddWatchedItem(itemData->Id());
-    if (showUpgradeFX) Shown().Celebrate();    // the rows as they were tell what has risen
+    showUpgradeFX ? Shown().Celebrate() : Shown().StopCelebrating();    // the rows as they were tell what has risen
     _itemData = itemData;
     Shown().ShowItem(*_services, *itemData);
     SetupButtons();
@@ -93,6 +96,7 @@ void ArsenalItemController::SetupButtons() {
     if (item.ItemBuyData)
         ShowPrice(*view.BtnBuy, CurrencyType::Gold, UIUtils::KiloFormatWithoutSpace(item.ItemBuyData->Price));
     view.BtnBuy->SetEnable(!_isWaiting && left > 0);
+    SetupDebugButtons();
 }
 
 void ArsenalItemController::HandleReconnect() {    // the answer may be lost
@@ -187,11 +191,16 @@ void ArsenalItemController::HandleBuy(UIButton&) {
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     if (missing.Gold > 0) return OnNotEnoughGoldToPurchase.Raise(missing.Gold);
     TrackItem("shop_buy", false);
+    Buy(_itemData->Id(), 1);
+}
+
+void ArsenalItemController::Buy(const Text& id, std::uint32_t count) {
     if (!_services->Network) return;
     _isWaiting = true;
     SetupButtons();
     const auto request = Make<PurchaseItemRequest>();
-    request->ShopItemId = _itemData->Id();
+    request->ShopItemId = id;
+    request->Count = count;
     _services->Network->Send(request);
 }
 
@@ -199,11 +208,10 @@ void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer
     if (!_itemData) return;
     _isWaiting = false;
     if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
-    if (_services->Analytics)
+    if (_services->Analytics && _itemData->ItemBuyData)
         _services->Analytics->TrackEvent(
             "shop_buy_success",
-            {{"item_id", _itemData->Id()},
-             {"hard_spent", _itemData->ItemBuyData ? std::to_string(int(_itemData->ItemBuyData->Price)) : "-"}});
+            {{"item_id", _itemData->Id()}, {"hard_spent", std::to_string(int(_itemData->ItemBuyData->Price))}});
     SetupItem(_itemData->CloneWith(answer->Entity), false);
 }
 
@@ -219,6 +227,31 @@ void ArsenalItemController::HandleRecommendations(
         _itemData->ItemBuyData->Count = offer->Count;
     }
     SetupItem(_itemData, false);
+}
+
+// ---- What developers buy, to try it out ----
+
+void ArsenalItemController::SetupDebugButtons() {
+    ArsenalItemView& view = Shown();
+    const ItemCardData& item = *_itemData;
+    const bool hasCards = item.IsItemOwned && !item.IsBeginnerItem() && !item.CardIdForUpgrade.IsBlank();
+    view.DebugPanel->SetActive(ProjectConfiguration::Instance().UserDebugUIEnable && _services->Network);
+    view.BtnDebugBuyItem->Host().SetActive(!item.IsItemOwned);
+    view.BtnDebugBuyItemCard->Host().SetActive(hasCards);
+    view.Btn_DebugBuyItemAllCard->Host().SetActive(hasCards);
+}
+
+void ArsenalItemController::HandleDebugBuy(UIButton& button) {
+    if (_isWaiting) return;
+    if (&button == Shown().BtnDebugBuyItem.Get()) return Buy(_itemData->Id(), 1);
+    std::uint32_t cards = _itemData->CardToUpgrade / 2 + 1;
+    if (&button == Shown().Btn_DebugBuyItemAllCard.Get()) {
+        const auto levels = _itemData->Template.As<IUpgradeableEntityTemplate>();
+        cards = 0;
+        for (int level = _itemData->CurrentLevel; level <= _itemData->MaxLevel; ++level)
+            cards += levels->GetLevelParam(level)->UpgradeCards;
+    }
+    Buy(_itemData->CardIdForUpgrade, cards);
 }
 
 // ---- The stats of the top level, while they are held ----

@@ -59,6 +59,9 @@ private:
     void HandleEquipped(const Ref<Shared::Messages::Inventory::ArsenalPresetResponse>& answer);
     void HandleBuy(UIButton&);
     void HandleBought(const Ref<Shared::Messages::Inventory::PurchaseItemResponse>& answer);
+    void SetupDebugButtons();
+    void HandleDebugBuy(UIButton& button);
+    void Buy(const Text& id, std::uint32_t count);
     void HandleRecommendations(const Ref<Shared::Messages::CardRecommendations::PlayerSharedRecommendations>& cards);
     void HandleReconnect();
     void ShowTopStats(Engine::PointerEvent&);

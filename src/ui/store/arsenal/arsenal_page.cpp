@@ -34,6 +34,7 @@ void ArsenalMenuController::OnWindowDidShow() {
     Shown().List->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
     Listen(Shown().BtnBalls->Command().OnClick(), Bind<&Self::HandleBallTab>(this));
     Listen(Shown().BtnGear->Command().OnClick(), Bind<&Self::HandleGearTab>(this));
+    Shown().TooltipRate->OnTooltipClick = Bind<&Self::HandleRateTooltip>(this);
     ListenToLists();
     Listen(player.PlayerInventory.OnInventoryUpdated, Bind<&Self::HandleInventory>(this));
     Listen(player.PlayerInventory.OnItemWatched, Bind<&Self::HandleItemWatched>(this));
@@ -87,6 +88,9 @@ void ArsenalMenuController::UpdateBadges() {
                        items.IsAnyGearReadyForUpgrade());
 }
 
+void ArsenalMenuController::HandleRateTooltip() {
+    if (_services->Analytics) _services->Analytics->TrackEvent("inv_equipRate_info");
+}
 void ArsenalMenuController::HandleEquipRate(std::uint64_t rate) { Shown().LblEquipRate->SetText(std::to_string(rate)); }
 
 /// The rows follow from the templates alone, so the list stays where it is.

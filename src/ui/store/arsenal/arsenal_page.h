@@ -43,6 +43,7 @@ private:
 
     void HandleBallTab(UIButton&);
     void HandleGearTab(UIButton&);
+    void HandleRateTooltip();
     void HandleEquipRate(std::uint64_t rate);
     void HandleInventory();
     void HandleItemWatched(const Text&) { HandleInventory(); }

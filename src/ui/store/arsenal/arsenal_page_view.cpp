@@ -34,6 +34,9 @@ void ArsenalMenuView::LayOut(SceneObject& root) {
     AddPicture(rate, {44, 2, 76, 76}, "UI/Icons/bolt");
     LblEquipRate = AddText(rate, {6, 74, 152, 66}, "", Letters::Title);
     LblEquipRate->SetTint(WarmLetters);
+    rate.Add<Engine::Touchable>();
+    TooltipRate = rate.Add<TooltipButton>();
+    TooltipRate->Description = "What all that you take into a match is worth.";
     PlayerStats = ArsenalPlayerStats::Add(stats, {206, 0, 782, 144});
     head->Host()
         .Add<ArsenalScrollTabMover>([&](ArsenalScrollTabMover& mover) {

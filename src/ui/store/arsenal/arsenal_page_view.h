@@ -5,6 +5,7 @@
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/scroll/swiped_pages.h"
+#include "ui/framework/windows/tooltips.h"
 #include "ui/kit/face_button.h"
 #include "ui/store/arsenal/player_stats.h"
 
@@ -18,6 +19,7 @@ public:
 
     Handle<UISwipedPage> SwipedPage;
     Handle<ArsenalPlayerStats> PlayerStats;
+    Handle<TooltipButton> TooltipRate;
 
     void ShowSelected(bool isBalls);
     /// Red for something new, green for something that can rise a level.

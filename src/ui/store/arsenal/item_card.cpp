@@ -11,6 +11,7 @@
 #include "ui/store/arsenal/item_card_blocks.h"
 
 using namespace Kit;
+using Shared::Messages::Entities::EntityRarity;
 using Shared::Messages::Entities::Templates::UnlockCondition;
 
 namespace UISystem {
@@ -69,6 +70,9 @@ void ItemCardView::LayOutFace(Box box) {
     SceneObject& clip = AddRoundClip(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(Edge), Round);
     AddGlow(clip, {-box.Width * 0.1f, -box.Height * 0.12f, box.Width * 1.2f, box.Height * 1.12f}, Color::White(), 0.8f)
         ->AddsLight = false;
+    const float reach = box.Width * 1.3f;
+    _epic = &AddRays(clip, {box.Width / 2 - reach, box.Height * 0.4f - reach, 2 * reach, 2 * reach}, Cream.Middle, 0.5f)
+                 ->Host();
 }
 
 void ItemCardView::LayOutMarks(Box box, float scale) {
@@ -88,7 +92,7 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     _flash->SetActive(false);
 
     const float width = std::min(150 * scale, box.Width);
-    LblTag = AddTag(face, {(box.Width - width) / 2, -28 * scale, width, 46 * scale}, Pink, "NEW");
+    LblTag = AddTag(face, {(box.Width - width) / 2, -33 * scale, width, 46 * scale}, Pink, "NEW");
     _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
     _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
     ObjDot = &_dot->Host();
@@ -109,6 +113,8 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     _cardData = cardData;
     const Tone& tone = ToneOf(*cardData);
     _button->Dress(tone, CardRelief);
+    _epic->SetActive(cardData->Template && cardData->Template->Rarity == EntityRarity::Epic &&
+                     !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
     LblTitle->SetOutline(3.5f, tone.Outline, 1);
     ImgIcon->SetSource(Engine::Catalogue::Load<Sprite>(cardData->IconPath));

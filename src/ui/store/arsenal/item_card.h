@@ -45,7 +45,7 @@ private:
     Ref<ItemCardData> _cardData;
     Handle<Kit::FaceButton> _button;
     Handle<Engine::Plate> _tag, _dot;
-    Handle<SceneObject> _flash;
+    Handle<SceneObject> _flash, _epic;    // the second: rays behind an epic thing
     Handle<ItemCardLevelBlock> _levels;
     Handle<ItemCardStatBlock> _stats;    // none on a small card
 };

@@ -145,12 +145,11 @@ Ref<ArsenalItemInfoStat> ArsenalItemInfoStat::Add(SceneObject& parent, Box box) 
     row->_arrow = &arrow;
     SceneObject& flash = AddGlow(object, {BarLeft - 40, -20, width + 80, 130}, Green.Top, 1)->Host();
     ComeIn(flash, Way::Flashes);
-    flash.SetActive(false);
     row->_flash = &flash;
     row->_gain = AddText(object, {BarLeft + width - 150, 4, 150, 84}, "", Letters::Title, Green);
     row->_gain->SetTint(Green.Top);
     row->_gain->Host().Add<ShownAWhile>();
-    row->_gain->Host().SetActive(false);
+    row->HideFX();
     row->LblValue->Host().Add<CountsUp>();
     for (const auto& bar : {row->_current, row->_next}) bar->Host().Add<FillsSmoothly>();
     return row;
@@ -193,10 +192,14 @@ void ArsenalItemInfoStat::ToMaxState() {
 
 void ArsenalItemInfoStat::TryShowFXOnUpgrade() {
     _gain->SetText(Format("+{0}", _stat.Next - _stat.Current));
-    for (SceneObject* part : {_flash.Get(), &_gain->Host()}) {
-        part->SetActive(false);
-        part->SetActive(ShowsUpgrade());
-    }
+    HideFX();
+    _flash->SetActive(ShowsUpgrade());
+    _gain->Host().SetActive(ShowsUpgrade());
+}
+
+void ArsenalItemInfoStat::HideFX() {
+    _flash->SetActive(false);
+    _gain->Host().SetActive(false);
 }
 
 // ---------------------------------------------------------------- all rows
@@ -232,6 +235,9 @@ void ArsenalItemStatHolder::ToMaxState() {
 }
 void ArsenalItemStatHolder::TryShowFXOnUpgrade() {
     for (const auto& row : _rows) row->TryShowFXOnUpgrade();
+}
+void ArsenalItemStatHolder::HideFX() {
+    for (const auto& row : _rows) row->HideFX();
 }
 
 }    // namespace UISystem

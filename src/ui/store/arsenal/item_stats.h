@@ -32,6 +32,7 @@ public:
     void ToCurrentState();
     void ToMaxState();
     void TryShowFXOnUpgrade();
+    void HideFX();
 
     Handle<Engine::Label> LblValue, LblDelta;
 
@@ -58,6 +59,7 @@ public:
     void ToCurrentState();
     void ToMaxState();
     void TryShowFXOnUpgrade();
+    void HideFX();
     const std::vector<Handle<ArsenalItemInfoStat>>& Rows() const { return _rows; }
 
 private:

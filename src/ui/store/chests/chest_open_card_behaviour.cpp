@@ -1,6 +1,7 @@
 #include "ui/store/chests/chest_open_card_behaviour.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/animation/ease.h"
 #include "engine/scene/time.h"
@@ -11,6 +12,7 @@
 #include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/sparks.h"
+#include "ui/store/store/shop_item_cell.h"
 
 using namespace Kit;
 using Shared::Messages::Entities::EntityRarity;
@@ -41,6 +43,24 @@ private:
     float _time = 0;
 };
 
+/// Turns around while it flies in.
+class TurnsOnce : public Component {
+public:
+    void OnActivated() override {
+        _time = 0;
+        Update();
+    }
+    void Update() override {
+        constexpr float Seconds = 0.45f;
+        _time = std::min(_time + Time::FrameSeconds(), Seconds);
+        const float left = 1 - _time / Seconds;
+        Host().SetLocalScale({std::abs(std::cos(2 * float(M_PI) * left * left)), 1, 1});
+    }
+
+private:
+    float _time = 0;
+};
+
 }    // namespace
 
 Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box box) {
@@ -48,7 +68,12 @@ Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box
     const Ref<ChestOpenCardBehaviour> dealer = object.Add<ChestOpenCardBehaviour>();
     dealer->AddLights(box.Height * 0.75f, {box.Width / 2, box.Height / 2});
     dealer->_card = ChestOpenItemCard::Add(object, {0, 0, box.Width, box.Height});
-    ComeIn(dealer->_card->Host(), Way::ShootsUp);
+    SceneObject& card = dealer->_card->Host();
+    Rectangle::On(card)->SetPivot({0.5f, 0.5f});
+    Rectangle::On(card)->SetAnchoredPosition({box.Width / 2, -box.Height / 2});
+    card.Add<TurnsOnce>();
+    ComeIn(card, Way::ShootsUp);
+    dealer->_card->Shop->LblCount->Host().Add<CountsUp>()->StartsAtZero = true;
     dealer->_card->Item->Host().FindBelow<UIProgressBarView>()->LblProgressText->Host().Add<CountsUp>();
     const float side = box.Width * 0.8f;
     dealer->_ball = AddBall(object, {(box.Width - side) / 2, box.Height * 0.12f, side, side}, "", Color::White());

@@ -26,7 +26,9 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     SceneObject& next = AddLayer(root, "BtnNext");    // a tap anywhere
     next.Add<Engine::Touchable>();
     BtnNext = next.Add<UIButton>();
-    BtnNext->Caption = AddText(AddSheet(next, Edge::Middle), {40, 1610, 1000, 150}, "", Letters::Huge);
+    SceneObject& words = AddSheet(next, Edge::Middle);
+    ComeIn(words, Way::Fades, 0.3f);    // first the eye goes to what has come
+    BtnNext->Caption = AddText(words, {40, 1610, 1000, 150}, "", Letters::Huge);
     BtnNext->Caption->SetSize(96);
     BtnNext->Caption->Host().Add<Breathes>();
     BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});

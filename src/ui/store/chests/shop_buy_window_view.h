@@ -31,8 +31,6 @@ public:
 private:
     void LayOutUnlocking(SceneObject& panel);
     void ShowLook(const Text& title, const std::string& icon, const std::string& count);
-
-    Handle<SceneObject> _count;
 };
 
 }    // namespace UISystem

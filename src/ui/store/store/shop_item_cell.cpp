@@ -34,7 +34,7 @@ ShopItemLook LookOf(const ItemCardData& item) {
     return look;
 }
 
-Ref<ShopItemCell> ShopItemCell::AddFace(SceneObject& parent, Box box, const Tone& tone) {
+Ref<ShopItemCell> ShopItemCell::AddFace(SceneObject& parent, Box box, const Tone& tone, bool isPrize) {
     const Ref<ShopItemCell> cell = AddArea(parent, box, "ShopItem").Add<ShopItemCell>();
     cell->_button = AddShortcut(cell->Host(), {0, 0, box.Width, box.Height}, tone);
     cell->Dress(tone);
@@ -42,12 +42,15 @@ Ref<ShopItemCell> ShopItemCell::AddFace(SceneObject& parent, Box box, const Tone
     cell->BtnBuy->Command().OnClick().Attach(Bind<&ShopItemCell::HandleClick>(cell));
     SceneObject& clip = AddRoundClip(cell->Face(), Box{0, 0, box.Width, box.Height}.Shrunk(5), 27);
     AddGlow(clip, {box.Width * 0.03f, -10, box.Width * 0.94f, box.Width * 0.86f}, Color::White(), 0.4f);
+    const float reach = box.Height;
+    if (isPrize)
+        AddRays(clip, {box.Width / 2 - reach, box.Height * 0.4f - reach, 2 * reach, 2 * reach}, Cream.Middle, 0.4f);
     return cell;
 }
 
 Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& tone, bool hasFoot) {
     constexpr float FootHeight = 84, Inset = 16, Drawn = 320;
-    const Ref<ShopItemCell> cell = AddFace(parent, box, tone);
+    const Ref<ShopItemCell> cell = AddFace(parent, box, tone, !hasFoot);
     cell->_foot = {Inset, box.Height - FootHeight - Inset, box.Width - 2 * Inset, FootHeight};
     const float low = hasFoot ? cell->_foot.Top : box.Height - Inset;
     cell->AddWords(box, low, std::clamp(box.Width / Drawn, 0.5f, hasFoot ? 1.0f : 2.2f));
@@ -56,7 +59,7 @@ Ref<ShopItemCell> ShopItemCell::Add(SceneObject& parent, Box box, const Tone& to
 }
 
 Ref<ShopItemCell> ShopItemCell::AddSmall(SceneObject& parent, Box box) {
-    const Ref<ShopItemCell> cell = AddFace(parent, box, Gold);
+    const Ref<ShopItemCell> cell = AddFace(parent, box, Gold, false);
     cell->AddWords(box, box.Height, 0.5f);
     for (const auto& words : {cell->LblTitle, cell->LblSubtitle}) words->Host().Parent()->SetActive(false);
     const float side = box.Width - 24;
@@ -85,7 +88,7 @@ void ShopItemCell::AddWords(Box box, float low, float scale) {
     ImgCoin = AddPicture(row, {0, 0, CoinSide, CoinSide}, "UI/Icons/silver");
     ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * scale, CoinSide * scale};
     LblCount = AddText(row, {0, 0, 150 * std::max(1.0f, scale), line * 1.66f}, "", Letters::Head);
-    LblCount->SetSize(42 * scale);
+    LblCount->SetSize((_foot.Width > 0 ? 42 : 56) * scale);    // without a price the sum is what counts
     LblCount->SetLeastSize(20 * scale);
 }
 

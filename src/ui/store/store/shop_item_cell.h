@@ -44,7 +44,7 @@ public:
     Kit::Box Foot() const { return _foot; }    // on the face
 
 private:
-    static Ref<ShopItemCell> AddFace(SceneObject& parent, Kit::Box box, const Kit::Tone& tone);
+    static Ref<ShopItemCell> AddFace(SceneObject& parent, Kit::Box box, const Kit::Tone& tone, bool isPrize);
     void AddWords(Kit::Box box, float low, float scale);
     void AddPrice();
     void ShowMoney(const ShopItemLook& look);

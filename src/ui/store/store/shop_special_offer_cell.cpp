@@ -25,6 +25,7 @@ void ShopSpecialOfferCell::LayOut(SceneObject& root) {
     LblOffer = AddText(root, {656, 40, 288, 52}, "", Letters::Label);
     SceneObject& panel = AddPlate(root, {36, 134, 1008, 640}, Framed(Plum, 48, 5, 12))->Host();
     SceneObject& clip = AddRoundClip(panel, Kit::Box{0, 0, 1008, 640}.Shrunk(5), 44);
+    const Ref<OfferBackground> background = OfferBackground::Add(clip, {0, 0, 1008, 640});
     AddRays(clip, {-470, -460, 1360, 1360}, Gold.Middle, 0.4f);
     AddGlow(clip, {-210, -190, 830, 830}, Orange.Middle, 0.9f);
     AddWell(panel, {24, 400, 960, 220});
@@ -34,6 +35,7 @@ void ShopSpecialOfferCell::LayOut(SceneObject& root) {
                                                .Discount = {400, 130, 590, 140},
                                                .Timer = {470, 292, 440, 72},
                                                .Cards = {40, 410, 928, 200}});
+    _offerBody->Background = background;
 }
 
 void ShopSpecialOfferCell::Setup(std::string_view title, const Ref<Client::Services>& services) {

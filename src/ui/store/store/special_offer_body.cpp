@@ -4,12 +4,14 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/catalogue.h"
+#include "engine/ui/rich_text.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
 #include "network/data/entity_templates_holder.h"
+#include "network/data/special_offer_datas.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/store/arsenal/item_card.h"
@@ -47,6 +49,28 @@ bool FeaturesItsBest(SpecialOfferGroupType type) {
 }
 
 }    // namespace
+
+Ref<OfferBackground> OfferBackground::Add(SceneObject& parent, Box box) {
+    constexpr float Tile = 256, Strength = 0.16f;
+    SceneObject& object = AddArea(parent, box, "Background");
+    const Ref<OfferBackground> background = object.Add<OfferBackground>();
+    background->_color = object.Add<Image>();
+    for (float top = 0; top < box.Height; top += Tile) {
+        for (float left = 0; left < box.Width; left += Tile) {
+            const Ref<Image> tile = AddPicture(object, {left, top, Tile, Tile}, "UI/Offers/PIC_pattern_pins");
+            tile->SetAlpha(Strength);
+            background->_pattern.push_back(tile);
+        }
+    }
+    return background;
+}
+void OfferBackground::Show(Color color, const Ref<Sprite>& pattern) {
+    _color->SetTint(color);
+    for (const auto& tile : _pattern) {
+        tile->SetSource(pattern);
+        tile->Host().SetActive(bool(pattern));
+    }
+}
 
 Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& places) {
     SceneObject& object = AddLayer(parent, "Offer");
@@ -93,26 +117,35 @@ void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const
     Cards->Setup(services, ThingsIn(*services, items, {}, (*bundle)->Silver, (*bundle)->Gold), true);
     LblDiscount->SetText(Format("{0}% OFF", tier->DiscountPercent));
     if (const char* title = TitleOf(shown.Group->Type)) LblTitle->SetText(title);
-    ShowFeatured(*services, shown, **bundle);
+
+    const bool isFeatured = ShowFeatured(*services, shown, **bundle);
+    const Text& ownLook = (*bundle)->ERImproverVisual;
+    const auto look = services->Templates->GetVisualSpecialOfferData(
+        isFeatured && !ownLook.IsBlank() ? ownLook : shown.Group->VisualConfig);
+    if (look) return ShowArt(*look);
+    LogError("offers", Format("Special Offer window: Couldn't find VISUAL offer: {0} tier: {1} config", shown.Group->Id,
+                              shown.Tier));
 }
 
 /// Its best thing is the first one. Offers without one show their picture.
-void SpecialOfferBody::ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle) {
+bool SpecialOfferBody::ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle) {
     const bool isWanted = bundle.Generate == ItemsGeneration::BallAndGear || FeaturesItsBest(shown.Group->Type);
     const auto best =
         isWanted && !bundle.Items.IsBlank() ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId) : nullptr;
     _featured->Host().SetActive(bool(best));
     _header->Host().SetActive(!best);
-    if (best) {
-        const auto card = MakeCard(services, best, false);
-        _featured->SetStyle(Raised(ToneOf(*card), CardRelief));
-        _icon->SetSource(Engine::Catalogue::Load<Sprite>(card->IconPath));
-        return;
-    }
-    const auto look = services.Templates->GetVisualSpecialOfferData(shown.Group->VisualConfig);
-    if (look) return _header->SetSource(Engine::Catalogue::Load<Sprite>(look->TitleSpritePath.OrEmpty()));
-    LogError("offers", Format("Special Offer window: Couldn't find VISUAL offer: {0} tier: {1} config", shown.Group->Id,
-                              shown.Tier));
+    if (!best) return false;
+    const auto card = MakeCard(services, best, false);
+    _featured->SetStyle(Raised(ToneOf(*card), CardRelief));
+    _icon->SetSource(Engine::Catalogue::Load<Sprite>(card->IconPath));
+    return true;
+}
+
+void SpecialOfferBody::ShowArt(const Client::Pack::SpecialOfferData& look) {
+    _header->SetSource(Engine::Catalogue::Load<Sprite>(look.TitleSpritePath.OrEmpty()));
+    Color color = Plum.Middle;
+    Engine::ParseColor(look.BackgroundColor.OrEmpty(), color);
+    if (Background) Background->Show(color, Engine::Catalogue::Load<Sprite>(look.PatternSpritePath.OrEmpty()));
 }
 
 void SpecialOfferBody::Update() { ShowTimeLeft(); }

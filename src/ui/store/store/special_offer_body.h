@@ -7,6 +7,9 @@
 #include "ui/kit/sheet.h"
 #include "ui/store/chests/chest_open_cards.h"
 
+namespace Client::Pack {
+struct SpecialOfferData;
+}
 namespace Shared::Messages::Entities {
 struct SpecialOfferGroupEntity;
 }
@@ -26,6 +29,18 @@ struct ShownOffer {
     std::int32_t Tier = 0;
 };
 
+/// What lies behind an offer: its own colour, and a pattern over it.
+class OfferBackground : public Component {
+public:
+    static Ref<OfferBackground> Add(SceneObject& parent, Kit::Box box);
+
+    void Show(Color color, const Ref<Sprite>& pattern);
+
+private:
+    Handle<Engine::Image> _color;
+    std::vector<Handle<Engine::Image>> _pattern;
+};
+
 /// What an offer looks like, in its own window and in the store: its best thing large, the discount, the time that is
 /// left, and all that is in it.
 class SpecialOfferBody : public Component {
@@ -42,6 +57,7 @@ public:
     Handle<Engine::Label> LblTitle, LblDiscount, LblTimer;
     Handle<ChestOpenCards> Cards;
     Handle<SceneObject> ObjTimerPanel;
+    Handle<OfferBackground> Background;    // set by whoever has put one behind it
 
     void UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown);
 
@@ -50,7 +66,9 @@ public:
 private:
     using Bundle = Shared::Messages::Entities::Templates::SpecialOfferItemTemplate;
 
-    void ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle);
+    /// True when it has a best thing to show.
+    bool ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle);
+    void ShowArt(const Client::Pack::SpecialOfferData& look);
     void ShowTimeLeft();
 
     Handle<Engine::Plate> _featured;    // the card of its best thing

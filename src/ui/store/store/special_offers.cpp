@@ -22,11 +22,17 @@ public:
 
     void LayOut(SceneObject& root) {
         AddVeil(root)->SetTint(Night.Foot);
-        AddBackdrop(root, StoreKind);
+        const Ref<OfferBackground> background =
+            OfferBackground::Add(AddSheet(root, Edge::Middle), {-612, -320, 2304, 2560});
+        AddTint(root, {{0, Sunset.Bottom.WithAlpha(0)},
+                       {0.4f, Sunset.Middle.WithAlpha(0.4f)},
+                       {0.7f, Sunset.Middle.WithAlpha(0.7f)},
+                       {1, Sunset.Foot}});
         SceneObject& sheet = AddSheet(root, Edge::Middle);
         AddRays(sheet, {-420, -260, 1920, 1920}, Gold.Middle, 0.55f);
         AddGlow(sheet, {-110, 60, 1300, 1300}, Orange.Middle, 0.8f);
         AddRibbon(sheet, {150, 120, 780, 136}, Orange, "");
+        AddWell(sheet, {24, 1290, 1032, 344});
         OfferBody = SpecialOfferBody::Add(sheet, {.Item = {222, 316, 636, 620},
                                                   .Header = {90, 316, 900, 600},
                                                   .Title = {170, 124, 740, 124},
@@ -34,6 +40,7 @@ public:
                                                   .Timer = {320, 1182, 440, 84},
                                                   .Cards = {36, 1310, 1008, 320},
                                                   .DiscountSize = 160});
+        OfferBody->Background = background;
         BtnClose = AddButton(sheet, {360, 1690, 360, 120}, Blue, "CLOSE");
         BtnCross = AddCloseButton(sheet, {998, 82});
     }

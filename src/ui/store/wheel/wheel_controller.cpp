@@ -128,7 +128,7 @@ void WheelController::SetupData(const Client::Services& services, const List<Tex
 
 void WheelController::SetLook(bool isPremium) {
     _isPremium = isPremium;
-    _lampTime = 0;
+    _lampPhase = 0;
     _rim->SetStyle(Raised(isPremium ? Violet : Gold, {_rim->Area().Width() / 2, 8, 14, 7, 40, 50}));
     for (std::size_t i = 0; i < _segments.size(); ++i)
         _segments[i].Back->SetTint(i % 2 ? Cream.Middle : isPremium ? Gold.Middle : Pink.Middle);
@@ -145,8 +145,9 @@ void WheelController::RollToIndex(int index) {
 void WheelController::Turn(float degrees) { Rotate(*_drum, -degrees); }
 
 void WheelController::Update() {
+    constexpr float LampLoop = 1.5f, RollingLampLoop = 0.25f;
     const float seconds = Engine::Time::FrameSeconds();
-    _lampTime += seconds;
+    _lampPhase += seconds / (_roll.IsRolling() ? RollingLampLoop : LampLoop);
     if (_isPremium || _roll.IsRolling()) ShowLamps();
     if (!_roll.IsRolling()) return;
     _roll.Advance(seconds);
@@ -178,14 +179,13 @@ void WheelController::KnockPin(float seconds) {
 /// Every third one at rest; a chase while it rolls, and always around the paid wheel.
 void WheelController::ShowLamps() {
     constexpr Color dim = Color::FromHex(0xa3560a), bright = Color::FromHex(0xfff3c4);
-    constexpr float Loop = 1.5f, RollingLoop = 0.25f;
     const bool isChase = _isPremium || _roll.IsRolling();
-    const float phase = _lampTime / (_roll.IsRolling() ? RollingLoop : Loop);
     const int group = _isPremium ? 4 : 12;
     for (int i = 0; i < int(_lamps.size()); ++i) {
-        const float place = phase + float((int(_lamps.size()) - 1 - i) % group) / float(group);
-        const bool isLit = isChase ? place - std::floor(place) < 0.4f : (i + 1) % 3 == 0;
-        _lamps[std::size_t(i)]->SetStyle(Flat(16, isLit ? bright : dim, isLit ? bright : dim));
+        const float place = _lampPhase + float((int(_lamps.size()) - 1 - i) % group) / float(group);
+        const float light = isChase ? std::max(0.0f, 1 - 2 * (place - std::floor(place))) : float((i + 1) % 3 == 0);
+        const Color color = Engine::Lerp(dim, bright, light);
+        _lamps[std::size_t(i)]->SetStyle(Flat(16, color, color));
     }
 }
 

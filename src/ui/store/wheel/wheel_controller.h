@@ -48,7 +48,7 @@ private:
     Handle<SceneObject> _drum, _pin, _hub;
     Handle<Engine::Plate> _rim;
     bool _isPremium = false;
-    float _lampTime = 0;
+    float _lampPhase = 0;    // loops of their chase
     int _passedKnobs = 0, _clicks = 0;
     float _sinceClick = 0;    // seconds
 };
