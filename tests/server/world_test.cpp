@@ -81,10 +81,13 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver - 21 * 1500 - level->UpgradeSilver);
     EXPECT_GT(Mine<PlayerSharedInventory>()->EquipRate, rate);
 
+    Connection.IsSameDevice = false;
     for (const char* id : {"no such thing", "trajectory_8"}) {
         buy->ShopItemId = id;
         EXPECT_EQ(Refused(buy), ErrorType::EntityNotFound) << id;
     }
+    Connection.IsSameDevice = true;
+    EXPECT_EQ(Refused(buy), ErrorType::Ok) << "developers may have anything";
     auto exchange = Make<BuySilverForGoldRequest>();
     exchange->RequiredSilver = 900;
     const auto before = *Mine<PlayerSharedWallet>();
