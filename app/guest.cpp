@@ -1,7 +1,9 @@
 #include "app/guest.h"
 
 #include <filesystem>
+#include <iostream>
 
+#include "app/faults_seen.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
@@ -63,6 +65,8 @@ void Guest::TakePicture(std::string_view name, float secondsBefore) {
     Pause(secondsBefore);
     _window.IsDrawing = true;
     for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
+    for (const std::string& fault : FaultsSeen())
+        if (_toldFaults.insert(fault).second) std::cout << name << ": " << fault << std::endl;
     const std::string number = std::to_string(1000 + ++_pictures).substr(1);
     Engine::WritePicture(*_window.Capture(), Engine::Join(_folder, "/", number, "_", name, ".png"));
     _window.IsDrawing = false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <set>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -49,6 +50,7 @@ public:
     void Tap(SceneObject& thing);
     void Swipe(Vector2 from, Vector2 to);    // pixels, in a quarter of a second
 
+    /// Also tells what is wrong with the windows in it.
     void TakePicture(std::string_view name, float secondsBefore = 1);
 
 private:
@@ -56,4 +58,5 @@ private:
     Engine::Window& _window;
     const std::string _folder;    // of the pictures
     int _pictures = 0;
+    std::set<std::string> _toldFaults;
 };

@@ -1,4 +1,4 @@
-// Shows the pages of the menu, filled with examples, over the hall. `showroom reward` opens that page; with a folder
+// Shows the pages of the menu, filled with examples, over the hall. `showroom profile` opens that page; with a folder
 // it writes pictures of all, for a screen of any size, and tells how long they take: showroom FOLDER WIDTH HEIGHT
 // One more word is the only page to show, or "all" for all windows of the game, bare: showroom FOLDER WIDTH HEIGHT all
 // Without a display the pictures show the interface alone.
@@ -36,7 +36,6 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit_windows.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
-#include "ui/meta_shell/pages/reward_page.h"
 #include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/meta_shell/profile/settings_window.h"
@@ -123,19 +122,6 @@ Ref<BaseController> ShowOf(Rest... rest) {
     return window;
 }
 
-Ref<BaseController> ShowReward() {
-    const auto page = Make<UISystem::RewardPageController>();
-    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
-    UISystem::RewardPageView& view = page->Shown();
-    view.LblRarity->SetText("RARE");
-    view.LblName->SetText("THUNDERCLAP");
-    view.LblStat->SetText("POWER");
-    view.LblStatValue->SetText("50");
-    view.BarStat->SetProgress(0.67f);
-    view.LblText->SetText("Hits like a storm.");
-    return page;
-}
-
 template <class Page>
 Ref<BaseController> Show() {
     const auto page = Make<Page>();
@@ -157,7 +143,6 @@ constexpr struct {
              {"settings", [] { return ShowOf<UISystem::SettingsController>(true); }},
              {"avatar", [] { return ShowOf<UISystem::ChangeAvatarWindowController>(); }},
              {"name", [] { return ShowOf<UISystem::ChangeNameWindowController>(); }},
-             {"reward", ShowReward},
              {"pieces", Show<Gallery::PiecesController>},
              {"controls", Show<Gallery::ControlsController>},
              {"prizes", ShowPrizes},

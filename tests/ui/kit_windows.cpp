@@ -63,8 +63,6 @@ void ControlsView::LayOut(SceneObject& root) {
     const Window window = AddWindow(root, {60, 200, 960, 1380}, PersonalKind, "SETTINGS");
     BtnClose = window.BtnClose;
     SceneObject& panel = window.Panel->Host();
-    BtnHelp = AddHelp(panel, {24, 12});
-    BtnHelp->Title = "Settings";
     SceneObject& settings = AddArea(panel, {36, 220, 888, 1120});
     SceneObject& balls = AddArea(panel, {36, 220, 888, 1120});
     LayOutSettings(settings);
@@ -77,11 +75,9 @@ void ControlsView::LayOutSettings(SceneObject& sheet) {
     TglSound->SetOn(true);
     AddLeftText(sheet, {26, 140, 640, 80}, "News", Letters::Text);
     TglNews = AddSwitch(sheet, {712, 140});
-    Volume = AddSlider(sheet, {20, 270, 848, 48}, Green);
-    Volume->SetValue(0.6f);
-    InpName = AddField(sheet, {0, 370, 888, 100}, "Your name");
-    AddLine(sheet, {0, 500}, 888);
-    const Counter counter = AddCounter(sheet, {0, 530, 400, 100});
+    InpName = AddField(sheet, {0, 250, 888, 100}, "Your name");
+    AddLine(sheet, {0, 390}, 888);
+    const Counter counter = AddCounter(sheet, {0, 430, 400, 100});
     BtnLess = counter.Less;
     BtnMore = counter.More;
     LblCount = counter.Number;

@@ -9,7 +9,6 @@
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/framework/windows/tooltips.h"
 #include "ui/kit/stage.h"
 
 /// Windows made of the pieces of ui/kit, to look at and to test.
@@ -32,8 +31,7 @@ class PiecesController : public BaseController {};
 class ControlsView : public BaseView {
 public:
     ELEMENTS((BtnClose, UIButton), (Tabs, UITabHolder), (TglSound, Engine::Toggle), (TglNews, Engine::Toggle),
-             (Volume, Engine::ScrollBar), (InpName, Engine::TextInput), (BtnLess, UIButton), (BtnMore, UIButton),
-             (LblCount, Engine::Label), (BtnHelp, TooltipButton))
+             (InpName, Engine::TextInput), (BtnLess, UIButton), (BtnMore, UIButton), (LblCount, Engine::Label))
     void LayOut(SceneObject& root);
 
 private:

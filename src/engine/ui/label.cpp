@@ -78,7 +78,8 @@ void Balance(TextLayout& layout, const std::string& text, const TextStyle& style
 
 }    // namespace
 
-const TextLayout& Label::LaidOut(Vector2 room) const {
+const TextLayout& Label::LaidOut() const {
+    const Vector2 room = Area().Size();
     if (_layoutRoom == room) return _layout;
 
     TextStyle style = _style;
@@ -93,12 +94,29 @@ const TextLayout& Label::LaidOut(Vector2 room) const {
     return _layout;
 }
 
+float Label::TopOf(const TextLayout& layout) const {
+    const Rect area = Area().Area();
+    const float free = area.Height() - layout.Size.Y;
+    return area.Max.Y - (_place == TextPlace::Top ? 0 : _place == TextPlace::Middle ? free / 2 : free);
+}
+
+Rect Label::LettersArea() const {
+    const TextLayout& layout = LaidOut();
+    if (layout.Letters.empty()) return {};
+    const float start = Area().Area().Min.X, top = TopOf(layout);
+    float left = layout.Letters.front().Pen.X, right = left;
+    for (const PlacedLetter& letter : layout.Letters) {
+        left = std::min(left, letter.Pen.X);
+        right = std::max(right, letter.Pen.X + letter.Face->Advance(letter.Letter) * letter.Size);
+    }
+    return {{start + left, top - layout.Size.Y}, {start + right, top}};
+}
+
 void Label::Paint(const Painting& painting) {
     if (_text.empty()) return;
     const Rect area = Area().Area();
-    const TextLayout& layout = LaidOut(area.Size());
-    const float free = area.Height() - layout.Size.Y;
-    const float top = area.Max.Y - (_place == TextPlace::Top ? 0 : _place == TextPlace::Middle ? free / 2 : free);
+    const TextLayout& layout = LaidOut();
+    const float top = TopOf(layout);
 
     // At rest letters are drawn pixel by pixel; while something grows or turns they are stretched.
     const bool isAtRest = painting.IsAtRest();

@@ -40,11 +40,15 @@ public:
 
     /// The room that the text needs; a width of 0 breaks no lines.
     Vector2 PreferredSize(float width = 0) const;
+    /// The letters as they are drawn in the label's rectangle, made smaller if need be, and the area that they cover. A
+    /// text that does not fit at its least size reaches beyond the rectangle.
+    const TextLayout& LaidOut() const;
+    Rect LettersArea() const;
 
     void Paint(const Painting& painting) override;
 
 private:
-    const TextLayout& LaidOut(Vector2 room) const;
+    float TopOf(const TextLayout& layout) const;
 
     const std::string& Drawn() const { return _instead.empty() ? _text : _instead; }
 

@@ -1,7 +1,5 @@
 #include "ui/kit/controls.h"
 
-#include "ui/framework/windows/tooltips.h"
-
 namespace Kit {
 
 using Engine::Label;
@@ -82,51 +80,6 @@ Ref<Toggle> AddSwitchLine(SceneObject& parent, Box box, std::string_view picture
     return toggle;
 }
 
-// ---------------------------------------------------------------- slider
-
-namespace {
-
-/// The bright part of a slider, up to the middle of its knob.
-class FillsToKnob : public Component {
-public:
-    Handle<Plate> Fill;
-
-    void OnActivated() override {
-        Slider()->OnValueChanged().Attach(Bind<&FillsToKnob::Show>(this));
-        Show(Slider()->Value());
-    }
-    void OnDeactivated() override { Slider()->OnValueChanged().Detach(Bind<&FillsToKnob::Show>(this)); }
-
-private:
-    Ref<ScrollBar> Slider() const { return Host().Find<ScrollBar>(); }
-    void Show(float value) {
-        const float knob = Slider()->HandleSize();
-        Fill->SetFillAmount(knob / 2 + value * (1 - knob));
-    }
-};
-
-}    // namespace
-
-Ref<ScrollBar> AddSlider(SceneObject& parent, Box box, const Tone& tone) {
-    constexpr float Inset = 6;
-    constexpr Vector2 knobSize{76, 72};
-    const Ref<Plate> track = AddPlate(parent, box, Track(box.Height));
-    track->SetHitTarget(true);
-    const Ref<Plate> fill = AddLayer(track->Host(), "Fill").Add<Plate>();
-    fill->Area().Stretch(Inset, Inset, Inset, Inset);
-    fill->SetStyle(Kit::Fill(tone, box.Height - 2 * Inset));
-    fill->SetFill(ImageFill::FromLeft);
-    SceneObject& handle = AddLayer(track->Host(), "Handle");
-    const Ref<Plate> knob = AddPlate(handle, {}, Knob(knobSize.Y));
-    knob->Area().Place({0.5f, 0.5f}, {}, knobSize);
-    knob->SetHitTarget(true);
-    const Ref<ScrollBar> slider = track->Host().Add<ScrollBar>();
-    slider->SetHandleSize(knobSize.X / box.Width);
-    slider->SetHandle(Rectangle::On(handle));
-    track->Host().Add<FillsToKnob>([&](FillsToKnob& fills) { fills.Fill = fill; });
-    return slider;
-}
-
 // ---------------------------------------------------------------- the rest
 
 Ref<TextInput> AddField(SceneObject& parent, Box box, std::string_view hint) {
@@ -157,15 +110,6 @@ Counter AddCounter(SceneObject& parent, Box box) {
     counter.More = AddButton(well, {box.Width - Button - Edge, Edge, Button, Button}, Green, "+");
     for (const Ref<FaceButton>& button : {counter.Less, counter.More}) button->Caption->SetSize(56);
     return counter;
-}
-
-Ref<UISystem::TooltipButton> AddHelp(SceneObject& parent, Vector2 middle) {
-    constexpr float Size = 72;
-    const Box box{middle.X - Size / 2, middle.Y - Size / 2, Size, Size};
-    const Ref<Plate> sign = AddPlate(parent, box, Raised(Violet, MarkRelief));
-    sign->SetHitTarget(true);
-    AddText(sign->Host(), {0, 0, Size, Size}, "?", Letters::Head, Violet);
-    return sign->Host().Add<UISystem::TooltipButton>();
 }
 
 }    // namespace Kit

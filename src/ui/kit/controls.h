@@ -7,10 +7,6 @@
 #include "ui/framework/controls/tab_holder.h"
 #include "ui/kit/pieces.h"
 
-namespace UISystem {
-class TooltipButton;
-}
-
 namespace Kit {
 
 /// Only the content of the chosen tab is shown, so lay the contents out first.
@@ -29,9 +25,6 @@ Ref<Toggle> AddSwitchLine(SceneObject& parent, Box box, std::string_view picture
 /// The part that slides, for a toggle that has its own object.
 SceneObject& AddSwitchFor(Toggle& toggle, SceneObject& parent);
 
-/// From 0 to 1 along a bar, by its knob.
-Ref<ScrollBar> AddSlider(SceneObject& parent, Box box, const Tone& tone);
-
 /// A line to type in; the hint is seen while it is empty.
 Ref<TextInput> AddField(SceneObject& parent, Box box, std::string_view hint);
 
@@ -41,8 +34,5 @@ struct Counter {
     Ref<Engine::Label> Number;
 };
 Counter AddCounter(SceneObject& parent, Box box);
-
-/// A question mark that explains; its Title and Description are set on it.
-Ref<UISystem::TooltipButton> AddHelp(SceneObject& parent, Vector2 middle);
 
 }    // namespace Kit

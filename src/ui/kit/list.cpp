@@ -45,13 +45,6 @@ private:
     float _time = 0;
 };
 
-template <class List>
-Ref<List> AddFilled(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                    const ListShape& shape) {
-    SceneObject& view = AddArea(parent, box, "List");
-    return view.Add<List>([&](List& list) { FillList(view, list, cells, shape); });
-}
-
 }    // namespace
 
 void FillList(SceneObject& view, UIScrollView& scroll, const std::vector<UISystem::CellTemplate>& cells,
@@ -82,23 +75,9 @@ void FillList(SceneObject& view, UIScrollView& scroll, const std::vector<UISyste
 
 Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
                                  float spacing) {
-    return AddFilled<UIDynamicScrollView>(parent, box, cells, {.Spacing = spacing});
-}
-
-Ref<UIDynamicGridView> AddGrid(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                               int cellsInLine, float spacing) {
-    return AddFilled<UIDynamicGridView>(parent, box, cells, {.CellsInLine = cellsInLine, .Spacing = spacing});
-}
-
-Ref<UIDynamicScrollView> AddShelf(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                                  float spacing) {
-    return AddFilled<UIDynamicScrollView>(parent, box, cells, {.IsAcross = true, .Spacing = spacing});
-}
-
-SceneObject& AddScrolled(SceneObject& parent, Box box, float height) {
-    const Ref<UIScrollView> scroll = AddFilled<UIScrollView>(parent, box, {}, {});
-    scroll->Content->Place({0, 1}, {}, {box.Width, height});
-    return scroll->Content->Host();
+    SceneObject& view = AddArea(parent, box, "List");
+    return view.Add<UIDynamicScrollView>(
+        [&](UIDynamicScrollView& list) { FillList(view, list, cells, {.Spacing = spacing}); });
 }
 
 }    // namespace Kit

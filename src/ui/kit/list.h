@@ -13,15 +13,6 @@ namespace Kit {
 Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
                                  float spacing = 20);
 
-/// Rows of several cells side by side, all of one size.
-Ref<UIDynamicGridView> AddGrid(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                               int cellsInLine, float spacing = 20);
-/// A list that moves from left to right.
-Ref<UIDynamicScrollView> AddShelf(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                                  float spacing = 20);
-/// What moves up and down without being a list: its returned content is as high as told, below the upper edge.
-SceneObject& AddScrolled(SceneObject& parent, Box box, float height);
-
 struct ListShape {
     bool IsAcross = false;
     int CellsInLine = 1;    // of a grid

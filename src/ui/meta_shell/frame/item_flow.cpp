@@ -5,6 +5,7 @@
 
 #include "engine/scene/time.h"
 #include "ui/framework/generated/window_registry.h"
+#include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
 namespace UISystem {
@@ -86,11 +87,13 @@ void ItemFlowController::OnWindowDidShow() {
 }
 
 void ItemFlowController::HandleFirst() {
+    if (_end) Kit::Pop(*_end);
     if (!std::exchange(_hasReachedEnd, true)) OnFlowFirstReachEnd.Raise();
 }
 
 void ItemFlowController::Play(SceneObject* start, SceneObject* end, FlowType type, SoundTypes sound) {
     ItemFlowView& view = Shown();
+    _end = end;
     const Vector3 middle = CenterOf(view.Host());
     view.Fly(start ? CenterOf(*start) : middle, end ? CenterOf(*end) : middle, Kit::PictureAt(PictureOf(type)));
     if (sound != SoundTypes::None) view.Sound->Play(sound, false);

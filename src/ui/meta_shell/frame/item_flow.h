@@ -43,6 +43,7 @@ private:
     void HandleFirst();
     void HandleEnd() { OnFlowEnded.Raise(); }
 
+    Handle<SceneObject> _end;    // pops when the first arrives
     bool _hasReachedEnd = false;
 };
 
