@@ -56,10 +56,11 @@ public:
     void LookAtButtons(const BaseView& view) {
         for (const Ref<UISystem::UIButton>& button : view.Host().FindAllBelow<UISystem::UIButton>()) {
             SceneObject& object = button->Host();
-            if (!object.IsActive() || !button->Enable() || object.Name().find("Full") != std::string::npos) continue;
+            const std::string& name = object.Name();    // some close by a tap beside the panel
+            if (!object.IsActive() || !button->Enable() || name.find("Full") != name.npos || name == "Veil") continue;
             const Sight sight(object, _screen);
             if (!sight.Area.Contains(Rectangle::On(object)->WorldCenter().XY()) || Guest::IsSeen(object)) continue;
-            Tell("the button", object.Name(), "is covered at its middle");
+            Tell("the button", name, "is covered at its middle");
         }
     }
 

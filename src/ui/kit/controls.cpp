@@ -1,5 +1,7 @@
 #include "ui/kit/controls.h"
 
+#include "ui/framework/windows/tooltips.h"
+
 namespace Kit {
 
 using Engine::Label;
@@ -110,6 +112,15 @@ Counter AddCounter(SceneObject& parent, Box box) {
     counter.More = AddButton(well, {box.Width - Button - Edge, Edge, Button, Button}, Green, "+");
     for (const Ref<FaceButton>& button : {counter.Less, counter.More}) button->Caption->SetSize(56);
     return counter;
+}
+
+Ref<UISystem::TooltipButton> AddHelp(SceneObject& parent, Vector2 middle) {
+    constexpr float Size = 72;
+    const Box box{middle.X - Size / 2, middle.Y - Size / 2, Size, Size};
+    const Ref<Plate> sign = AddPlate(parent, box, Raised(Violet, MarkRelief));
+    sign->SetHitTarget(true);
+    AddText(sign->Host(), {0, 0, Size, Size}, "?", Letters::Head, Violet);
+    return sign->Host().Add<UISystem::TooltipButton>();
 }
 
 }    // namespace Kit

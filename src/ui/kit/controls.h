@@ -7,6 +7,10 @@
 #include "ui/framework/controls/tab_holder.h"
 #include "ui/kit/pieces.h"
 
+namespace UISystem {
+class TooltipButton;
+}
+
 namespace Kit {
 
 /// Only the content of the chosen tab is shown, so lay the contents out first.
@@ -34,5 +38,8 @@ struct Counter {
     Ref<Engine::Label> Number;
 };
 Counter AddCounter(SceneObject& parent, Box box);
+
+/// A question mark that explains; its Title and Description are set on it.
+Ref<UISystem::TooltipButton> AddHelp(SceneObject& parent, Vector2 middle);
 
 }    // namespace Kit

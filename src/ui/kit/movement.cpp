@@ -5,9 +5,11 @@
 
 #include "engine/render/paint.h"
 #include "engine/scene/time.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/font.h"
-#include "engine/ui/image.h"
-#include "ui/kit/tones.h"
+#include "engine/ui/pointers.h"
+#include "foundation/sound/sound_behaviour.h"
+#include "ui/kit/pieces.h"
 
 namespace Kit {
 
@@ -111,6 +113,11 @@ void ComesIn::OnDeactivated() {
     _tween->Pause();
 }
 
+void ComesIn::Finish() {
+    _tween->Pause();
+    Show(1);
+}
+
 void ComeIn(SceneObject& object, Way way, float delaySeconds) {
     object.Add<ComesIn>([=](ComesIn& comes) {
         comes.By = way;
@@ -123,6 +130,12 @@ void FollowEachOther(std::initializer_list<SceneObject*> objects, float delaySec
         ComeIn(*object, Way::Follows, delaySeconds);
         delaySeconds += secondsApart;
     }
+}
+
+void TapShowsAll::OnActivated() { Engine::Pointers::Current().OnPress().Attach(Bind<&TapShowsAll::ShowAll>(this)); }
+void TapShowsAll::OnDeactivated() { Engine::Pointers::Current().OnPress().Detach(Bind<&TapShowsAll::ShowAll>(this)); }
+void TapShowsAll::ShowAll(SceneObject*) {
+    for (const Ref<ComesIn>& part : Host().FindAllBelow<ComesIn>()) part->Finish();
 }
 
 // ---------------------------------------------------------------- numbers
@@ -229,6 +242,79 @@ void Nods::Update() {
     if (_time < Seconds) return;
     _time = 0;
     Pop(Host(), 0.25f);
+}
+
+// ---------------------------------------------------------------- flights
+
+namespace {
+
+class Flight : public Engine::Graphic {
+public:
+    static constexpr float Apart = 0.05f, Seconds = 0.7f;
+
+    Ref<Sprite> Shown;
+    Vector2 Start, End;    // in its own units
+    Handle<SceneObject> Goal;
+    int Count = 0;
+
+    void Update() override {
+        _time += Time::FrameSeconds();
+        for (; _arrived < Count && _time >= _arrived * Apart + Seconds; ++_arrived)
+            Land();
+        if (_arrived >= Count) Host().Destroy();
+    }
+
+    void Paint(const Engine::Painting& painting) override {
+        for (int i = _arrived; i < Count; ++i) {
+            const float share = Engine::Clamp01((_time - i * Apart) / Seconds);
+            if (share <= 0) continue;
+            const float degrees = 360 * Paint::Chance(i, 1), reach = 90 + 130 * Paint::Chance(i, 2);
+            const Vector2 out = Start + Paint::Turned({reach, 0}, degrees);
+            const float burst = Engine::Easing(Engine::Ease::OutCubic).At(std::min(1.0f, share * 2.5f));
+            const float drawn = Engine::Easing(Engine::Ease::InOutSine).At(std::max(0.0f, share - 0.25f) / 0.75f);
+            const Vector2 middle = Engine::Lerp(Engine::Lerp(Start, out, burst), End, drawn);
+            const float side = 86 * (1 - 0.35f * drawn);
+            painting.AddQuad(Shown->Source, Rect::FromSize(middle - Vector2{side, side} * 0.5f, {side, side}),
+                             Shown->Area, Color::White());
+        }
+    }
+
+private:
+    void Land() {
+        if (_arrived == 0) Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PostGameAddExtraCurrency, false);
+        if (Goal) Pop(*Goal);
+    }
+
+    float _time = 0;
+    int _arrived = 0;
+};
+
+}    // namespace
+
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count) {
+    constexpr int AboveAll = 30000;
+    const Ref<Sprite> shown = PictureAt(picture);
+    if (!shown) return;
+    SceneObject* top = &to;
+    while (top->Parent()) top = top->Parent();
+    SceneObject& layer = AddLayer(*top, "Flight");
+    layer.Add<Engine::Canvas>([](Engine::Canvas& canvas) {
+        canvas.SetOverridesSorting(true);
+        canvas.SetSortingLayer(Engine::SortingLayers::UI);
+        canvas.SetSortingOrder(AboveAll);
+    });
+    layer.Add<Flight>([&](Flight& flight) {
+        flight.Shown = shown;
+        flight.Count = count;
+        flight.Goal = &to;
+        const auto middleOf = [&](SceneObject& object) {
+            Vector2 middle;
+            Engine::ScreenToLocal(flight.Area(), Rectangle::On(object)->WorldCenter().XY(), nullptr, middle);
+            return middle;
+        };
+        flight.Start = middleOf(from);
+        flight.End = middleOf(to);
+    });
 }
 
 // ---------------------------------------------------------------- confetti

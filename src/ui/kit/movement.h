@@ -2,6 +2,7 @@
 
 #include <initializer_list>
 #include <string>
+#include <string_view>
 
 #include "engine/animation/tween.h"
 #include "engine/ui/label.h"
@@ -45,6 +46,8 @@ public:
     Way By = Way::Grows;
     float DelaySeconds = 0;
 
+    void Finish();    // at once
+
     void OnActivated() override;
     void OnDeactivated() override;
 
@@ -57,6 +60,16 @@ void ComeIn(SceneObject& object, Way way, float delaySeconds = 0);
 /// One after another, as the rows and cards of a window do when it opens.
 void FollowEachOther(std::initializer_list<SceneObject*> objects, float delaySeconds = 0.2f,
                      float secondsApart = 0.04f);
+
+/// A tap anywhere ends all coming in below its object.
+class TapShowsAll : public Component {
+public:
+    void OnActivated() override;
+    void OnDeactivated() override;
+
+private:
+    void ShowAll(SceneObject* pressed);
+};
 
 /// Beside a label without tags: its first number counts up or down to what has been written.
 class CountsUp : public Component {
@@ -97,6 +110,10 @@ private:
     static constexpr float Seconds = 4;
     float _time = 0;
 };
+
+/// Pictures burst out of one element and fly to another, which pops as each arrives: coins on their way to a purse.
+/// They pass over all windows and catch no touch.
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8);
 
 /// Bright scraps that fall and turn over all of the element.
 class Confetti : public Graphic {
