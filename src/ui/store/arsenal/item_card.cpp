@@ -135,7 +135,9 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
     LblTag->SetText(isEquipped ? "EQUIPPED" : "NEW");
     Relief relief = TagRelief;
     relief.Rounding = _tag->Area().Height() / 3;
-    _tag->SetStyle(Raised(isEquipped ? Teal : Pink, relief));
+    const Kit::Tone& tone = isEquipped ? Teal : Pink;
+    _tag->SetStyle(Raised(tone, relief));
+    LblTag->SetOutlineColor(tone.Outline);
 }
 
 void ItemCardView::HideLevel() { _levels->ResetBlock(); }

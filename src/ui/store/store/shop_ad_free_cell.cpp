@@ -26,8 +26,8 @@ Ref<ShopAdCard> ShopAdCard::Add(SceneObject& parent, Box box) {
     const Box foot = card->_item->Foot();
     card->_button = AddPlate(card->_item->Face(), foot, {});
     SceneObject& button = card->_button->Host();
-    card->_sign = AddPicture(button, {24, 12, 70, 54}, "UI/Ads/PTN_ad");
-    card->_words = AddText(button, {96, 0, foot.Width - 110, foot.Height - 6}, "", Letters::Label);
+    card->_sign = AddPicture(button, {36, 12, 70, 54}, "UI/Ads/PTN_ad");
+    card->_words = AddLeftText(button, {114, 0, foot.Width - 122, foot.Height - 6}, "", Letters::Label);
     card->_badge = &AddDot(object, {box.Width - 6, 6});
     return card;
 }
