@@ -53,6 +53,7 @@ using Core::TurnState;
 constexpr int MostGreetings = 40, MostCards = 30;
 constexpr float LongestMatch = 600;    // seconds on the lane
 constexpr float PicturePause = 4;      // seconds, while the player is taught
+constexpr std::size_t HomePage = 2;
 
 /// An evening at the bowling hall, from the first start on.
 class Evening {
@@ -123,7 +124,7 @@ public:
         _guest.Tap("BtnGear");
         _guest.Pause(1);
         UpgradeFirst();
-        OpenPage(2);
+        OpenPage(HomePage);
         _guest.Tap("BtnQuest");
         _guest.WaitFor<QuestWindowController>("the quests");
         _guest.TakePicture("quests");
@@ -155,7 +156,7 @@ public:
         const auto steps = road->Host().FindAllBelow<SponsorActivitiesStepCell>();
         const auto open = std::ranges::find_if(
             steps, [](const auto& step) { return step->Host().IsActive() && !step->ObjLock->IsActive(); });
-        if (open == steps.end()) return OpenPage(2);    // nobody knows the player yet
+        if (open == steps.end()) return OpenPage(HomePage);    // nobody knows the player yet
         _guest.Tap((*open)->BtnSelectLevel->Host());
         _guest.WaitFor<TowerChooseScreenController>("the towers");
         _guest.TakePicture("towers");
@@ -196,9 +197,12 @@ private:
         const auto state = _loop->CurrentState().As<PVEGameState>();
         return state ? state->Match() : nullptr;
     }
+    static SceneObject* ButtonOfPage(std::size_t page) {
+        const auto bar = Guest::Find<NavigationMenuController>();
+        return bar ? &bar->View().As<NavigationMenuView>()->Navigation->BtnPages[page]->Host() : nullptr;
+    }
     void OpenPage(std::size_t page) {
-        _guest.Tap(Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>()->Navigation
-                       ->BtnPages[page]->Host());
+        _guest.Tap(*ButtonOfPage(page));
         _guest.Pause(1.5f);
     }
     Ref<Game::GameStateMachine> Match() const {
@@ -279,11 +283,11 @@ private:
             _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) || Tower(); });
             if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
             const auto way = std::ranges::find_if(WaysOut, [](const char* button) { return Guest::SeenButton(button); });
-            if (way != std::end(WaysOut)) {
+            if (SceneObject* home = ButtonOfPage(HomePage); home && Guest::IsSeen(*home)) {
+                OpenPage(HomePage);    // another page is open; it has buttons of its own
+            } else if (way != std::end(WaysOut)) {
                 _guest.TakePicture("greeting", 0);
                 _guest.Tap(*way);
-            } else if (IsIn(CoreLoopState::MainMenu) && Guest::Find<NavigationMenuController>()) {
-                OpenPage(2);
             }
             _guest.Pause(2);
         }

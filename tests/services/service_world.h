@@ -50,6 +50,7 @@ struct RecordedAnalytics : Client::Providers::IProductAnalytics {
 
     void Initialize(const std::string&) override { HasStarted = true; }
     void SetUserId(const Text&) override {}
+    void ClearUserProperties() override {}
     void LogEvent(const std::string& name, const Client::AnalyticData& data) override {
         Events.emplace_back(name, data);
     }

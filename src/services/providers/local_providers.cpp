@@ -11,6 +11,7 @@ class LocalAnalytics final : public IProductAnalytics {
 public:
     void Initialize(const std::string&) override {}
     void SetUserId(const Text&) override {}
+    void ClearUserProperties() override {}
     void SetUploadPeriod(int) override {}
     void LogEvent(const std::string&, const AnalyticData&) override {}
 };

@@ -45,6 +45,7 @@ class IProductAnalytics : public Object {
 public:
     virtual void Initialize(const std::string& key) = 0;
     virtual void SetUserId(const Text& userId) = 0;
+    virtual void ClearUserProperties() = 0;
     virtual void LogEvent(const std::string& name, const AnalyticData& data) = 0;
     virtual void SetUploadPeriod(int seconds) = 0;
 };

@@ -33,6 +33,7 @@ void NewFameLevelWindowView::LayOut(SceneObject& root) {
     BtnClose = AddPlayButton(sheet, {230, 1640, 620, 170}, Green, "GO ON");
     BtnClose->Caption->SetSize(92);
     ComeIn(BtnClose->Host(), Way::PopsUp, 1.2f);
+    root.Add<TapShowsAll>();
     Dress(Blue);
 }
 

@@ -6,21 +6,13 @@
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;
 
 namespace UISystem {
-
-namespace {
-
-/// Takes the taps of its object without a look of its own.
-Ref<UIButton> AddBareButton(SceneObject& object) {
-    return object.Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
-}
-
-}    // namespace
 
 void LeagueInfoPopupView::LayOut(SceneObject& root) {
     BtnFullScreen = AddBareButton(AddVeil(root)->Host());

@@ -5,6 +5,7 @@
 #include "match_rules/records/short_player_data.h"
 #include "meta/progression/leagues/league_zone.h"
 #include "model/progression/leagues.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/pieces.h"
 
@@ -49,8 +50,7 @@ void LeaguePlayerCell::LayOutRow(SceneObject& content) {
     _row = AddLayer(content, "Row").Add<Engine::Plate>();
     _row->SetHitTarget(true);
     SceneObject& row = _row->Host();
-    row.Add<UIButton>()->UseStyle = false;
-    BtnProfile = row.Find<UIButton>();
+    BtnProfile = AddBareButton(row);
 
     ImgRankIcon = AddPicture(row, {6, 10, 104, 104}, "");
     _medalDisc = AddPlate(ImgRankIcon->Host(), {28, 46, 46, 46}, {});    // hides the medal's own sign

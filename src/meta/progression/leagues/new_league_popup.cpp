@@ -64,6 +64,7 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     ComeIn(LblLeagueTitle->Host(), Way::PopsUp, 0.7f);
     BtnClose = AddPlayButton(sheet, {230, 1640, 620, 170}, Green, "GO ON");
     BtnClose->Caption->SetSize(92);
+    root.Add<TapShowsAll>();
 }
 
 void NewLeaguePopupController::SetLeagueIcon(const Text& leagueName, Ref<Sprite> leagueIcon) {

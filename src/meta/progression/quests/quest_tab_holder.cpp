@@ -1,5 +1,6 @@
 #include "meta/progression/quests/quest_tab_holder.h"
 
+#include "ui/kit/bare_button.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;
@@ -12,8 +13,8 @@ Ref<QuestTabHolder> QuestTabHolder::Add(SceneObject& panel, Box box) {
     const float width = (box.Width - 3 * Edge) / 2, height = box.Height - 2 * Edge;
     holder->_seasonPass = holder->AddTab({Edge, Edge, width, height}, "SEASON PASS");
     holder->_quests = holder->AddTab({2 * Edge + width, Edge, width, height}, "QUESTS");
-    holder->BtnSeasonPassSection = holder->_seasonPass.Body->Host().Find<UIButton>();
-    holder->BtnQuestsSection = holder->_quests.Body->Host().Find<UIButton>();
+    holder->BtnSeasonPassSection = AddBareButton(holder->_seasonPass.Body->Host());
+    holder->BtnQuestsSection = AddBareButton(holder->_quests.Body->Host());
     holder->AddColumnHeads(panel, box.Top + box.Height + 20);
 
     holder->BtnSeasonPassSection->Command().OnClick().Attach(Bind<&QuestTabHolder::HandleSeasonPassClicked>(holder));
@@ -26,7 +27,6 @@ Ref<QuestTabHolder> QuestTabHolder::Add(SceneObject& panel, Box box) {
 QuestTabHolder::Tab QuestTabHolder::AddTab(Box box, const char* name) {
     const Ref<Engine::Plate> body = AddPlate(Host(), box, {});
     body->SetHitTarget(true);
-    body->Host().Add<UIButton>()->UseStyle = false;
     const Ref<Engine::Label> label = AddText(body->Host(), {8, 0, box.Width - 16, box.Height}, name, Letters::Label);
     label->SetSize(36);
     return {body, label};

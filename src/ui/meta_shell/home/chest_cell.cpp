@@ -3,6 +3,7 @@
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
 #include "model/economy/placements.h"
+#include "ui/kit/bare_button.h"
 #include "ui/meta_shell/home/countdown.h"
 
 using namespace Kit;
@@ -15,7 +16,7 @@ Ref<ChestMMCell> ChestMMCell::Add(SceneObject& parent, Box box) {
     cell->_slot = slot;
     SceneObject& all = AddLayer(slot->Host(), "All");
     all.Add<Touchable>();
-    cell->_btnAll = all.Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
+    cell->_btnAll = AddBareButton(all);
     all.SetSiblingIndex(0);
     cell->_btnStart = AddButton(slot->Host(), {16, box.Height - 100, box.Width - 32, 80}, Green, "UNLOCK");
     cell->SwitchState(ChestStatesMM::Empty);

@@ -1,4 +1,5 @@
 #include "ui/framework/generated/window_registry.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/movement.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 
@@ -32,7 +33,7 @@ void MainMenuView::LayOutTop(SceneObject& sheet) {
     AddMark(*BarFame, 1, Violet, "Items/Chests/ItmIcons/fame_chest");
     SceneObject& roadmap = AddArea(sheet, {184, 128, 860, 76}, "FameRoadmap");
     roadmap.Add<Touchable>();
-    BtnFameRoadmap = roadmap.Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
+    BtnFameRoadmap = AddBareButton(roadmap);
 
     const Ref<FaceButton> profile = AddAvatar(sheet, {32, 196, 132, 132}, Gold, "Avatars/avatar_1");
     ImgAvatar = profile->Host().FindBelow<Engine::Image>();

@@ -22,12 +22,19 @@ namespace UISystem {
 
 namespace {
 
-std::string PictureOf(SpecialOfferGroupType type) {
-    const char* name = type == SpecialOfferGroupType::StartOffer        ? "starter"
-                       : type == SpecialOfferGroupType::NewRoomUnlocked ? "room"
-                       : type == SpecialOfferGroupType::FameLevelUp     ? "level"
-                                                                        : "mega";
-    return std::string("Items/SpecialOffers/MM/PIC_offer_MM_") + name;
+const char* PictureOf(SpecialOfferGroupType type) {
+    switch (type) {
+        case SpecialOfferGroupType::StartOffer:
+            return "Items/SpecialOffers/MM/PIC_offer_MM_starter";
+        case SpecialOfferGroupType::NewRoomUnlocked:
+            return "Items/SpecialOffers/MM/PIC_offer_MM_room";
+        case SpecialOfferGroupType::FameLevelUp:
+            return "Items/SpecialOffers/MM/PIC_offer_MM_level";
+        case SpecialOfferGroupType::NewSeasonStart:
+            return "";
+        default:
+            return "Items/SpecialOffers/MM/PIC_offer_MM_mega";
+    }
 }
 
 Ref<SpecialOfferGroupTemplate> GroupOf(const Text& id) {

@@ -1,9 +1,9 @@
 #include "ui/meta_shell/popups/maintenance_popup.h"
 
-#include "engine/platform/system.h"
 #include "foundation/config/project_configuration.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/popups/page_link.h"
 
 using namespace Kit;
 
@@ -37,15 +37,10 @@ void MaintenancePopupController::OnWindowDidShow() {
     auto& view = LocalView<MaintenancePopupView>();
     view.LblTitle->SetText(_title.OrEmpty());
     const ConfigurationData& pages = *ProjectConfiguration::Instance().StaticData;
-    const auto leadTo = [this](UIButton& button, const Text& page) {
-        Listen(button.Command().OnClick(), Bind(this, [address = page.OrEmpty()](UIButton&) {
-                   if (!address.empty()) Engine::OpenAddress(address);
-               }));
-    };
-    leadTo(*view.BtnFB, pages.FacebookPage);
-    leadTo(*view.BtnInstagram, pages.InstagramPage);
-    leadTo(*view.BtnReddit, pages.RedditPage);
-    leadTo(*view.BtnGiphy, pages.GiphyPage);
+    Listen(view.BtnFB->Command().OnClick(), OpensPage(this, pages.FacebookPage));
+    Listen(view.BtnInstagram->Command().OnClick(), OpensPage(this, pages.InstagramPage));
+    Listen(view.BtnReddit->Command().OnClick(), OpensPage(this, pages.RedditPage));
+    Listen(view.BtnGiphy->Command().OnClick(), OpensPage(this, pages.GiphyPage));
 }
 
 namespace {

@@ -1,16 +1,18 @@
 #include "ui/meta_shell/profile/account_windows.h"
 
 #include "engine/core/log.h"
-#include "engine/platform/system.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/util/ui_utils.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
 #include "services/fb_integration.h"
+#include "services/providers/providers.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/popups/page_link.h"
 
 using namespace Kit;
 
@@ -18,19 +20,9 @@ namespace UISystem {
 
 namespace {
 
-// Pages of the game.
-constexpr const char* PrivacyPolicy = "https://www.example.com/bowling/privacy";
-constexpr const char* TermsOfService = "https://www.example.com/bowling/terms";
-constexpr const char* FacebookPage = "https://www.example.com/bowling/facebook";
-constexpr const char* InstagramPage = "https://www.example.com/bowling/instagram";
-constexpr const char* RedditPage = "https://www.example.com/bowling/reddit";
-constexpr const char* GiphyPage = "https://www.example.com/bowling/giphy";
-
 constexpr float Width = 936, Left = 84, ButtonWidth = 768;
 
-auto Opens(Object* window, const char* address) {
-    return Bind(window, [address](UIButton&) { Engine::OpenAddress(address); });
-}
+const ConfigurationData& Pages() { return *ProjectConfiguration::Instance().StaticData; }
 
 }    // namespace
 
@@ -50,8 +42,8 @@ void PrivacyPopupController::OnWindowDidShow() {
     PrivacyPopupView& shown = LocalView<PrivacyPopupView>();
     Listen(shown.BtnClose->Command().OnClick(), Bind<&PrivacyPopupController::HandleClose>(this));
     Listen(shown.BtnDeleteAccount->Command().OnClick(), Bind<&PrivacyPopupController::HandleDelete>(this));
-    Listen(shown.BtnPrivacy->Command().OnClick(), Opens(this, PrivacyPolicy));
-    Listen(shown.BtnTermOfUse->Command().OnClick(), Opens(this, TermsOfService));
+    Listen(shown.BtnPrivacy->Command().OnClick(), OpensPage(this, Pages().PrivacyPage));
+    Listen(shown.BtnTermOfUse->Command().OnClick(), OpensPage(this, Pages().TermsPage));
 }
 
 void PrivacyPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
@@ -95,9 +87,14 @@ void DeleteAccountConfirmationController::HandleDelete(UIButton&) {
 
 void DeleteAccountConfirmationController::HandleAnswer(const Ref<Shared::Messages::WipePlayerResponse>& answer) {
     if (answer->Error) return LogError("account", "not deleted: ", answer->Error->Type, "; everything is kept");
+    _leaving = ForgetAccount(*_services);
+}
+
+Task<> ForgetAccount(const Client::Services& services) {
     PlayerStorage::DeleteAll();
-    if (_services->Social) _services->Social->Logout();
-    _leaving = _services->Network->Disconnect();    // the game starts anew
+    if (services.Social) services.Social->Logout();
+    Client::Providers::Set::Current().Analytics->ClearUserProperties();
+    return services.Network->Disconnect();
 }
 
 // ---- The game's pages ----
@@ -115,10 +112,10 @@ void SocialPopupView::LayOut(SceneObject& root) {
 void SocialPopupController::OnWindowDidShow() {
     SocialPopupView& shown = LocalView<SocialPopupView>();
     Listen(shown.BtnClose->Command().OnClick(), Bind<&SocialPopupController::HandleClose>(this));
-    Listen(shown.BtnFB->Command().OnClick(), Opens(this, FacebookPage));
-    Listen(shown.BtnInstagram->Command().OnClick(), Opens(this, InstagramPage));
-    Listen(shown.BtnReddit->Command().OnClick(), Opens(this, RedditPage));
-    Listen(shown.BtnGiphy->Command().OnClick(), Opens(this, GiphyPage));
+    Listen(shown.BtnFB->Command().OnClick(), OpensPage(this, Pages().FacebookPage));
+    Listen(shown.BtnInstagram->Command().OnClick(), OpensPage(this, Pages().InstagramPage));
+    Listen(shown.BtnReddit->Command().OnClick(), OpensPage(this, Pages().RedditPage));
+    Listen(shown.BtnGiphy->Command().OnClick(), OpensPage(this, Pages().GiphyPage));
 }
 
 void SocialPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }

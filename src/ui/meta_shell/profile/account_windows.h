@@ -13,6 +13,9 @@ struct WipePlayerResponse;
 
 namespace UISystem {
 
+/// After the server has deleted the account: the device loses its way into it, and the game starts anew.
+Task<> ForgetAccount(const Client::Services& services);
+
 class PrivacyPopupView : public BaseView {
 public:
     ELEMENTS((BtnClose, UIButton), (BtnPrivacy, UIButton), (BtnTermOfUse, UIButton), (BtnDeleteAccount, UIButton))

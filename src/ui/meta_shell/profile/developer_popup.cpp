@@ -19,6 +19,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/profile/account_windows.h"
 
 using namespace Kit;
 using namespace Shared::Messages;
@@ -81,10 +82,7 @@ void DeveloperPopupController::HandleResetAccount(UIButton&) {
     if (_services->Network) _services->Network->Send(Make<WipePlayerRequest>());
 }
 /// Only a reset that has happened costs the device its way into the account.
-void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>&) {
-    PlayerStorage::DeleteAll();
-    _leaving = _services->Network->Disconnect();
-}
+void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>&) { _leaving = ForgetAccount(*_services); }
 
 void DeveloperPopupController::HandleSendLog(UIButton&) {
     const Ref<LogViewer> viewer = Scenes::FindFirst<LogViewer>();

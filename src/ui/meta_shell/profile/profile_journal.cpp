@@ -3,6 +3,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/framework/lists/cell_pools.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/list.h"
 #include "ui/meta_shell/frame/track.h"
 
@@ -40,7 +41,7 @@ void ProfileMenuJournalCellView::LayOut(SceneObject& root) {
     for (const float left : {530.0f, 740.0f})
         AddPicture(pins, {left, -30, 210, 210}, "UI/Offers/PIC_pattern_pins")->SetAlpha(0.3f);
     _pattern = &pins;
-    _button = _row->Host().Add<UIButton>([](UIButton& button) { button.UseStyle = false; });
+    _button = AddBareButton(_row->Host());
     _imgAvatar = AddPicture(_row->Host(), {28, 20, 112, 112}, "Avatars/avatar_1");
     _lblTitle = AddLeftText(_row->Host(), {TitleLeft, 8, Width - TitleLeft - 30, Height - 16}, "", Letters::Text);
 }

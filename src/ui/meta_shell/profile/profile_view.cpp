@@ -1,5 +1,6 @@
 #include "engine/ui/layout.h"
 #include "ui/framework/generated/window_registry.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -80,14 +81,19 @@ SceneObject& ProfileMenuView::AddFigureCard(SceneObject& parent, int index, floa
     const Box box{Left + 320 * float(index % 3), 862, width, FigureHeight};
     SceneObject& middle = AddArea(AddTonedRow(parent, box)->Host(), {0, 0, width, FigureHeight}, "Middle");
     Rectangle::On(middle)->Place({0.5f, 0.5f}, {}, {width, FigureHeight});
+    middle.Add<Touchable>();
+    BtnStats.push_back(AddBareButton(middle));
     return middle;
 }
 
 namespace {
 
-/// A figure and what it says, beside a picture.
-Ref<Engine::Label> AddFact(SceneObject& parent, Box box, std::string_view picture, std::string_view words) {
+/// A figure and what it is, beside a picture. A tap tells more.
+Ref<Engine::Label> AddFact(SceneObject& parent, Box box, std::string_view picture, std::string_view words,
+                           std::string_view explanation) {
     SceneObject& card = AddPlate(parent, box, Well(32))->Host();
+    card.Add<Touchable>();
+    card.Add<TooltipButton>()->Description = explanation;
     AddPicture(card, {6, 14, 104, 104}, picture);
     AddLeftText(card, {118, 16, box.Width - 126, 40}, words, Letters::Tiny)->SetTint(SoftLetters);
     return AddLeftText(card, {118, 58, box.Width - 126, 56}, "", Letters::Head);
@@ -109,11 +115,16 @@ void ProfileMenuView::LayOutHead(SceneObject& panel) {
     SceneObject& views = AddPlate(panel, {352, 262, 170, 60}, Pill(60))->Host();
     AddPicture(views, {10, 4, 52, 52}, "UI/Stats/focus");
     LblProfileViewCount = AddText(views, {62, 0, 100, 58}, "", Letters::Label);
-    LblLeagueName = AddFact(panel, {Left, 364, 374, 132}, "Leagues/league_1", "LEAGUE");
+    LblLeagueName = AddFact(panel, {Left, 364, 374, 132}, "Leagues/league_1", "LEAGUE",
+                            "Silver from matches counts here. The best of a season rise to the next league.");
     for (const auto& image : LblLeagueName->Host().Parent()->FindAllBelow<Engine::Image>())
         if (image->Source()) ImgLeagueIcon = image.Get();
-    LblRating = AddFact(panel, {422, 364, 260, 132}, "UI/Icons/trophy", "RATING");
-    LblCharisma = AddFact(panel, {694, 364, 290, 132}, "UI/Icons/heart", "CHARISMA");
+    LblRating =
+        AddFact(panel, {422, 364, 260, 132}, "UI/Icons/trophy", "RATING", "Won matches raise it. It opens new tours.");
+    LblCharisma = AddFact(panel, {694, 364, 290, 132}, "UI/Icons/heart", "CHARISMA",
+                          "Every ball and every piece of gear adds to it, more with each level.");
+    for (const Handle<Engine::Label>& fact : {LblLeagueName, LblRating, LblCharisma})
+        TooltipFacts.push_back(fact->Host().FindAbove<TooltipButton>());
 }
 
 void ProfileMenuView::PlaceNameButton() {

@@ -55,9 +55,23 @@ void ProfileMenuController::OnWindowDidShow() {
     Listen(_services->Player->Stats, Bind<&ProfileMenuController::HandleStats>(this));
     if (_services->Journal)
         Listen(_services->Journal->HasUnviewedNews(), Bind<&ProfileMenuController::HandleUnviewedNews>(this));
+    ListenToFigures();
     Shown().JournalPhrase->Reset();
     Shown().TopTabHolder->SwitchToTab(0);
     Shown().ProfileTabHolder->SwitchToTab(0);
+}
+
+/// Which of them players care for.
+void ProfileMenuController::ListenToFigures() {
+    constexpr const char* Facts[] = {"profile_league", "profile_rating", "profile_charisma"};
+    constexpr const char* Stats[] = {"profile_games",  "profile_winrate",      "profile_winstreak", "profile_strikes",
+                                     "profile_spares", "profile_perfectGames", "profile_pins"};
+    for (std::size_t i = 0; i < std::size(Facts); ++i)
+        Shown().TooltipFacts[i]->OnTooltipClick = Bind(this, [this, event = Facts[i]] { TrackHere(event); });
+    for (std::size_t i = 0; i < std::size(Stats); ++i)
+        Listen(Shown().BtnStats[i]->Command().OnClick(), Bind(this, [this, event = Stats[i]](UIButton&) {
+                   if (IsOwn()) TrackHere(event);
+               }));
 }
 
 void ProfileMenuController::OnWindowWillHide() {

@@ -9,6 +9,7 @@
 #include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/tooltips.h"
 #include "ui/meta_shell/profile/journal_phrase.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"
 #include "ui/meta_shell/profile/profile_journal.h"
@@ -32,7 +33,8 @@ public:
              (BtnChangeAvatar, UIButton), (LblName, Engine::Label), (BtnChangeName, UIButton), (LblRank, Engine::Label),
              (LblProfileViewCount, Engine::Label), (ImgLeagueIcon, Engine::Image), (LblLeagueName, Engine::Label),
              (LblRating, Engine::Label), (LblCharisma, Engine::Label), (LblLifetimeSilver, Engine::Label),
-             (LblLifetimeFollowers, Engine::Label), (LblStats, std::vector<Engine::Label>), (LblFBTitle, Engine::Label),
+             (LblLifetimeFollowers, Engine::Label), (TooltipFacts, std::vector<TooltipButton>),
+             (LblStats, std::vector<Engine::Label>), (BtnStats, std::vector<UIButton>), (LblFBTitle, Engine::Label),
              (BtnFB, UIButton), (LblEquipRate, Engine::Label), (ObjItems, SceneObject),
              (LblCollection, std::vector<Engine::Label>), (BarCollection, std::vector<UIProgressBarView>),
              (JournalPhrase, ProfileMenuContentTopJournal), (JournalHolder, ProfileMenuJournal))
@@ -81,6 +83,7 @@ private:
     void ShowItems(const std::vector<PlayerProfileDataProvider::ItemInfo>& items, float top);
     void ShowItem(const PlayerProfileDataProvider::ItemInfo& item, Kit::Box box);
     void ShowLogin();
+    void ListenToFigures();
     void TrackHere(const char* event) const;
     bool IsOwn() const { return _type == ProfileViewType::Changeable; }
 
