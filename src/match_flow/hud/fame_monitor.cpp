@@ -44,31 +44,33 @@ void GameplayFamePointModule::SetFame(std::int32_t famePoints) {
 }
 
 void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded) {
-    std::vector<Earned> reasons;
-    for (const auto& entry : earned.OrEmpty()) reasons.push_back(entry.Value);
-    if (!_isShown || reasons.empty()) return onEnded();
-    StartRoutine(ShowEarned(std::move(reasons), onEnded));
+    if (!_isShown || earned.IsBlank()) return onEnded();
+    StartRoutine(ShowEarned(earned, onEnded));
 }
 
-/// Line by line, and all of them stay until the last can be read.
-Routine GameplayFamePointModule::ShowEarned(std::vector<Earned> earned, Callback<> onEnded) {
+/// Line by line, the result last, and all of them stay until it can be read. A miss takes back what the way there has
+/// earned.
+Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
+    using enum FamepointsModule::Kind;
     constexpr float SecondsApart = 0.3f, LastSeconds = 0.7f;
-    for (std::size_t i = 0; i < earned.size(); ++i) {
-        if (i > 0) co_await Seconds(SecondsApart);
-        Label& line = *_lines[i % _lines.size()];
-        SceneObject& plate = *line.Host().Parent();
-        line.SetText(earned[i].DescriptionText);
+    const std::int32_t before = _fame;
+    auto line = _lines.begin();
+    for (const auto kind : EnumValues<FamepointsModule::Kind>()) {
+        const auto* reason = earned.Find(kind);
+        if (!reason || line == _lines.end()) continue;
+        if (line != _lines.begin()) co_await Seconds(SecondsApart);
+        (*line)->SetText(reason->DescriptionText);
+        SceneObject& plate = *(*line++)->Host().Parent();
         plate.SetActive(true);
         PopAgain(plate);
-        const bool isResult = i + 1 == earned.size();    // all the others were for the way there
-        _sound->Play(!isResult               ? SoundTypes::FPIncrement
-                     : earned[i].FPValue > 0 ? SoundTypes::FPFinalizeSuccess
-                                             : SoundTypes::FPFinalizeFail,
+        _sound->Play(kind == ThrowResultSuccess ? SoundTypes::FPFinalizeSuccess
+                     : kind == ThrowResultFail  ? SoundTypes::FPFinalizeFail
+                                                : SoundTypes::FPIncrement,
                      false);
-        SetFame(_fame + earned[i].FPValue);
+        SetFame(kind == ThrowResultFail ? before : _fame + reason->FPValue);
     }
     co_await Seconds(LastSeconds);
-    for (const Handle<Label>& line : _lines) line->Host().Parent()->SetActive(false);
+    for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
     onEnded();
 }
 

@@ -20,8 +20,7 @@ public:
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
 
 private:
-    using Earned = FamepointsModule::ThrowFPDescription;
-    Routine ShowEarned(std::vector<Earned> earned, Callback<> onEnded);
+    Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
     Handle<SceneObject> _panel;
     std::array<Handle<Label>, 5> _lines;    // on a plate each

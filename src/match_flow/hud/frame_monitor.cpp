@@ -1,7 +1,7 @@
 #include "match_flow/hud/frame_monitor.h"
 
-#include "engine/animation/ease.h"
 #include "engine/scene/time.h"
+#include "match_flow/hud/lifts.h"
 #include "match_flow/hud/pop.h"
 
 using namespace Kit;
@@ -64,30 +64,6 @@ void FrameMonitorRow::Update() {
 }
 
 // ---- Both rows
-
-namespace {
-
-/// Is seen sliding up by the height of the rows, and back.
-class Lifts : public Engine::Appearance {
-public:
-    bool FadesAbove = false;
-
-    void SwitchTo(bool isUp) { _isUp = isUp; }
-    void Update() override {
-        constexpr float Height = 144, Seconds = 0.25f;
-        const float step = Time::FrameSeconds() / Seconds;
-        _share = Engine::Clamp01(_share + (_isUp ? step : -step));
-        const float lifted = Engine::Eased(Engine::Ease::InOutQuad, _share);
-        Shift.Y = Height * lifted;
-        if (FadesAbove) Alpha = 1 - lifted;
-    }
-
-private:
-    float _share = 0;    // of the way up
-    bool _isUp = false;
-};
-
-}    // namespace
 
 Ref<FrameMonitorScreen> FrameMonitorScreen::Add(SceneObject& sheet) {
     SceneObject& root = AddLayer(sheet, "FrameMonitor");

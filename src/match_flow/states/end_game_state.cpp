@@ -43,6 +43,7 @@ void EndGameState::OnEnter() {
     Listen(_postGame->OnContinueClick, Bind<&EndGameState::OnContinue>(this));
 
     SaveRecording();
+    match.Window->EndGame();
 
     constexpr float Pause = 1.3f, CharacterSeconds = 2;
     Scheduler& scheduler = Director::Instance().StateScheduler();

@@ -1,13 +1,16 @@
 #include "match_flow/states/match_start_states.h"
 
 #include "core_loop/presentation/unit_animator.h"
+#include "core_loop/presentation/visual_configs.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
+#include "gameplay/physics/pin_holder.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
+#include "match_flow/hud/lifts.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_helper.h"
 #include "match_flow/states/pvp_event_context.h"
@@ -30,6 +33,7 @@ void ReadyGameState::OnEnter() {
     const bool isFirstMatch = tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth);
     if (isFirstMatch && match.Services->Analytics) match.Services->Analytics->SetIncreasedAmplitudeEventUploadPeriod();
     WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);
+    match.Screen().Monitors->PutUp();
     SetUpScreen();
     SetUpThrows();
     SetUpChat();
@@ -65,6 +69,9 @@ void ReadyGameState::SetUpThrows() {
     if (player.Inventory)
         for (const auto& item : player.Inventory->InventoryState.OrEmpty()) gear.Add(item->TemplateId);
     match.Scene().UnitAnimator->SetupCharacter(gear);
+    const auto* hall = LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(match.Match->RoomId);
+    if (hall && !hall->PinsVisualPath.empty())
+        match.Scene().PinHolder->SetupPinsTexture(Catalogue::Load<Picture>(hall->PinsVisualPath));
     match.Scene().Ball->ResetBall();
     match.Scene().Ball->SetMass(GameParameters::Default()->BallMass);
 

@@ -5,6 +5,7 @@
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
+#include "match_flow/hud/lifts.h"
 #include "services/client_analytic.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -26,6 +27,10 @@ void InGameView::LayOut(SceneObject& root) {
     OpponentTurn = Game::OpponentTurnController::Add(root);
 
     SceneObject& sheet = AddSheet(root, Edge::Top);
+    Monitors = sheet.Add<Game::Lifts>([](Game::Lifts& lifts) {
+        lifts.Height = 400;
+        lifts.FadesAbove = true;
+    });
     FrameMonitor = Game::FrameMonitorScreen::Add(sheet);
     PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
     FamePoints = Game::GameplayFamePointModule::Add(sheet);
@@ -62,7 +67,12 @@ void InGameController::OnWindowWillHide() {
     _profile = nullptr;
 }
 
-void InGameController::StartGame() { Shown().Sound->Play(SoundTypes::IngameWelcome, false); }
+/// Until now only the hall was to be seen.
+void InGameController::StartGame() {
+    Shown().Monitors->SwitchTo(false);
+    Shown().Sound->Play(SoundTypes::IngameWelcome, false);
+}
+void InGameController::EndGame() { Shown().Monitors->SwitchTo(true); }
 
 void InGameController::TurnStarted(bool isPlayerTurn) {
     Shown().Sound->Play(isPlayerTurn ? SoundTypes::PlayerTurn : SoundTypes::OpponentTurn, false);

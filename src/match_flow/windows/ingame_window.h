@@ -18,8 +18,9 @@
 class BallSelectMenu;
 
 namespace Game {
+class Lifts;
 class SlingshotModule;
-}
+}    // namespace Game
 
 namespace UISystem {
 
@@ -33,6 +34,7 @@ public:
     ELEMENTS((BtnSettings, UIButton), (BtnSkipOpponent, UIButton))
     void LayOut(SceneObject& root);
 
+    Handle<Game::Lifts> Monitors;    // all that tells how the match stands
     Handle<Game::SlingshotModule> Slingshot;
     Handle<BallSelectMenu> BallSelect;
     Handle<Game::FrameMonitorScreen> FrameMonitor;
@@ -62,6 +64,7 @@ public:
     InGameView& Shown() const { return LocalView<InGameView>(); }
     void SetPlayersData(std::vector<Ref<ShortPlayerData>> cards) { _cards = std::move(cards); }
     void StartGame();
+    void EndGame();
     void TurnStarted(bool isPlayerTurn);
     void SwitchOpponentTurn(bool isOpponentTurn);    // the lane is not for touching
     void SwitchProfileAvailable(bool canShowProfile);

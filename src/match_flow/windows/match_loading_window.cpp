@@ -40,7 +40,10 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     LoadingBar = AddBar(sheet, {80, 1470, 840, 76}, Gold);
     for (const Vector2 pin : {Vector2{888, 1400}, {948, 1400}, {918, 1420}})
         AddPicture(sheet, {pin.X, pin.Y, 150, 150}, "UI/Icons/pin");
-    AddPicture(sheet, {2, 1430, 156, 156}, "UI/Icons/ball")->Host().Add<RollsAlong>()->Bar = LoadingBar;
+    const Ref<Image> ball = AddPicture(sheet, {0, 0, 156, 156}, "UI/Icons/ball");
+    Rectangle::On(ball->Host())->SetPivot({0.5f, 0.5f});    // around which it rolls
+    Rectangle::On(ball->Host())->SetAnchoredPosition({80, -1508});
+    ball->Host().Add<RollsAlong>()->Bar = LoadingBar;
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text, Plum);
 }
 

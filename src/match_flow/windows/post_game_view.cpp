@@ -21,8 +21,9 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     AddPicture(root, {40, 448, 52, 52}, "UI/Icons/trophy");
     who->LblPreviousRating = AddText(root, {96, 446, 110, 56}, "", Letters::Label, Plum);
     who->LblPreviousRating->SetTint(SoftLetters);
+    who->LblPreviousRating->SetAlign(Engine::TextAlign::Right);
     AddPicture(root, {206, 456, 36, 36}, "UI/Icons/arrow_right");
-    who->LblCurrentRating = AddText(root, {246, 446, 120, 56}, "", Letters::Head, Plum);
+    who->LblCurrentRating = AddLeftText(root, {246, 446, 120, 56}, "", Letters::Head, Plum);
     who->LblCurrentRating->SetTint(WarmLetters);
     who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 210, 220, 180}, "", Letters::Huge, Plum);
     who->ObjCrown->SetActive(false);

@@ -159,7 +159,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     if (result.State != State::Loose) {
         Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 0.6f);
         if (result.Rewards->FromFollowersSilver > 0)
-            Director::Instance().StateScheduler().Schedule(Bind<&PostGameView::FlyFollowersSilver>(&view), 1.2f);
+            Director::Instance().StateScheduler().Schedule(Bind<&PostGameController::AddFollowersSilver>(this), 1.2f);
     }
     const auto audience = std::max(_match->MostFamePoints(), 1);
     const std::int32_t followers = result.Rewards->AddFollowers;

@@ -121,6 +121,7 @@ private:
     void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { UpdateAdInfo(); }
     void OnAdLoaded(PlacementId) { UpdateAdInfo(); }
     void UpdateAdInfo();
+    void AddFollowersSilver() { Shown().FlyFollowersSilver(); }
     void ShowGold(std::uint64_t gold);
     void ShowSilver(std::uint64_t silver);
     void OnAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>&);

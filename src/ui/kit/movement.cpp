@@ -303,18 +303,17 @@ void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int cou
         canvas.SetSortingLayer(Engine::SortingLayers::UI);
         canvas.SetSortingOrder(AboveAll);
     });
-    layer.Add<Flight>([&](Flight& flight) {
-        flight.Shown = shown;
-        flight.Count = count;
-        flight.Goal = &to;
-        const auto middleOf = [&](SceneObject& object) {
-            Vector2 middle;
-            Engine::ScreenToLocal(flight.Area(), Rectangle::On(object)->WorldCenter().XY(), nullptr, middle);
-            return middle;
-        };
-        flight.Start = middleOf(from);
-        flight.End = middleOf(to);
-    });
+    const Ref<Flight> flight = layer.Add<Flight>();    // it needs its place to find the others
+    flight->Shown = shown;
+    flight->Count = count;
+    flight->Goal = &to;
+    const auto middleOf = [&](SceneObject& object) {
+        Vector2 middle;
+        Engine::ScreenToLocal(flight->Area(), Rectangle::On(object)->WorldCenter().XY(), nullptr, middle);
+        return middle;
+    };
+    flight->Start = middleOf(from);
+    flight->End = middleOf(to);
 }
 
 // ---------------------------------------------------------------- confetti
