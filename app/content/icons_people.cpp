@@ -184,5 +184,4 @@ void AddPeople(IconList& to) {
     for (int face = 0; face < int(std::size(faces)); ++face)
         to.Add("Avatars/avatar_" + std::to_string(face + 1),
                [face = faces[face]] { return Bowler(face.Back, face.Hair, face.Shirt, face.Skin, face.Worn, false); });
-    to.Add("Avatars/avatar_coach", [] { return Trophy(); });
 }

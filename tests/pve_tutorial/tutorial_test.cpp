@@ -19,7 +19,7 @@ protected:
         ProjectConfiguration::Instance().StaticData->IsTutorialOn = true;
         PlayerStorage::SetBool("debugUIEnabled", false);    // with it one can skip all
         PlayerStorage::DeleteKey(Game::Vocabulary::LAST_TUTORIAL_STEP);
-        Random::Seed(4);
+        Random::Seed(4 + testing::UnitTest::GetInstance()->random_seed());
     }
 
     TutorialStage Stage() const { return Services()->Tutorial->CurrentTutorialStage(); }
@@ -56,10 +56,12 @@ TEST_F(FirstHalfHour, LeadsFromTheFirstThrowToTheFreeMenu) {
     EXPECT_TRUE(WaitForState(State::MainMenu, 20));
 }
 
-/// A connection is lost in each step, and the player taps about; he goes on where he was.
+/// In each step he taps about, the connection is lost and the game is closed; he goes on where he was. With
+/// --gtest_shuffle --gtest_repeat=N each time at other moments.
 TEST_F(FirstHalfHour, NobodyIsEverStuck) {
     Start();
     for (int stage = int(TutorialStage::First); stage < int(TutorialStage::Last); ++stage) {
+        const TutorialStage next = TutorialStage(stage + 1);
         double nextTap = 0, loss = Time::Now() + Random::Between(2, 25);
         const auto mischief = [&] {
             if (Time::Now() >= nextTap) {
@@ -70,7 +72,14 @@ TEST_F(FirstHalfHour, NobodyIsEverStuck) {
             loss = std::numeric_limits<double>::max();
             Services()->Network->Disconnect();
         };
-        ASSERT_TRUE(ReachStage(TutorialStage(stage + 1), 900, mischief))
+        if (ReachStage(next, Random::Between(1, 40), mischief)) continue;
+        const TutorialStage before = Stage();
+        Newcomer = nullptr;
+        Restart();
+        nextTap = loss = 0;
+        ASSERT_TRUE(WaitUntil([&] { return Stage() != TutorialStage::Empty; }, 60));
+        EXPECT_EQ(Stage(), std::max(before, TutorialStage::First));
+        ASSERT_TRUE(ReachStage(next, 900, mischief))
             << "stuck at " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
     }
 }

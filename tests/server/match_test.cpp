@@ -99,7 +99,7 @@ TEST_F(OnlineMatch, EndsWithTheResult) {
     EXPECT_EQ(won->OpponentId, Opponent);
     EXPECT_FALSE(won->WinChest.IsBlank());
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedState>()->LogicState, PlayerLogicState::InMetaGame);
-    EXPECT_EQ(won->Player->GetComponent<PlayerSharedWallet>()->Silver, 1000 - 50 + won->Rewards->AddSilver);
+    EXPECT_EQ(won->Player->GetComponent<PlayerSharedWallet>()->Silver, 1400 - 50 + won->Rewards->AddSilver);
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedInfo>()->Rating, won->Rewards->AddRating);
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedStat>()->ShortStat->IdealMatches, 1u);
     EXPECT_EQ(won->LeagueChanges->TotalEarned, won->Rewards->AddSilver);    // it counts in the league

@@ -54,6 +54,16 @@ protected:
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
     }
 
+    /// The program is closed and opened again.
+    void Restart() {
+        const auto settings = ProjectConfiguration::Instance().StaticData;
+        Loop = nullptr;
+        std::destroy_at(&Running);
+        std::construct_at(&Running);
+        ProjectConfiguration::Instance().StaticData = settings;
+        Start();
+    }
+
     /// Frames until the condition holds, each with a moment for the server.
     template <class Condition>
     bool WaitUntil(Condition isMet, float atMostSeconds = 30) {

@@ -97,7 +97,7 @@ Ref<VisualPlayerConfig> MakePlayers() {
         const std::string id = "avatar_" + std::to_string(face);
         players->AvatarData.push_back({id, Load("Avatars/" + id)});
     }
-    players->TutorialAvatarData = {{"avatar_coach", Load("Avatars/avatar_coach")}};
+    players->TutorialAvatarData = {{"tutorial_avatar_full_game_1", Load("Avatars/avatar_6")}};
     return players;
 }
 

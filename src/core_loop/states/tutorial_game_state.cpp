@@ -68,8 +68,7 @@ void TutorialGameState::PhysicLoaded() {
     _guide = Make<UISystem::InGameTutorialController>();
     WindowsPool::Instance().ShowWindow(_screen, WindowLayer::Default);
     WindowsPool::Instance().ShowWindow(_guide, WindowLayer::Normal);
-    _screen->Shown().Chat->Host().SetActive(false);
-    _screen->Shown().BtnSettings->Host().SetActive(false);    // there is nowhere to leave to yet
+    HideWhatComesLater();
     SetUpThrows();
     SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
 
@@ -78,6 +77,14 @@ void TutorialGameState::PhysicLoaded() {
     Listen(_lessons->OnTutorialEnded, Bind<&TutorialGameState::HandleTutorialEnded>(this));
     _lessons->Start();
     _lane->Parts.ObjectHolder->GameAnimationController->PlayIntro(true, Bind<&TutorialGameState::StartGame>(this));
+}
+
+/// Nothing is counted, nobody chats, and there is nowhere to leave to.
+void TutorialGameState::HideWhatComesLater() {
+    const UISystem::InGameView& screen = _screen->Shown();
+    for (SceneObject* part : {&screen.PlayerMonitor->Host(), &screen.FrameMonitor->Host(), &screen.PinMonitor->Host(),
+                              &screen.FamePoints->Host(), &screen.Chat->Host(), &screen.BtnSettings->Host()})
+        part->SetActive(false);
 }
 
 void TutorialGameState::SetUpThrows() {

@@ -33,6 +33,7 @@ public:
 
 private:
     void PhysicLoaded();
+    void HideWhatComesLater();
     void SetUpThrows();
     void StartGame();
     void HandleTutorialEnded();

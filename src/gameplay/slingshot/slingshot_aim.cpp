@@ -40,6 +40,7 @@ void SlingshotModule::Update() {
             MoveBallInToss(Time::FrameSeconds());
             break;
         default:
+            if (_isTouchEnabled && _ball) HelpHand->SetupPosition(OnScreen(_ball->Host().Position()));
             break;
     }
 }

@@ -244,7 +244,6 @@ void SlingshotModule::ResetBall() {
     _mode.Set(SlingshotMode::None);
     _speedProgress.Set(0);
     if (_ballFollow) _ballFollow->SwitchState(true);
-    HelpHand->SetupPosition(OnScreen(_ball->Host().Position()));
 }
 
 void SlingshotModule::SetBallScale(float scale) { _ball->RotatedRoot().SetLocalScale(scale); }

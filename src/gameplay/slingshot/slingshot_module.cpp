@@ -196,7 +196,6 @@ void SlingshotModule::PlaceControls() {
     if (!_isTouchEnabled) return;
     const Vector2 ball = OnScreen(Constants::BallPosition);
     ControlHolder->SetupPosition(ball);
-    HelpHand->SetupPosition(ball);
     ThrowResultDisplay->SetupPosition(ball);
 }
 

@@ -140,8 +140,10 @@ Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     });
 }
 
+/// From above: the pads lie at the lower edge of the screen.
 Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
     SceneObject& hand = AddArea(parent, name, Middle, {}, {120, 120});
+    hand.SetLocalAngles({0, 0, 180});
     Theme::AddHand(hand, {120, 0});
     hand.SetActive(false);
     return &hand;

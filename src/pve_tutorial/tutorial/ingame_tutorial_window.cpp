@@ -23,7 +23,8 @@ void InGameTutorialView::LayOut(SceneObject& root) {
     ObjPanel->Speaker = &speaker;
     ObjPanel->Host().SetActive(false);
 
-    SceneObject& pointer = AddArea(AddSheet(root, Edge::Middle), {490, 925, 100, 100}, "ReleasePointer");
+    SceneObject& pointer = AddArea(AddSheet(root, Edge::Middle), {0, 0, 100, 100}, "ReleasePointer");
+    Rectangle::On(pointer)->SetPivot({0.5f, 0});    // its tip
     AddPicture(pointer, {0, 0, 100, 100}, "UI/Icons/arrow_down");
     pointer.Add<Breathes>();
     pointer.SetActive(false);

@@ -11,13 +11,8 @@ TutorialIngameStepBase::TutorialIngameStepBase(LessonContext context, TutorialSt
     : Stage(stage), InitialPins(std::move(initialPins)), _context(std::move(context)), _tag(std::move(tag)) {}
 
 void TutorialIngameStepBase::Setup() {
-    UISystem::InGameView& screen = *_context.Screen;
-    screen.FamePoints->Host().SetActive(false);
-    screen.FrameMonitor->Host().SetActive(false);
-    screen.PinMonitor->Host().SetActive(false);
-    screen.PlayerMonitor->Host().SetActive(false);
-    screen.BallSelect->SwitchBallSelect(false);
-    screen.BallSelect->SwitchState(false);
+    _context.Screen->BallSelect->SwitchBallSelect(false);
+    _context.Screen->BallSelect->SwitchState(false);
     Slingshot().SwitchDirectionControl(false);
     Slingshot().SwitchTwistControl(false);
     Slingshot().SwitchMoveMode(false);

@@ -41,6 +41,7 @@ public:
     void Setup();
     virtual void Start() = 0;
     virtual void Restart() { Start(); }
+    virtual void Update() {}                       // each frame of the throw
     virtual void OnResultShown(int pinsUp) = 0;    // after the cheers
     void Stop() { _listening.End(); }
 

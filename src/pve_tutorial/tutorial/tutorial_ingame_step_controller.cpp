@@ -33,7 +33,9 @@ void TutorialIngameStepController::Start() {
 
 void TutorialIngameStepController::Update(float seconds) {
     const auto turn = _turn;    // it may end
-    if (turn) turn->Execute(seconds);
+    if (!turn) return;
+    turn->Execute(seconds);
+    _steps[_activeStep]->Update();
 }
 
 void TutorialIngameStepController::MoveToNextStep() {

@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "core_loop/presentation/unit_animator.h"
+#include "engine/render/camera.h"
 #include "foundation/scheduling/director.h"
+#include "gameplay/slingshot/slingshot_object.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/constants.h"
 #include "pve_tutorial/tutorial/tutorial_ingame_step.h"
@@ -25,6 +27,14 @@ public:
         Slingshot().SetSnapAngleMultiplier(2);
         Slingshot().SetAimSpeedMultiplier(0.4f);
         MoveBall(0.07f);
+    }
+
+    /// The pointer stands where the arrow ends when it is in the middle.
+    void Update() override {
+        const Game::ObjectHolder& scene = *_context.Lane->Parts.ObjectHolder;
+        const Vector3 tip = scene.SlingshotObject->ActiveRoot().AimCenterFX->Host().Position();
+        const Vector2 onScreen = scene.InGameCamera->WorldToScreenPoint(tip).XY();
+        Guide().OjbReleasePointer->SetPosition({onScreen.X, onScreen.Y, 0});
     }
 
     void OnResultShown(int pinsUp) override {

@@ -79,9 +79,7 @@ void TutorialRectMask::LayOut() {
     const Ref<Rectangle> tooltip = Rectangle::Create("Tooltip", &Host());
     _tooltip = &tooltip->Host();
     _tooltip->Add<Plate>()->SetStyle(Paper(36));
-    _lblTooltip = AddText(*_tooltip, {}, "", Letters::Text, Cream);
-    _lblTooltip->SetSize(46);
-    _lblTooltip->SetTint(BrownLetters);
+    _lblTooltip = AddSpeech(*_tooltip, {}, "", 50);
     _lblTooltip->Area().Stretch(30, 24, 30, 24);
     HideAll();
 }

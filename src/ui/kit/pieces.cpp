@@ -61,6 +61,13 @@ Ref<Label> AddLeftText(SceneObject& parent, Box box, std::string_view words, Let
     return label;
 }
 
+Ref<Label> AddSpeech(SceneObject& parent, Box box, std::string_view words, float size) {
+    const Ref<Label> label = AddText(parent, box, words, Letters::Text, Cream);
+    label->SetStyle({.Size = size, .IsBold = true, .Align = Engine::TextAlign::Center});
+    label->SetTint(BrownLetters);
+    return label;
+}
+
 Ref<Sprite> PictureAt(std::string_view path) {
     return Engine::Catalogue::Load<Sprite>("Assets/AssetBundles/Textures/" + std::string(path) + ".png");
 }

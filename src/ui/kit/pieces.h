@@ -22,6 +22,9 @@ Ref<Engine::Label> AddText(SceneObject& parent, Box box, std::string_view words,
 Ref<Engine::Label> AddLeftText(SceneObject& parent, Box box, std::string_view words, Letters letters,
                                const Tone& ground = Plum);
 
+/// What somebody says: dark letters for paper.
+Ref<Engine::Label> AddSpeech(SceneObject& parent, Box box, std::string_view words, float size);
+
 /// Undistorted. Paths are those below the textures, without the ending: "UI/Icons/gold".
 Ref<Image> AddPicture(SceneObject& parent, Box box, std::string_view path);
 Ref<Sprite> PictureAt(std::string_view path);

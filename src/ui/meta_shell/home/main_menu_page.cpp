@@ -30,8 +30,11 @@ namespace {
 
 void Open(const Ref<BaseController>& window, WindowLayer layer) { WindowsPool::Instance().ShowWindow(window, layer); }
 
-bool IsInStage(const Client::Services& services, TutorialStage stage) {
-    return services.Tutorial && services.Tutorial->IsStageActive(stage);
+/// A new player is on his way to his first match; the rest of the page comes after it.
+bool IsGuided(const Client::Services& services) {
+    const auto& tutorial = services.Tutorial;
+    return tutorial && tutorial->IsStageCompleted(TutorialStage::Second) &&
+           !tutorial->IsStageCompleted(TutorialStage::Fifth);
 }
 
 }    // namespace
@@ -85,7 +88,7 @@ void MainMenuController::ListenToWindows() {
 }
 
 void MainMenuController::SetupBlocks() {
-    const bool isGuided = IsInStage(*_services, TutorialStage::Third) || IsInStage(*_services, TutorialStage::Fifth);
+    const bool isGuided = IsGuided(*_services);
     Shown().SeasonPass->Setup(_services);
     Shown().ChestPanel->Setup(_services, _objectProvider);
     Listen(Shown().ChestPanel->OnNotEnoughCurrency, Bind<&MainMenuController::HandleNoCurrency>(this));
@@ -205,8 +208,7 @@ Ref<UIButton> MainMenuController::GetPlayButton() const { return Shown().BtnPlay
 
 void MainMenuController::HandleQuests() {
     const auto& quests = _services->Quests;
-    const bool isGuided = IsInStage(*_services, TutorialStage::Third) || IsInStage(*_services, TutorialStage::Fifth);
-    if (!isGuided) Shown().SeasonPass->UpdateRewardButton();
+    if (!IsGuided(*_services)) Shown().SeasonPass->UpdateRewardButton();
     const bool canCollect = quests && (quests->HasAnyCompletedQuests() || quests->HasAnyRewardForAds());
     Shown().ObjQuestCheckmark->SetActive(canCollect);
     Shown().ObjNewQuest->SetActive(!canCollect && quests && quests->HasUnviewedQuests());

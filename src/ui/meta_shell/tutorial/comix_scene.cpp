@@ -37,18 +37,17 @@ SceneObject& AddPicturePanel(SceneObject& page, Box box, std::string_view pictur
     const Ref<Sprite> sprite = PictureAt(picture);
     const float aspect = sprite ? sprite->Area.Height() / sprite->Area.Width() : 1;
     const float width = std::max(box.Width + 40, (box.Height + 40) / aspect);
-    const auto view = AddPicture(
-        cut, {(box.Width - width) / 2, (box.Height - width * aspect) / 2, width, width * aspect}, picture);
+    const auto view = AddPicture(cut, {(box.Width - width) / 2, 0, width, width * aspect}, picture);
     view->Host().Add<Drifts>();
     ComeIn(panel, Way::Follows);
     panel.SetActive(false);
     return panel;
 }
 
-SceneObject& AddBubble(SceneObject& page, Box box, std::string_view words) {
-    SceneObject& bubble = AddPlate(page, box, Paper(46))->Host();
-    const auto text = AddText(bubble, {20, 8, box.Width - 40, box.Height - 16}, words, Letters::Text, Cream);
-    text->SetSize(42);
+SceneObject& AddBubble(SceneObject& page, Vector2 tip, Vector2 size, std::string_view words) {
+    SceneObject& bubble = AddArea(page, {tip.X, tip.Y, 0, 0}, "Bubble");
+    const auto text = AddTooltip(bubble, {}, size, words);
+    text->SetStyle({.Size = 42, .IsBold = true, .Align = Engine::TextAlign::Center});
     text->SetTint(Ink);
     ComeIn(bubble, Way::PopsUp, 0.4f);
     bubble.SetActive(false);
@@ -58,10 +57,15 @@ SceneObject& AddBubble(SceneObject& page, Box box, std::string_view words) {
 /// The page fills step by step; the bowler jumps out of his frame last.
 void AddPages(ComixUI& comic, SceneObject& page) {
     SceneObject& hall = AddPicturePanel(page, {36, 36, 1008, 500}, "UI/Tutorial/comic_1");
-    SceneObject& words = AddBubble(page, {330, 76, 440, 92}, "Lane seven is mine!");
+    SceneObject& words = AddBubble(page, {420, 186}, {460, 96}, "Lane seven is mine!");
     SceneObject& ball = AddPicturePanel(page, {36, 572, 488, 500}, "UI/Tutorial/comic_2");
     SceneObject& lane = AddPicturePanel(page, {560, 572, 484, 500}, "UI/Tutorial/comic_3");
     SceneObject& pins = AddPicturePanel(page, {36, 1108, 1008, 560}, "UI/Tutorial/comic_4");
+
+    SceneObject& light = AddRoundClip(page, {36, 1108, 1008, 560}, Rounding);
+    AddRays(light, {-96, -260, 1200, 1200}, Gold.Middle, 0.4f);
+    AddGlow(light, {204, 60, 600, 600}, Gold.Middle, 0.4f);
+    ComeIn(light, Way::Fades);
 
     const auto strike = AddText(page, {360, 1130, 680, 180}, "STRIKE!", Letters::Huge, Wine);
     strike->SetSize(150);
@@ -71,15 +75,15 @@ void AddPages(ComixUI& comic, SceneObject& page) {
     SceneObject& bowler = AddRoundClip(page, {0, 1010, 420, 658}, 0);
     AddPicture(bowler, {56, 16, 300, 746}, "UI/Tutorial/bowler_glad");
     ComeIn(bowler, Way::ShootsUp);
-    for (SceneObject* last : {&strike->Host(), &bowler}) last->SetActive(false);
-    comic.Steps = {{}, {&hall, &words}, {&ball}, {&lane}, {&pins}, {&bowler, &strike->Host()}};
+    for (SceneObject* last : {&light, &bowler, &strike->Host()}) last->SetActive(false);
+    comic.Steps = {{}, {&hall, &words}, {&ball}, {&lane}, {&pins}, {&light, &bowler, &strike->Host()}};
 }
 
 void AddIntro(ComixUI& comic, SceneObject& sheet) {
     const Ref<SceneObject> intro = &AddLayer(sheet, "Intro");
-    const auto story = AddText(*intro, {120, 760, 840, 300}, "One evening, in a hall\nwhere everybody knows\neverybody else…",
-                               Letters::Text, Cream);
-    story->SetSize(60);
+    AddRays(*intro, {-420, -40, 1920, 1920}, Gold.Middle, 0.35f);
+    const auto story =
+        AddSpeech(*intro, {60, 700, 960, 440}, "One evening, in a hall\nwhere everybody knows\neverybody else…", 84);
     story->SetTint(Ink);
     const auto typing = story->Host().Add<TextTyping>([&](TextTyping& writes) { writes.Txt = story; });
     comic.ComixIntro = intro->Add<ComixIntro>([&](ComixIntro& made) { made.Typing = typing; });

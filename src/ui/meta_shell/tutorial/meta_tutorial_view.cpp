@@ -32,12 +32,8 @@ void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
     AddPicture(sheet, {270, 230, 540, 840}, "UI/Tutorial/friend");
     SceneObject& paper = AddPlate(sheet, {60, 1010, 960, 330}, Paper(48))->Host();
     ComeIn(paper, Way::Grows);
-    const auto words =
-        AddText(paper, {30, 20, 900, 290},
-                "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!",
-                Letters::Text, Cream);
-    words->SetSize(60);
-    words->SetTint(BrownLetters);
+    AddSpeech(paper, {30, 20, 900, 290},
+              "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!", 60);
     const auto hint = AddText(sheet, {60, 1380, 960, 70}, "Tap to continue", Letters::Head);
     hint->Host().Add<Breathes>();
     everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([&](Tutorial::TutorialDelayedTapToContinue& delayed) {

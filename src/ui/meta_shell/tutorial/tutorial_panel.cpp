@@ -21,9 +21,7 @@ void TutorialPanel::LayOut(SceneObject& root) {
 
     SceneObject& paper = AddPlate(root, {0, 0, size.X, size.Y}, Paper(48))->Host();
     ComeIn(paper, Way::Drops);
-    LblTitle = AddText(paper, {30, 20, size.X - 60, size.Y - 40}, "", Letters::Text, Cream);
-    LblTitle->SetSize(size.Y * 0.28f);
-    LblTitle->SetTint(BrownLetters);
+    LblTitle = AddSpeech(paper, {30, 20, size.X - 60, size.Y - 40}, "", size.Y * 0.28f);
     const auto hint = AddText(root, {0, size.Y + 24, size.X, 70}, "Tap to continue", Letters::Head);
     hint->Host().Add<Breathes>();
     hint->Host().SetActive(false);

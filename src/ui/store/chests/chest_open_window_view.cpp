@@ -49,13 +49,11 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
-    SceneObject& panel = AddPlate(sheet, {90, 1180, 900, 210}, Paper(40))->Host();
-    const Ref<Engine::Label> words = AddText(panel, {30, 12, 840, 186},
-                                             "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
-                                             "<color=#9c00ff>UPGRADE</color> balls and gear",
-                                             Letters::Text, Cream);
-    words->SetSize(44);
-    words->SetTint(BrownLetters);
+    SceneObject& panel = AddPlate(sheet, {90, 1370, 900, 210}, Paper(40))->Host();
+    AddSpeech(panel, {30, 12, 840, 186},
+              "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
+              "<color=#9c00ff>UPGRADE</color> balls and gear",
+              46);
     TutorialPanel = &panel;
     panel.SetActive(false);
 }
