@@ -37,7 +37,7 @@ constexpr std::size_t LongestLogin = 64 << 10;
 constexpr std::size_t LongestMessage = 2 << 20;    // a long recorded turn; reading it keeps all others waiting
 constexpr std::size_t LongestUpload = 16 << 20;
 constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
-constexpr auto LongestJourney = std::chrono::seconds(1);    // of an answer, and of a sign that it has come
+constexpr auto LongestJourney = std::chrono::seconds(1);        // of an answer, and of a sign that it has come
 constexpr auto LongestWebPause = std::chrono::seconds(30);
 
 using WebRequest = http::request<http::string_body>;
@@ -147,6 +147,7 @@ private:
 struct GameServer::Impl {
     explicit Impl(const Settings& settings)
         : Acceptor(Listen(settings)), Lock(settings.DataFolder), World(settings.ContentFolder, settings.DataFolder) {
+        World.HasDevelopers = settings.HasDevelopers;
         asio::co_spawn(Context, Accept(), asio::detached);
         Thread = std::thread([this] { Run(); });
     }

@@ -18,6 +18,7 @@ struct Settings {
     std::uint16_t Port = 7001;    // 0 takes a free one
     std::string DataFolder;       // players and the matches they have played
     std::string ContentFolder;    // what the game is tuned with
+    bool HasDevelopers = false;
 };
 
 /// The game server: one port for web requests and for the players' WebSockets. It runs on a thread of its

@@ -16,6 +16,7 @@ constexpr const char* Help =
     "  --address ADDRESS   where to listen (127.0.0.1: this device only)\n"
     "  --data FOLDER       keeps players and their matches\n"
     "  --content FOLDER    what the game is tuned with (content)\n"
+    "  --developers yes    whoever plays on this device may cheat, in the game's console\n"
     "  --help              shows this\n";
 
 std::uint16_t PortOf(const std::string& text) {
@@ -41,6 +42,8 @@ Server::Settings SettingsOf(int count, char** arguments) {
             settings.DataFolder = value;
         else if (name == "--content")
             settings.ContentFolder = value;
+        else if (name == "--developers")
+            settings.HasDevelopers = value == "yes";
         else
             throw Engine::Error("what does " + name + " mean? Try --help");
     }

@@ -113,6 +113,8 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     auto& state = player->Get<Models::PlayerSharedState>().LogicState;
     if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
         state = Models::PlayerLogicState::InMetaGame;
+    player->Get<Models::PlayerSharedInfo>().ProfileMode =
+        HasDevelopers && connection.IsSameDevice ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
     KeepUp(*this, *player);
     FindLeaguePlace(*this, *player);
     try {

@@ -62,6 +62,7 @@ public:
     DateTime Now() const { return DateTime::UtcNow() + Warp; }
     std::int32_t UnixNow() const;
     TimeSpan Warp;
+    bool HasDevelopers = false;    // the players on the server's own device
 
     PlayerStore Players;
     Server::Matches Matches;

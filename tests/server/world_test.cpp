@@ -108,7 +108,14 @@ TEST_F(ServerWorld, NoPurseRunsOver) {
 }
 
 TEST_F(ServerWorld, LetsNobodyElsesDeviceCheat) {
+    const auto mode = [this] {
+        return Ask<AuthMessageResponse>(LogIn())->Player->GetComponent<PlayerSharedInfo>()->ProfileMode;
+    };
+    EXPECT_EQ(mode(), ProfileMode::Normal);
+    World.HasDevelopers = true;
+    EXPECT_EQ(mode(), ProfileMode::Debug);
     Connection.IsSameDevice = false;
+    EXPECT_EQ(mode(), ProfileMode::Normal);
     int cheats = 0;
     for (const auto& kind : Engine::TableOf<BaseMessage>().Union().Cases) {
         if (!kind.Table().Make) continue;
