@@ -54,6 +54,12 @@ TEST_F(FirstHalfHour, LeadsFromTheFirstThrowToTheFreeMenu) {
         ASSERT_TRUE(ReachStage(stage, seconds, [] {}))
             << EnumName(stage) << " does not come: " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
     EXPECT_TRUE(WaitForState(State::MainMenu, 20));
+
+    PlayerStorage::DeleteKey(Game::Vocabulary::LAST_TUTORIAL_STEP);    // as on another device
+    Newcomer = nullptr;
+    Restart();
+    EXPECT_TRUE(WaitForState(State::MainMenu, 30));
+    EXPECT_EQ(Stage(), TutorialStage::Last);
 }
 
 /// In each step he taps about, the connection is lost and the game is closed; he goes on where he was. With

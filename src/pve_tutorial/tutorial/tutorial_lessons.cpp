@@ -98,6 +98,7 @@ public:
         Slingshot().SwitchDirectionControl(true);
         UseBall(1);
         Explain();
+        PointAtPad();
     }
 
     void OnResultShown(int pinsUp) override {
@@ -120,11 +121,17 @@ private:
     void OnGreeted() {
         Track("1_tap");
         Slingshot().SwitchDirectionControl(true);
-        Slingshot().SwitchAimHelpHand(true);
         Say("To change the shot angle,\n<color={0}>SWIPE</color> the arrows\n<color={0}>LEFT</color> or "
             "<color={0}>RIGHT</color>");
-        _listening.Listen(Slingshot().OnAimDirectionChanged, Bind<&TutorialIngameStepAimExplain::OnDirection>(this));
         HearTouches();
+        PointAtPad();
+    }
+
+    /// Until it has been moved: a straight throw misses.
+    void PointAtPad() {
+        Slingshot().SwitchHelpHand(false);
+        Slingshot().SwitchAimHelpHand(true);
+        _listening.Listen(Slingshot().OnAimDirectionChanged, Bind<&TutorialIngameStepAimExplain::OnDirection>(this));
     }
 
     void OnDirection(float degrees) {
@@ -149,18 +156,17 @@ public:
     void Start() override {
         PutBall();
         Slingshot().SwitchTwistControl(true);
-        Slingshot().SwitchSpinHelpHand(true);
         Say("To <color={0}>SPIN</color> the ball,\n<color={0}>DRAG</color> the <color={0}>SLIDER</color>\nleft or "
             "right");
         HearTouches();
-        _listening.Listen(_context.Services->Player->BallModel.Spin,
-                          Bind<&TutorialIngameStepSpinExplain::OnSpin>(this));
+        PointAtPad();
     }
 
     void Restart() override {
         PutBall();
         Slingshot().SwitchTwistControl(true);
         Explain();
+        PointAtPad();
     }
 
     void OnResultShown(int pinsUp) override { End(pinsUp > 0 ? StepState::Failed : StepState::Done); }
@@ -176,6 +182,14 @@ private:
     void PutBall() {
         UseBall(2);
         MoveBall(-0.162f);
+    }
+
+    /// Until it has been moved: a straight throw misses.
+    void PointAtPad() {
+        Slingshot().SwitchHelpHand(false);
+        Slingshot().SwitchSpinHelpHand(true);
+        _listening.Listen(_context.Services->Player->BallModel.Spin,
+                          Bind<&TutorialIngameStepSpinExplain::OnSpin>(this));
     }
 
     void OnSpin(std::int32_t spin) {

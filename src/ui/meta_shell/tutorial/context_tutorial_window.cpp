@@ -25,7 +25,7 @@ void ContextTutorialController::ShowContextTutorial(ContextTutorialStage stage) 
 void ContextTutorialController::End(bool isComplete) {
     const Ref<Object> kept = this;
     Leave();
-    (isComplete ? OnContextTutorialEnded : OnContextTutorialBroken).Raise();
+    if (isComplete) OnContextTutorialEnded.Raise();
 }
 
 Routine ContextTutorialController::GoToArsenal(Spotlight spotlight, const char* event) {

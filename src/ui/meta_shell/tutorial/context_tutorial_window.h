@@ -24,9 +24,8 @@ public:
     ContextTutorialController(const Ref<Client::Services>& services, const Ref<MetaMenuHolder>& menu);
     ~ContextTutorialController() override;
 
-    Event<> OnBallUpgraded;             // from here on the walk needs no second try
-    Event<> OnContextTutorialEnded;     // the walk is over
-    Event<> OnContextTutorialBroken;    // something on the way was missing
+    Event<> OnBallUpgraded;            // from here on the walk needs no second try
+    Event<> OnContextTutorialEnded;    // not when something on the way was missing
 
     void ShowContextTutorial(ContextTutorialStage stage);    // once it is shown
 
