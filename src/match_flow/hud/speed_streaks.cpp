@@ -23,7 +23,7 @@ void SpeedStreaks::Update() {
 void SpeedStreaks::Paint(const Engine::Painting& painting) {
     if (_strength <= 0) return;
     constexpr int Count = 34;
-    constexpr float Widest = 9, FlightSeconds = 0.3f;
+    constexpr float Widest = 16, FlightSeconds = 0.3f;
     const Rect area = Area().Area();
     const float reach = area.Size().Length() / 2, hole = reach * Engine::Mix(0.75f, 0.4f, _power);
     const Color clear = Color::White().WithAlpha(0), white = Color::White().WithAlpha(_strength);

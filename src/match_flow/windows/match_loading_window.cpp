@@ -17,12 +17,13 @@ namespace {
 class RollsAlong : public Engine::Appearance {
 public:
     Handle<UIProgressBarView> Bar;
+    Handle<Rectangle> Ball;
 
     void Update() override {
         constexpr float Haste = 7, Degrees = 900;    // on the whole way
         _seen += (Bar->Progress() - _seen) * (1 - std::exp(-Haste * Time::FrameSeconds()));
         Shift.X = _seen * Rectangle::On(Bar->Host())->Size().X;
-        Host().SetLocalAngles({0, 0, -Degrees * _seen});
+        Ball->Host().SetLocalAngles({0, 0, -Degrees * _seen});
     }
 
 private:
@@ -40,10 +41,11 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     LoadingBar = AddBar(sheet, {80, 1470, 840, 76}, Gold);
     for (const Vector2 pin : {Vector2{888, 1400}, {948, 1400}, {918, 1420}})
         AddPicture(sheet, {pin.X, pin.Y, 150, 150}, "UI/Icons/pin");
-    const Ref<Image> ball = AddPicture(sheet, {0, 0, 156, 156}, "UI/Icons/ball");
-    Rectangle::On(ball->Host())->SetPivot({0.5f, 0.5f});    // around which it rolls
-    Rectangle::On(ball->Host())->SetAnchoredPosition({80, -1508});
-    ball->Host().Add<RollsAlong>()->Bar = LoadingBar;
+    SceneObject& ball = AddArea(sheet, {2, 1430, 156, 156}, "Ball");
+    const Ref<RollsAlong> rolling = ball.Add<RollsAlong>();
+    rolling->Bar = LoadingBar;
+    rolling->Ball = Rectangle::On(AddPicture(ball, {}, "UI/Icons/ball")->Host());
+    rolling->Ball->Place({0.5f, 0.5f}, {}, {156, 156});
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text, Plum);
 }
 

@@ -56,7 +56,7 @@ void RoomMenuController::OnWindowDidShow() {
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&RoomMenuController::Close>(this));
     const auto& tutorial = _services->Tutorial;
     Shown().BtnClose->Host().SetActive(!tutorial || !tutorial->IsStageActive(Tutorial::TutorialStage::Fifth));
-    Shown().RoomScroll->Setup(nullptr, this);
+    Shown().RoomScroll->Setup(this, this);
     Shown().RoomScroll->ResetScroll();
     Shown().RoomScroll->ScrollToIndex(FirstRoomToShow(), false);
 }

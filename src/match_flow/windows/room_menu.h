@@ -30,7 +30,7 @@ private:
 };
 
 /// The rooms side by side, each with its prize and its rules: here a match or a practice begins.
-class RoomMenuController : public BaseController, public IScrollViewDataSource {
+class RoomMenuController : public BaseController, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     explicit RoomMenuController(const Ref<Client::Services>& services);
     ~RoomMenuController() override;

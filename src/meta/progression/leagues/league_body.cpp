@@ -136,7 +136,7 @@ void LeagueBody::ToLeagueLayout() {
     ObjPromotedLeagueInfoHolder->SetActive(false);
     _playerDataProvider->Clear();
     _leagueDataProvider->Init(_leagueId);
-    Scroll->Setup(nullptr, _leagueDataProvider.Get());
+    Scroll->Setup(_leagueDataProvider.Get(), _leagueDataProvider.Get());
     Scroll->Spacing = Gap;
     Scroll->ResetScroll();
     Scroll->ScrollToIndex(_leagueDataProvider->GetTargetCellIndex(), false);

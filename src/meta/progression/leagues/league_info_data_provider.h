@@ -13,7 +13,7 @@ struct LeagueDescription;
 namespace Client {
 
 /// Fills the list of all leagues, the highest on top.
-class LeagueInfoDataProvider : public Object, public IScrollViewDataSource {
+class LeagueInfoDataProvider : public Object, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     explicit LeagueInfoDataProvider(const Ref<Services>& services) : _services(services) {}
 

@@ -1,0 +1,181 @@
+// The ways into a match and out of it: the rooms, the search, practice, the score, the result.
+
+#include "match_flow/chat/emoji_chat_module.h"
+#include "match_flow/hud/frame_monitor.h"
+#include "match_flow/routers/practice_network_router.h"
+#include "match_flow/states/game_state_machine.h"
+#include "match_flow/windows/post_game_window.h"
+#include "match_flow/windows/prepare_match_window.h"
+#include "match_flow/windows/room_menu.h"
+#include "match_flow/windows/room_view.h"
+#include "match_rules/records/match_rewards.h"
+#include "match_rules/records/player_components.h"
+#include "match_rules/records/player_match_data.h"
+#include "match_rules/records/win_chest.h"
+#include "match_world.h"
+#include "meta/progression/modules/practice_module.h"
+#include "protocol/messages/match.h"
+#include "ui/framework/generated/view_builder.h"
+
+namespace {
+
+using namespace UISystem;
+using namespace Shared::Messages;
+using Models::FrameInfo;
+using State = MatchCompleted::CompletedState;
+
+class MatchWindows : public MatchWorld {
+protected:
+    void Run(float seconds) {
+        World.RunUntil(
+            [&] {
+                Server->Deliver();
+                return false;
+            },
+            seconds);
+    }
+    void OpenRooms() {
+        WindowsPool::Instance().ShowWindow(Rooms, WindowLayer::Normal);
+        Run(0.5f);
+    }
+    int Page() const { return Rooms->View().As<RoomMenuView>()->RoomScroll->CurrentPageIndex(); }
+    void TapPlay() {
+        const auto room = Rooms->View().As<RoomMenuView>()->RoomScroll->GetCellForIndex(Page());
+        TapElement(*room, "BtnPlay");
+    }
+
+    const Ref<RoomMenuController> Rooms = [this] {
+        Services->Practice = Make<Client::PracticeModule>();
+        return Make<RoomMenuController>(Services);
+    }();
+};
+
+TEST_F(MatchWindows, TheRoomsOpenAtTheDearestThatThePlayerCanPay) {
+    const struct {
+        const char* Name;
+        List<std::int32_t> Unlocked;
+        std::uint64_t Silver;
+        int PractisedIn;
+        int Page;
+    } cases[] = {
+        {"both in reach", {1, 2}, 200, 0, 1},          {"one coin too few", {1, 2}, 199, 0, 0},
+        {"the dear ones locked", {1}, 5000, 0, 0},     {"nothing in reach", {1, 2, 3}, 0, 0, 0},
+        {"back from practice", {1, 2, 3}, 5000, 1, 0}, {"only once", {1, 2, 3}, 5000, 0, 2},
+    };
+    for (const auto& c : cases) {
+        Services->Player->UnlockedRooms.Set(c.Unlocked);
+        Services->Player->CurrenrySilver.Set(c.Silver);
+        if (c.PractisedIn) Services->Practice->PlayPracticeInRoom(c.PractisedIn);
+        OpenRooms();
+        EXPECT_EQ(Page(), c.Page) << c.Name;
+        WindowsPool::Instance().HideWindow(Rooms);
+    }
+}
+
+TEST_F(MatchWindows, ASearchCostsSilverAndCanBeCalledOff) {
+    std::uint64_t missing = 0;
+    int played = 0;
+    Rooms->OnNotEnoughSilverToPlayRoom.Attach(Bind([&](std::uint64_t silver) { missing = silver; }));
+    Rooms->OnPlay.Attach(Bind([&] { ++played; }));
+    Services->Player->CurrenrySilver.Set(30);
+    OpenRooms();
+    TapPlay();
+    EXPECT_EQ(missing, 20);
+
+    const auto search = [] { return WindowsPool::Instance().GetActiveController<PrepareMatchController>(); };
+    Services->Player->CurrenrySilver.Set(50);
+    TapPlay();
+    Run(3);
+    ASSERT_TRUE(search());
+    TapElement(*search()->View(), "BtnCancel");
+    Run(8);
+    EXPECT_FALSE(search());
+    EXPECT_FALSE(Server->World.Matches.Find(Services->Player->PlayerId.Value()));
+
+    TapPlay();
+    Run(11);
+    EXPECT_EQ(played, 1);
+}
+
+TEST_F(MatchWindows, PracticeNeverReachesTheServer) {
+    const auto router = Make<Client::Network::Handler::PracticeNetworkRouter>(Services->Player, 2);
+    router->PinLayoutId = "Wings";
+    Services->Network->SetRouter(router);
+    const auto before = Server->LastSent;
+    std::vector<Ref<MatchSyncResponse>> answers;
+    Services->Network->RegisterHandler(Bind([&](const Ref<MatchSyncResponse>& answer) { answers.push_back(answer); }));
+    Services->Network->Send(Make<MatchSyncRequest>());
+    Services->Network->Send(Make<MatchSyncRequest>());
+    Services->Network->Send(Make<AddPlayerTurnRequest>());
+    EXPECT_TRUE(answers.empty());
+    Run(0.3f);
+    ASSERT_EQ(answers.size(), 2);
+    ASSERT_EQ(answers[0]->PlayerMetaData.Count(), 1);
+    const auto& layouts = answers[0]->PlayerMetaData[0]->PinLayouts;
+    EXPECT_EQ(layouts.Count(), 5);
+    for (const auto& layout : layouts) EXPECT_EQ(layout->Id, "Wings");
+    EXPECT_EQ(Server->LastSent, before);
+}
+
+TEST(FrameScore, IsWrittenAsBowlersDo) {
+    constexpr auto Own = Models::ThrowInfo::ThrowScoreType::CurrentFrame;
+    constexpr auto Bonus = Models::ThrowInfo::ThrowScoreType::ExtraFromNextOneFrame;
+    using enum ThrowResult;
+    const struct {
+        FrameInfo Frame;
+        const char* Words;
+    } cases[] = {
+        {{}, ""},
+        {{false, false, {{{7, Own, AnyPin}}}}, "7"},
+        {{false, false, {{{0, Own, Miss}}}}, "-"},
+        {{true, false, {{{10, Own, Strike}}}}, "X"},
+        {{true, false, {{{10, Own, Strike}, {10, Own, Strike}}}}, "XX"},
+        {{true, false, {{{8, Own, Split}, {2, Own, SpareAfterSplit}}}}, "/"},
+        {{true, true, {{{7, Own, AnyPin}, {2, Own, Open}}}}, "9"},
+        {{true, true, {{{10, Own, Strike}, {9, Bonus, AnyPin}, {1, Bonus, Spare}}}}, "20"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Game::FrameScoreText(c.Frame, true), c.Words);
+    EXPECT_EQ(Game::FrameScoreText(cases[4].Frame, false), "X");    // only the last frame has room for two
+}
+
+TEST_F(MatchWindows, TheResultOffersWhatFits) {
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Server->Ask<StartMatchResponse>(start);
+    const auto match =
+        Make<Game::GameStateMachine>(Services, Scene.Lock(), Server->Ask<MatchSyncResponse>(Make<MatchSyncRequest>()));
+    match->Chat->SetOpponent(match->Lane->Parts);
+    const auto extra = Make<Models::ExtraWinChest>();
+    extra->WinChest = Make<Models::WinChest>();
+    extra->WinChest->OpenPrice = 12;
+    extra->ForGameOrder = Services->Player->Stats.Get()->ShortStat->TotalMatches;
+    Services->Player->ExtraWinChest.Set(extra);
+
+    const struct {
+        State Result;
+        int Chests;
+        const char* WayOn;
+        bool IsForSale;
+    } cases[] = {{State::Win, 3, "COLLECT", false},
+                 {State::Win, 4, "SKIP REWARD", true},
+                 {State::Draw, 4, "COLLECT", false},
+                 {State::Loose, 4, "CONTINUE", false}};
+    for (const auto& c : cases) {
+        auto chests = List<Ref<Models::WinChest>>::Empty();
+        for (int i = 0; i < c.Chests; ++i) chests.Add(Make<Models::WinChest>());
+        Services->Player->WinChestList.Set(chests);
+        const auto result = Make<MatchCompleted>();
+        result->State = c.Result;
+        result->Rewards = Make<Models::MatchRewardsData>();
+        const auto window = Make<PostGameController>(Services, match);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+        Services->Player->LastMatchData.LastMatchCompleted.Set(result);    // the server may take its time
+        const auto view = window->View().As<PostGameView>();
+        EXPECT_EQ(view->BtnMainMenu->Caption->Written(), c.WayOn);
+        EXPECT_EQ(view->BtnUnlockChestNow->Host().IsActive(), c.IsForSale) << c.WayOn;
+        WindowsPool::Instance().HideWindow(window);
+    }
+    match->Clear();
+}
+
+}    // namespace
