@@ -186,14 +186,15 @@ void CountsUp::Update() {
         _goal = label->Written();
         _hasGoal = !_goal.empty();
         _time = showsAtOnce || !Figure(_goal).IsFound() ? Seconds : 0;
-    } else if (_time >= Seconds) {
+    } else if (_time > Seconds) {
         return;
     }
     const Figure goal(_goal);
     const float share = std::min(1.0f, _time / Seconds), left = (1 - share) * (1 - share);
     label->DrawInstead(share < 1 ? With(_goal, goal, goal.Value + std::lround(double(_start - goal.Value) * left))
                                  : "");
-    _time += Time::FrameSeconds();
+    // The goal itself is drawn, too, however long a frame takes.
+    _time = _time < Seconds ? std::min(Seconds, _time + Time::FrameSeconds()) : 2 * Seconds;
 }
 
 // ---------------------------------------------------------------- bars and marks

@@ -10,6 +10,7 @@ namespace UISystem {
 namespace {
 
 constexpr float PanelWidth = 940, Edge = 42, Gap = 32, ButtonHeight = 128;
+constexpr float TitleTop = 120, TextTop = 320, TextEnd = 560;
 
 const Tone& ToneOf(HSVButtonType color) {
     switch (color) {
@@ -34,6 +35,16 @@ public:
     ELEMENTS((TitleLbl, Engine::Label), (TextLbl, Engine::Label), (Buttons, SceneObject), (CloseBtn, UIButton),
              (ImgWarningSign, SceneObject))
 
+    /// Without a title the text stands in the middle.
+    void ShowTexts(const Text& title, const Text& text) {
+        TitleLbl->Host().SetActive(!title.IsBlank());
+        TitleLbl->SetText(title.OrEmpty());
+        TextLbl->SetText(text.OrEmpty());
+        const float top = title.IsBlank() ? TitleTop : TextTop;
+        Rectangle::On(TextLbl->Host())->SetAnchoredPosition({Edge, -top});
+        Rectangle::On(TextLbl->Host())->SetHeight(TextEnd - top);
+    }
+
     void LayOut(SceneObject& root) {
         const Kit::Window window = AddWindow(root, {70, 560, PanelWidth, 780}, PersonalKind, "");
         SceneObject& panel = window.Panel->Host();
@@ -42,9 +53,9 @@ public:
         AddCard(sign, {0, 0, 180, 180}, Orange);
         AddText(sign, {0, 0, 180, 180}, "!", Letters::Huge, Orange)->SetSize(150);
         ImgWarningSign = &sign;
-        TitleLbl = AddText(panel, {Edge, 120, PanelWidth - 2 * Edge, 190}, "", Letters::Title);
+        TitleLbl = AddText(panel, {Edge, TitleTop, PanelWidth - 2 * Edge, 190}, "", Letters::Title);
         TitleLbl->SetTint(WarmLetters);
-        TextLbl = AddText(panel, {Edge, 320, PanelWidth - 2 * Edge, 240}, "", Letters::Text);
+        TextLbl = AddText(panel, {Edge, TextTop, PanelWidth - 2 * Edge, TextEnd - TextTop}, "", Letters::Text);
         TextLbl->SetSize(44);
         Buttons = &AddArea(panel, {0, 590, PanelWidth, ButtonHeight}, "Buttons");
     }
@@ -64,9 +75,7 @@ void BaseAlertWindowController::OnWindowDidShow() {
     auto& view = LocalView<BaseAlertWindowView>();
     ShowButtons();
     view.ImgWarningSign->SetActive(_hasWarningSign);
-    view.TitleLbl->Host().SetActive(!_title.IsBlank());
-    view.TitleLbl->SetText(_title.OrEmpty());
-    view.TextLbl->SetText(_text.OrEmpty());
+    view.ShowTexts(_title, _text);
     view.CloseBtn->Host().SetActive(IsCloseBtnEnable);
     Listen(view.CloseBtn->Command().OnClick(), Bind<&BaseAlertWindowController::HandleClose>(this));
 }
