@@ -10,6 +10,7 @@ namespace Game {
 LaneEventContext::LaneEventContext(const TurnParts& parts)
     : _scene(parts.ObjectHolder), _player(parts.PlayerData), _turn(parts.StateContext) {
     _scene->GameAnimationController->OnCameraMovementEnded.Attach(Bind<&LaneEventContext::StopSpeedFX>(this));
+    Blur().ApplyCurrentQualitySettings();
 }
 
 CustomImageEffects& LaneEventContext::Blur() const { return *_scene->InGameCamera->Host().Find<CustomImageEffects>(); }
