@@ -13,6 +13,7 @@
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/fame_progress.h"
 
 using MathExtensions::MathExtensionMethods::MapValue;
 using namespace Shared::Messages::Configs;
@@ -33,7 +34,7 @@ public:
     RoadBuilder(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates,
                 std::int64_t followers)
         : _templates(templates),
-          _fame(player.FameInfo.Get()),
+          _player(player),
           _towers(Client::ConfigLocator::GetTypedConfig<PVELevelConfig>()),
           _sponsors(Client::ConfigLocator::GetTypedConfig<SponsorsConfig>()),
           _followers(static_cast<float>(followers)) {}
@@ -48,8 +49,7 @@ public:
 
 private:
     void AddLevel(const FameLevel& level, bool isFirst, bool isLast) {
-        _progress = _fame && _fame->Progress.Has() ? FindRow(_fame->Progress, &FameLevelProgress::FameLevel, level.Id)
-                                                   : nullptr;
+        _progress = PVE::ProgressOf(_player, level.Id);
         if (isFirst) Add(SponsorCellData::CellType::Start, level, nullptr);
         Add(SponsorCellData::CellType::Level, level, "").Followers = level.Followers;
         isFirst ? GoToFirstLevel(level.Followers) : GoToLevel(level.Followers);
@@ -136,7 +136,7 @@ private:
     void Go(float way) { _road.FollowersProgress += way; }
 
     const Client::EntityTemplatesHolder* const _templates;
-    const Ref<Shared::Messages::Models::PlayerSharedFameInfo> _fame;
+    const Client::PlayerData& _player;
     const Ref<PVELevelConfig> _towers;
     const Ref<SponsorsConfig> _sponsors;
     const float _followers;
@@ -144,10 +144,6 @@ private:
     Ref<FameLevelProgress> _progress;
     FameRoad _road;
 };
-
-}    // namespace
-
-namespace {
 
 FameRoad Build(const Client::PlayerData& player, const Client::EntityTemplatesHolder* templates,
                std::int64_t followers) {

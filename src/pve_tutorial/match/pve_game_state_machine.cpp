@@ -4,12 +4,12 @@
 #include "gameplay/physics/pin_behaviours.h"
 #include "gameplay/physics/pin_holder.h"
 #include "match_flow/routers/pve_network_router.h"
-#include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "pve_tutorial/fame_progress.h"
 #include "pve_tutorial/match/pve_end_game_state.h"
 #include "pve_tutorial/match/pve_game_states.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -18,7 +18,6 @@ namespace Game {
 
 using Core::InGameState;
 using namespace Shared::Messages::Configs;
-using namespace Shared::Messages::Fame;
 using Client::ConfigLocator;
 using Client::Network::Handler::PVENetworkRouter;
 
@@ -30,20 +29,6 @@ Ref<RoomGame> LaneFor(const PVELevel& level) {
     room->AccuracyMultiplier = level.AccuracyMultiplier;
     if (level.PowerToBallMass) room->PowerToBallMass = level.PowerToBallMass;
     return room;
-}
-
-Ref<FameLevelProgress> ProgressOf(const Client::PlayerData& player, std::int32_t fameLevel) {
-    const auto fame = player.FameInfo.Get();
-    return fame && fame->Progress.Has() ? FindRow(fame->Progress, &FameLevelProgress::FameLevel, fameLevel) : nullptr;
-}
-
-bool IsWon(const Client::PlayerData& player, const PVENetworkRouter& router) {
-    const auto level = ProgressOf(player, router.SelectedFameLevel);
-    const auto step = level && level->FameStepProgresses.Has()
-                          ? FindRow(level->FameStepProgresses, &FameStepProgress::FameStep, router.SelectedFameStep)
-                          : nullptr;
-    return step && step->LevelProgress.Has() &&
-           FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, router.SelectedPVELevel->PVELevelId);
 }
 
 std::int32_t TowerTypeOf(const PVENetworkRouter& router) {
@@ -84,8 +69,10 @@ PVEGameStateMachine::PVEGameStateMachine(const Ref<Client::Services>& services, 
 PVEGameStateMachine::~PVEGameStateMachine() = default;
 
 void PVEGameStateMachine::SetupRules(const PVENetworkRouter& router) {
-    Rules->Setup(router.SelectedFameLevel, router.SelectedFameStep, router.SelectedPVELevel,
-                 !IsWon(*Services->Player, router), TowerTypeOf(router));
+    const auto& tower = router.SelectedPVELevel;
+    const bool isWon =
+        PVE::IsTowerWon(*Services->Player, router.SelectedFameLevel, router.SelectedFameStep, tower->PVELevelId);
+    Rules->Setup(router.SelectedFameLevel, router.SelectedFameStep, tower, !isWon, TowerTypeOf(router));
 }
 
 void PVEGameStateMachine::Start() {
@@ -102,7 +89,7 @@ void PVEGameStateMachine::Update(float seconds) {
 // ---- What the states share ----
 
 Text PVEGameStateMachine::SelectedSponsor() const {
-    const auto progress = ProgressOf(*Services->Player, Rules->FameLevelId);
+    const auto progress = PVE::ProgressOf(*Services->Player, Rules->FameLevelId);
     return progress ? progress->SelectedSponsor : nullptr;
 }
 

@@ -5,10 +5,9 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "match_flow/constants.h"
-#include "match_rules/records/player_shared_fame_info.h"
-#include "model/configs/find.h"
 #include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/fame_progress.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;
@@ -83,11 +82,7 @@ void PVETower::SetupTower(const PVELevel& levelData, std::int32_t fameLevelId,
     PVETowerStage& prize = *_stages[frames.size()];
     if (!isFirstPlay) return prize.ToSilverState();
     const auto chest = templateHolder.GetVisualChestData(levelData.ChestId);
-    const auto fame = playerData.FameInfo.Get();
-    const auto progress =
-        fame && fame->Progress.Has()
-            ? FindRow(fame->Progress, &Shared::Messages::Fame::FameLevelProgress::FameLevel, fameLevelId)
-            : nullptr;
+    const auto progress = PVE::ProgressOf(playerData, fameLevelId);
     const auto* sponsor =
         progress ? Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(progress->SelectedSponsor)
                  : nullptr;

@@ -17,9 +17,6 @@ constexpr const char* SILVER_ICON_NAME = "ICN_coins_silver_2";
 constexpr Box Window{150, 136, 660, 400};
 constexpr float WindowRounding = 56;
 constexpr Tone Magenta = MakeTone(0xff9be6, 0xf22fb4, 0xb8108f, 0x6d0757, 0x4c0540);
-}    // namespace
-
-namespace {
 constexpr float PinHeight = 14;    // above the middle of the floor
 
 void CenterInFloor(SceneObject& object, float height) {

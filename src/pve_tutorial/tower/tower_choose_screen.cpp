@@ -8,12 +8,10 @@
 #include "foundation/config/settings.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/constants.h"
-#include "match_rules/records/player_shared_fame_info.h"
-#include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
-#include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "pve_tutorial/fame_progress.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -21,7 +19,6 @@
 
 using namespace Kit;
 using namespace Shared::Messages::Configs;
-using namespace Shared::Messages::Fame;
 
 namespace UISystem {
 
@@ -152,22 +149,12 @@ void TowerChooseScreenController::OnWindowDidShow() {
     view.LblActivityName->SetText(step ? UIUtils::GetUpperString(step->Title) : "");
 }
 
-bool TowerChooseScreenController::IsPassed(const Text& pveLevelId) const {
-    const auto fame = _services->Player->FameInfo.Get();
-    const auto level =
-        fame && fame->Progress.Has() ? FindRow(fame->Progress, &FameLevelProgress::FameLevel, _fameLvlID) : nullptr;
-    const auto step = level && level->FameStepProgresses.Has()
-                          ? FindRow(level->FameStepProgresses, &FameStepProgress::FameStep, _fameStep->FameStepId)
-                          : nullptr;
-    return step && step->LevelProgress.Has() && FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, pveLevelId);
-}
-
 void TowerChooseScreenController::SetupTowers() {
     bool passed[TowerCount + 1] = {true};    // before the first one there is none to pass
     for (int order = 1; order <= TowerCount; ++order) {
         const Text id = _fameStep->GetLvlIDByOrder(order);
         const auto level = _pVELevelConfig ? _pVELevelConfig->GetPveLevel(id) : nullptr;
-        passed[order] = IsPassed(id);
+        passed[order] = PVE::IsTowerWon(*_services->Player, _fameLvlID, _fameStep->FameStepId, id);
         Shown().BtnTowers[order - 1]->Setup(id, passed[order - 1]);
         PVETower& tower = *Shown().Towers[order - 1];
         tower.Host().SetActive(level.Get() != nullptr);

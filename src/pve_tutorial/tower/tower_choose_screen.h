@@ -11,10 +11,6 @@ struct FameStep;
 struct PVELevelConfig;
 }    // namespace Shared::Messages::Configs
 
-namespace Engine {
-class Tween;
-}
-
 namespace UISystem {
 
 /// Below a tower. Grey until the tower before it has been won.
@@ -66,7 +62,6 @@ public:
 private:
     TowerChooseScreenView& Shown() const { return LocalView<TowerChooseScreenView>(); }
     void SetupTowers();
-    bool IsPassed(const Text& pveLevelId) const;
     void Select(int order);
     void HandleTower(UIButton& button);
     void HandlePlay(UIButton&);
