@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <regex>
 #include <sstream>
 
 #include "app/guest.h"
@@ -72,12 +73,12 @@ void MakeRichContent(const std::filesystem::path& folder) {
     std::stringstream text;
     text << std::ifstream(content / start).rdbuf();
     std::string settings = text.str();
-    const auto replace = [&settings](std::string_view before, std::string_view after) {
-        settings.replace(settings.find(before), before.size(), after);
+    const auto replace = [&settings](const char* before, const char* after) {
+        settings = std::regex_replace(settings, std::regex(before), after, std::regex_constants::format_first_only);
     };
-    replace("\"Gold\": 50", "\"Gold\": 640");
-    replace("\"Silver\": 1000", "\"Silver\": 48250");
-    replace("\"Inventory\": [", R"("Inventory": [
+    replace(R"("Gold": \d+)", "\"Gold\": 640");
+    replace(R"("Silver": \d+)", "\"Silver\": 48250");
+    replace(R"("Inventory": \[)", R"("Inventory": [
         {"TemplateId": "power_1", "Count": 9}, {"TemplateId": "power_2"}, {"TemplateId": "spin_1", "Count": 3},
         {"TemplateId": "trajectory_1", "Count": 2}, {"TemplateId": "spin_3"}, {"TemplateId": "shoes_2", "Count": 7},
         {"TemplateId": "gloves_3"}, {"TemplateId": "glasses_1"}, {"TemplateId": "medallions_2"},)");

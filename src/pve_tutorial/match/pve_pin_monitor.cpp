@@ -144,9 +144,10 @@ void PVEPinMonitorScreen::ShowFlash(int pin, bool isVisible) {
 }
 
 void PVEPinMonitorScreen::Paint(std::size_t pin) {
-    constexpr Color down = Color::FromHex(0x3a1467), shade = Color::FromHex(0xd9cdf2);
+    constexpr Color down = Color::FromHex(0x3a1467), rim = Color::FromHex(0x7a4fb8), shade = Color::FromHex(0xd9cdf2);
     const float round = _pinSize / 2;
     PlateStyle style = _pins[pin].IsUp ? Flat(round, Color::White(), shade) : Flat(round, down, down);
+    if (!_pins[pin].IsUp) style.Inside = {{rim, 0, 0, _pinSize * 0.07f}};
     if (!_pins[pin].IsFilled) {    // a ring
         style = Flat(round, Color::Clear(), Color::Clear());
         style.Inside = {{Color::White(), 0, 0, _pinSize * 0.16f}};

@@ -17,6 +17,7 @@ constexpr const char* SILVER_ICON_NAME = "ICN_coins_silver_2";
 constexpr Box Window{150, 136, 660, 400};
 constexpr float WindowRounding = 56;
 constexpr Tone Magenta = MakeTone(0xff9be6, 0xf22fb4, 0xb8108f, 0x6d0757, 0x4c0540);
+constexpr float RuleWidth = 280, RuleTop = 446;
 constexpr float PinHeight = 14;    // above the middle of the floor
 
 void CenterInFloor(SceneObject& object, float height) {
@@ -74,13 +75,14 @@ void PVETowerStage::LayOutRules(SceneObject& root) {
     const auto addRule = [&](Handle<Engine::Label>& label) {
         PlateStyle pill = Flat(46, Color::FromHex(0x3a1f70), Color::FromHex(0x1e0f45));
         pill.Behind = {{Cream.Top, 0, 0, 5}, {Color::Black().WithAlpha(0.5f), 10, 12}};
-        SceneObject& holder = AddPlate(rules, {0, 446, 330, 92}, std::move(pill))->Host();
-        label = AddText(holder, {16, 0, 298, 90}, "", Letters::Title);
+        SceneObject& holder = AddPlate(rules, {0, RuleTop, RuleWidth, 92}, std::move(pill))->Host();
+        label = AddText(holder, {12, 0, RuleWidth - 24, 90}, "", Letters::Title);
         label->SetSize(48);
         return &holder;
     };
     _objShotHolder = addRule(_lblShotRule);
     _objTimeHolder = addRule(_lblTimeRule);
+    _lblTimeRule->SetTint(WarmLetters);
 }
 
 void PVETowerStage::LayOutPlayer(SceneObject& root) {
@@ -93,7 +95,7 @@ void PVETowerStage::LayOutPlayer(SceneObject& root) {
     SceneObject& clip = AddRoundClip(player, {9, 9, 192, 192}, 31);
     AddLayer(clip, "Ground").Add<Image>()->SetTint(Night.Middle);
     _imgPlayerAvatar = AddPicture(clip, {0, 0, 192, 192}, "");
-    _imgCheckSign = &AddPlate(root, {385, 204, 190, 190}, Raised(Green, {60, 7, 12, 7, 24, 24}))->Host();
+    _imgCheckSign = &AddPlate(root, {105, 204, 190, 190}, Raised(Green, {60, 7, 12, 7, 24, 24}))->Host();
     AddPicture(*_imgCheckSign, {20, 20, 150, 150}, "UI/Icons/check");
     _imgCrossSign = &AddPlate(root, {385, 204, 190, 190}, Raised(Red, {60, 7, 12, 7, 24, 24}))->Host();
     AddPicture(*_imgCrossSign, {20, 20, 150, 150}, "UI/Icons/cross");
@@ -194,9 +196,9 @@ void PVETowerStage::ViewTransition(float fromSmallToBig) {
     const bool hasShots = !_lblShotRule->Written().empty(), hasTime = !_lblTimeRule->Written().empty();
     _objShotHolder->SetActive(hasShots && _view >= 0.5f);
     _objTimeHolder->SetActive(hasTime && _view >= 0.5f);
-    const float middle = Width / 2 - 165, aside = hasShots && hasTime ? 176 : 0;
-    Rectangle::On(*_objShotHolder)->SetAnchoredPosition({middle - aside, -446});
-    Rectangle::On(*_objTimeHolder)->SetAnchoredPosition({middle + aside, -446});
+    const float middle = (Width - RuleWidth) / 2, aside = hasShots && hasTime ? 154 : 0;
+    Rectangle::On(*_objShotHolder)->SetAnchoredPosition({middle - aside, -RuleTop});
+    Rectangle::On(*_objTimeHolder)->SetAnchoredPosition({middle + aside, -RuleTop});
 }
 
 void PVETowerStage::ResetStageState() {

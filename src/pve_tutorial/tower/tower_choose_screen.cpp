@@ -119,7 +119,7 @@ void TowerChooseScreenView::LayOutTower(SceneObject& sheet, int order) {
     button->Caption =
         AddText(button->Face->Host(), {54, 0, size.X - 108, size.Y - 4}, Titles[order - 1], Letters::Head, tone);
     button->Caption->SetSize(38);
-    button->ObjectForLockedState = &AddPicture(button->Face->Host(), {10, 20, 46, 46}, "UI/Icons/lock")->Host();
+    button->ObjectForLockedState = &AddPicture(button->Face->Host(), {10, 24, 38, 38}, "UI/Icons/lock")->Host();
     BtnTowers.push_back(button);
 }
 
