@@ -8,6 +8,8 @@
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/physics/game_parameters.h"
+#include "match_rules/records/player_components.h"
+#include "meta/menu_world.h"
 #include "model/economy/economy_cheats.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
@@ -85,4 +87,39 @@ TEST_F(CommandsTest, TuningKeepsToItsLimits) {
     Type("AimOPS 1.5");
     EXPECT_EQ(Game::GameParameters::Default()->AimProgressToOverpower, 1);
     Game::GameParameters::Default()->AimProgressToOverpower = before;
+}
+
+/// With a server that answers.
+class CheatsTest : public MenuWorld {
+protected:
+    CheatsTest() {
+        Line->OnDelta = {};    // the commands themselves take over what has changed
+        ProjectConfiguration::Instance().UserDebugMode = DebugMode::developer;
+        Console::ConsoleHelper::SetupConsoleGlobalCommmand(Services);
+    }
+};
+
+TEST_F(CheatsTest, ChangeThePlayerAsTheySay) {
+    const Client::PlayerData& player = *Services->Player;
+    const auto stat = [&] { return player.Stats.Get()->ShortStat; };
+    const struct {
+        const char* Command;
+        std::function<double()> Figure;
+        double Change;
+    } cases[] = {
+        {"AddRating 30", [&] { return player.Rating.Get(); }, 30},
+        {"AddRating -10", [&] { return player.Rating.Get(); }, -10},
+        {"AddSilver 70", [&] { return player.CurrenrySilver.Get(); }, 70},
+        {"AddGold 5", [&] { return player.CurrenryGold.Get(); }, 5},
+        {"AddFollowers 20", [&] { return stat()->Followers; }, 20},
+        {"DDOS", [&] { return stat()->Followers; }, 3000},
+        {"AddChest 1", [&] { return player.WinChestList.Get().OrEmpty().size(); }, 1},
+        {"CheatFakeViews", [&] { return player.ProfileViewCount.Get(); }, 1},
+    };
+    for (const auto& c : cases) {
+        const double before = c.Figure();
+        Director::Instance().Console().HandleCommandExecution(c.Command);
+        Run(0.1f);
+        EXPECT_EQ(c.Figure() - before, c.Change) << c.Command;
+    }
 }

@@ -109,7 +109,7 @@ TEST_F(WholeGame, DevelopersOpenWindowsAndExperimentsFromTheMenu) {
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
     Console::Console& console = Director::Instance().Console();
-    for (const char* window : {"TestNewLeaguePopup", "TestStoreRef"}) {
+    for (const char* window : {"TestNewLeaguePopup", "TestStoreRef", "TestNewRoomPopup", "ShowSponsorFX 2"}) {
         const auto before = WindowsPool::Instance().ActiveWindows().size();
         console.HandleCommandExecution(window);
         EXPECT_EQ(WindowsPool::Instance().ActiveWindows().size(), before + 1) << window;
