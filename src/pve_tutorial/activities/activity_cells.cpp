@@ -211,6 +211,7 @@ void SponsorActivitiesStepCell::Setup(const RoadCellLooks& looks, const SponsorC
     const bool isOpen = cellData.StepProgress && cellData.StepProgress->Unlocked;
     BtnSelectLevel->SetEnable(isOpen);
     ObjLock->SetActive(!isOpen);
+    LblStepTitle->Host().SetActive(isOpen);    // the lock's plate has a title of its own
     isOpen ? ShowOpen(looks, cellData) : ShowLocked();
     if (step) _decor.ShowDecors(*ObjDecorHolder, step->Decors);
     NewBadge->SetActive(isNew);
