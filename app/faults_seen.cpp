@@ -39,8 +39,8 @@ struct Sight {
 };
 
 bool IsInside(const Rect& area, const Rect& outer, float slack) {
-    return area.Min.X >= outer.Min.X - slack && area.Min.Y >= outer.Min.Y - slack && area.Max.X <= outer.Max.X + slack &&
-           area.Max.Y <= outer.Max.Y + slack;
+    return area.Min.X >= outer.Min.X - slack && area.Min.Y >= outer.Min.Y - slack &&
+           area.Max.X <= outer.Max.X + slack && area.Max.Y <= outer.Max.Y + slack;
 }
 
 class Inspection {
