@@ -48,7 +48,7 @@ TEST_F(ConfigTest, TheLocalFileWinsOverTheGamesOwn) {
     EXPECT_TRUE(saved.starts_with("<ConfigurationData\n  DebugMode=\"user\"\n")) << saved;
     EXPECT_NE(saved.find("VersiontoURLAddress="), std::string::npos);
     EXPECT_EQ(saved.find("AppmetricaKey"), std::string::npos);    // absent
-    EXPECT_EQ(saved.find("SupportMail"), std::string::npos);
+    EXPECT_EQ(saved.find("GeolocationKey"), std::string::npos);
 }
 
 TEST_F(ConfigTest, ReadsWhatIsThereAndKeepsTheRest) {

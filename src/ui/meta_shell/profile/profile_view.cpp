@@ -78,7 +78,7 @@ Ref<Engine::Plate> ProfileMenuView::AddTonedRow(SceneObject& parent, Box box) {
 
 /// What stands on it keeps to its middle, however high it is.
 SceneObject& ProfileMenuView::AddFigureCard(SceneObject& parent, int index, float width) {
-    const Box box{Left + 320 * float(index % 3), 862, width, FigureHeight};
+    const Box box{Left + 320 * float(index % 3), 862 + (FigureHeight + 24) * float(index / 3), width, FigureHeight};
     SceneObject& middle = AddArea(AddTonedRow(parent, box)->Host(), {0, 0, width, FigureHeight}, "Middle");
     Rectangle::On(middle)->Place({0.5f, 0.5f}, {}, {width, FigureHeight});
     middle.Add<Touchable>();
