@@ -95,12 +95,12 @@ struct LocalTurn : testing::Test {
             seconds, FrameSeconds);
     }
     /// Set up, with the first ball of the rack picked and the view arrived.
-    void Begin() {
+    void Begin(std::int32_t level = 1) {
         std::vector<Ref<BallSelectMenu::MatchBallState>> balls;
         for (const char* id : {"newbie_1", "newbie_2", "newbie_3"}) {
             balls.push_back(Make<BallSelectMenu::MatchBallState>());
             balls.back()->BallTemplateId = id;
-            balls.back()->Level = 1;
+            balls.back()->Level = level;
         }
         Effects->Prepare(balls);
         Rack->SetupBallForThrow(balls, true);
@@ -173,6 +173,18 @@ TEST_F(LocalTurn, TheSamePerfectThrowOftenStrikesButNotAlways) {
     }
     EXPECT_GE(strikes, Throws / 4);
     EXPECT_LT(strikes, Throws);
+}
+
+TEST_F(LocalTurn, ABallThatHasRisenIsHeavierAndSpinsMore) {
+    float mass = 0;
+    std::int32_t spin = 0;
+    for (const int level : {1, 2, 3}) {
+        Begin(level);
+        EXPECT_GT(Rig.Ball->Body->Mass(), mass) << level;
+        EXPECT_GE(Player->BallModel.MaxSpin.Get(), spin) << level;
+        mass = Rig.Ball->Body->Mass();
+        spin = Player->BallModel.MaxSpin.Get();
+    }
 }
 
 TEST_F(LocalTurn, NothingIsMissedWithFewFramesASecond) {

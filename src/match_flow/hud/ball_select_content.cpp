@@ -18,6 +18,7 @@ Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
     AddGlow(face, {20, -40, box.Width - 40, 290}, Color::White(), 0.8f)->AddsLight = false;
     ball->IconImg = AddArea(face, {(box.Width - BallSize) / 2, -BallRise, BallSize, BallSize}, "Icon").Add<Image>();
     ball->IconImg->SetKeepsShape(true);
+    ball->IconImg->SetHitTarget(true);    // also where it rises above the card
     ball->Caption = ball->BallNameLbl = AddText(face, {10, 204, box.Width - 20, 56}, "", Letters::Head);
     ball->StrengthLbl = AddText(face, {10, 256, box.Width - 20, 44}, "", Letters::Label);
     ball->StrengthLbl->SetTint(WarmLetters);

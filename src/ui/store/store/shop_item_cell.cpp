@@ -80,15 +80,17 @@ void ShopItemCell::AddWords(Box box, float low, float scale) {
     for (const auto& text : {LblTitle, LblSubtitle}) text->SetSize(27 * std::max(1.0f, scale));
     LblSubtitle->SetTint(WarmLetters);
 
-    SceneObject& row = AddArea(words, {10, 4, box.Width - 20, line * 1.66f}, "Money");
+    const bool isPrize = _foot.Width == 0;    // without a price the sum is what counts
+    const float sum = isPrize ? 1.5f * scale : scale;
+    SceneObject& row = AddArea(words, {10, isPrize ? -line / 2 : 4, box.Width - 20, line * 1.66f}, "Money");
     const Ref<Engine::Stack> stack = row.Add<Engine::Stack>();
     stack->Along = Engine::Stack::Axis::Row;
-    stack->Spacing = 10 * scale;
+    stack->Spacing = 10 * sum;
     stack->StretchesAcross = false;
     ImgCoin = AddPicture(row, {0, 0, CoinSide, CoinSide}, "UI/Icons/silver");
-    ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * scale, CoinSide * scale};
-    LblCount = AddText(row, {0, 0, 150 * std::max(1.0f, scale), line * 1.66f}, "", Letters::Head);
-    LblCount->SetSize((_foot.Width > 0 ? 42 : 56) * scale);    // without a price the sum is what counts
+    ImgCoin->Host().Add<Engine::LayoutElement>()->Wanted = {CoinSide * sum, CoinSide * sum};
+    LblCount = AddText(row, {0, 0, 150 * std::max(1.0f, sum), line * 1.66f}, "", Letters::Head);
+    LblCount->SetSize(42 * sum);
     LblCount->SetLeastSize(20 * scale);
 }
 

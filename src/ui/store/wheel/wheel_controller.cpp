@@ -65,6 +65,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
     wheel->_drum = &AddCentred(clip, {}, {2 * radius, 2 * radius});
     for (int i = 0; i < WheelRoll::Segments; ++i) wheel->AddSegment(*wheel->_drum, i, radius);
     AddKnobs(*wheel->_drum, radius);
+    wheel->_whirl = &AddRays(clip, {0, 0, 2 * radius, 2 * radius}, Cream.Top, 0.5f)->Host();
     wheel->AddLamps(object, box.Width / 2 - Rim / 2);
     constexpr float Hub = 220, PinWidth = 110, PinHeight = 150;
     SceneObject& hub = AddPlate(object, {(box.Width - Hub) / 2, (box.Height - Hub) / 2, Hub, Hub},
@@ -129,6 +130,7 @@ void WheelController::SetupData(const Client::Services& services, const List<Tex
 void WheelController::SetLook(bool isPremium) {
     _isPremium = isPremium;
     _lampPhase = 0;
+    _whirl->SetActive(isPremium);
     _rim->SetStyle(Raised(isPremium ? Violet : Gold, {_rim->Area().Width() / 2, 8, 14, 7, 40, 50}));
     for (std::size_t i = 0; i < _segments.size(); ++i)
         _segments[i].Back->SetTint(i % 2 ? Cream.Middle : isPremium ? Gold.Middle : Pink.Middle);

@@ -45,7 +45,7 @@ private:
     WheelRoll _roll;
     std::vector<Segment> _segments;
     std::vector<Handle<Engine::Plate>> _lamps;
-    Handle<SceneObject> _drum, _pin, _hub;
+    Handle<SceneObject> _drum, _pin, _hub, _whirl;    // the last turns on the golden one
     Handle<Engine::Plate> _rim;
     bool _isPremium = false;
     float _lampPhase = 0;    // loops of their chase
