@@ -86,7 +86,6 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     try {
         Require(isSameDevice || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
                 "only developers may, on the server's own device");
-        player.IsOnServersDevice = isSameDevice;
         KeepUp(exchange.World, player);
         const QuestWatch quests(player);
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);

@@ -47,8 +47,6 @@ struct Player : Record {
         StartEmpty(Tokens, WheelItems, ProfileViews, HadOffers);
     }
 
-    bool IsOnServersDevice = false;    // as developers are, when they try things out
-
     const Text& Id() const { return Model->PlayerId; }
 
     /// The player's component of that kind; a missing one is made.

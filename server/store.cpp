@@ -61,7 +61,8 @@ Price PriceOf(const World& world, Player& player, const Text& id) {
     }
     const auto& recommended = player.Get<PlayerSharedRecommendations>().CurrentRotation;
     const bool isSoldOut = bool(Configs::FindRow(recommended, &RotationEntity::EntityId, id));
-    Require(player.IsOnServersDevice && !isSoldOut && !id.IsBlank(), ErrorType::EntityNotFound, "that is not for sale");
+    const bool isDeveloper = player.Get<PlayerSharedInfo>().ProfileMode == ProfileMode::Debug;
+    Require(isDeveloper && !isSoldOut && !id.IsBlank(), ErrorType::EntityNotFound, "that is not for sale");
     return {};
 }
 

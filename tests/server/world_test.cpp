@@ -81,12 +81,12 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver - 21 * 1500 - level->UpgradeSilver);
     EXPECT_GT(Mine<PlayerSharedInventory>()->EquipRate, rate);
 
-    Connection.IsSameDevice = false;
     for (const char* id : {"no such thing", "trajectory_8"}) {
         buy->ShopItemId = id;
         EXPECT_EQ(Refused(buy), ErrorType::EntityNotFound) << id;
     }
-    Connection.IsSameDevice = true;
+    World.HasDevelopers = true;
+    Ask<AuthMessageResponse>(LogIn());
     EXPECT_EQ(Refused(buy), ErrorType::Ok) << "developers may have anything";
     auto exchange = Make<BuySilverForGoldRequest>();
     exchange->RequiredSilver = 900;
