@@ -171,8 +171,9 @@ TEST_F(Resources, ADamagedPictureShowsNothingAndCostsALine) {
         Files::Write(later + "/AssetBundles/Textures/UI/Icons/silver.png", whole.substr(0, left));
         Catalogue::Forget(Silver);
         Errors.clear();
-        if (const auto picture = ResourceSystem::Instance()->LoadAsset<Picture>(Silver))
+        if (const auto picture = ResourceSystem::Instance()->LoadAsset<Picture>(Silver)) {
             for (const std::uint32_t pixel : picture->NeedPixels()) ASSERT_EQ(pixel, 0u);
+        }
         EXPECT_NE(Errors.find("silver.png cannot be read"), std::string::npos) << Errors;
         EXPECT_TRUE(HasPicture()) << "the others are there";
     }

@@ -111,7 +111,7 @@ protected:
         const std::uint64_t figures[] = {sum.TotalMatches,     std::uint64_t(sum.WinRate * 100),
                                          sum.LongestWinStreak, sum.TotalStrikes,
                                          sum.TotalSpares,      sum.IdealMatches,
-                                         sum.DownedPins};
+                                         std::uint64_t(sum.DownedPins)};
         for (std::size_t i = 0; i < std::size(figures); ++i)
             EXPECT_EQ(std::atoll(view->LblStats[i]->Written().c_str()), std::int64_t(figures[i])) << "figure " << i;
         WindowsPool::Instance().HideWindow(profile);

@@ -91,7 +91,9 @@ TEST_F(TowerMatch, TheClockEndsAFrameUnlessABallRolls) {
         Match->Rules->FrameTimer->AddTime(60);
         ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 30));
         EXPECT_EQ(Match->Rules->IsFrameFailed(), *c.Reason != 0);
-        if (*c.Reason) EXPECT_EQ(ReasonOfLoss(), c.Reason);
+        if (*c.Reason) {
+            EXPECT_EQ(ReasonOfLoss(), c.Reason);
+        }
         Match->Clear();
     }
 }

@@ -67,7 +67,7 @@ Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {
         const std::function<bool()> isSpinning = [turn] {
             return float(turn->Parts.PlayerData->BallModel.Spin.Value()) >= SpinForTheCorner;
         };
-        co_await Slide(turn, &pads.TwistControl->Host(), 1, isSpinning);
+        co_await Slide(&pads.TwistControl->Host(), 1, isSpinning);
     } else if (pads.DirectionControl->Host().IsActive()) {
         const int pin = parts.ObjectHolder->PinHolder->GetPinsUpIndices().front();
         const Vector3 target = parts.ObjectHolder->PinHolder->GetPinPosition(pin);
@@ -76,15 +76,14 @@ Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {
             const Vector3 aim = turn->Parts.Slingshot->AimDirection();
             return std::abs(aim.X / aim.Z) >= std::abs(wanted);
         };
-        co_await Slide(turn, &pads.DirectionControl->Host(), wanted > 0 ? -1 : 1, isAimed);
+        co_await Slide(&pads.DirectionControl->Host(), wanted > 0 ? -1 : 1, isAimed);
     }
     co_await Seconds(Between(0.6f, 1) * Manner.Haste);
     co_await Pull(turn, x);
 }
 
 /// Until it is enough, or the pad ends.
-Routine ScriptedBowler::Slide(Ref<TurnStateMachine> turn, Handle<SceneObject> pad, float way,
-                              std::function<bool()> isThere) {
+Routine ScriptedBowler::Slide(Handle<SceneObject> pad, float way, std::function<bool()> isThere) {
     constexpr int Steps = 200;
     const Rect area = Rectangle::On(*pad)->WorldArea();
     Vector2 finger = area.Center();

@@ -28,7 +28,7 @@ public:
 private:
     Routine Bowl(Ref<TurnStateMachine> turn);
     Routine TakeLesson(Ref<TurnStateMachine> turn);
-    Routine Slide(Ref<TurnStateMachine> turn, Handle<SceneObject> pad, float way, std::function<bool()> isThere);
+    Routine Slide(Handle<SceneObject> pad, float way, std::function<bool()> isThere);
     Routine Pull(Ref<TurnStateMachine> turn, float x);
     Routine Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 to);
     Routine WaitForAim(Ref<TurnStateMachine> turn);
