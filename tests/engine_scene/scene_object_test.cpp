@@ -169,8 +169,6 @@ TEST_F(SceneObjectTest, ATemplateSetsFieldsBeforeItsComponentsAreCreated) {
     EXPECT_EQ(TakeHeard(), (Heard{"body created", "body activated"}));
     EXPECT_EQ(pin->Name(), "Pin");
     EXPECT_EQ(pin->Position(), (Vector3{5, 1, 0}));
-    EXPECT_EQ(CreateAnother(*pin)->SiblingIndex(), 1);
-    EXPECT_EQ(pins->CreateAt({1, 2, 3}, {}, deck.Get())->LocalPosition(), (Vector3{-4, 2, 3}));
 }
 
 TEST_F(SceneObjectTest, PlacesFollowTheParent) {

@@ -7,11 +7,6 @@
 
 namespace Engine {
 
-void Line::SetWidths(float start, float end) {
-    Width = Curve::Linear(0, start, 1, end);
-    WidthMultiplier = 1;
-}
-
 const Mesh* Line::MeshFor(const View& view) {
     _mesh.Clear();
     if (_points.size() < 2) return nullptr;

@@ -24,7 +24,6 @@ public:
     void SetPoints(std::vector<Vector3> points) { _points = std::move(points); }
 
     void SetColors(Color start, Color end) { Colors = Gradient::Between(start, end); }
-    void SetWidths(float start, float end);
 
     Space MeshSpace() const override { return IsInWorldSpace ? Space::World : Space::Object; }
     const Mesh* MeshFor(const View& view) override;

@@ -8,33 +8,13 @@
 
 namespace Engine {
 
-Ref<SceneObject> Template::Create(SceneObject* parent) const { return Finish(Build(), parent); }
-
-Ref<SceneObject> Template::CreateAt(Vector3 position, Quaternion rotation, SceneObject* parent) const {
-    const Ref<SceneObject> object = Build();
-    object->SetLocalPosition(parent ? parent->ToLocal(position) : position);
-    object->SetLocalRotation(parent ? parent->Rotation().Inverse() * rotation : rotation);
-    return Finish(object, parent);
-}
-
-Ref<SceneObject> Template::Build() const {
+Ref<SceneObject> Template::Create(SceneObject* parent) const {
     const auto object = Ref<SceneObject>::Adopt(::new SceneObject(_name.substr(_name.find_last_of('/') + 1)));
-    object->_template = const_cast<Template*>(this);
     _build(*object);
-    return object;
-}
-
-Ref<SceneObject> Template::Finish(Ref<SceneObject> object, SceneObject* parent) {
     SceneKeeper& scenes = Runtime::State::Current().Scenes;
     object->Join(parent, parent ? parent->_scene : (scenes.BeingBuilt ? scenes.BeingBuilt : scenes.Active).Get());
     object->RefreshActivity();
     return object;
-}
-
-Ref<SceneObject> CreateAnother(const SceneObject& like) {
-    const Ref<Template> made = like.MadeFrom();
-    if (!made) throw Error(like.Name() + " came from no template, so there cannot be another one");
-    return made->Create(like.Parent());
 }
 
 namespace Catalogue {

@@ -23,13 +23,8 @@ public:
     /// The finished object becomes active, and its components created, only after `build` has set
     /// everything; `build` may switch the root off. It keeps the local place that `build` gave it.
     Ref<SceneObject> Create(SceneObject* parent = nullptr) const;
-    /// The same at a place in the world.
-    Ref<SceneObject> CreateAt(Vector3 position, Quaternion rotation = {}, SceneObject* parent = nullptr) const;
 
 private:
-    Ref<SceneObject> Build() const;
-    static Ref<SceneObject> Finish(Ref<SceneObject> object, SceneObject* parent);
-
     std::string _name;
     Builder _build;
 };
@@ -42,10 +37,6 @@ public:
 
     const std::function<void()> Build;
 };
-
-/// Another one like an object that a template built, below the same parent. It looks as it came from
-/// the template, whatever happened to the first one since.
-Ref<SceneObject> CreateAnother(const SceneObject& like);
 
 /// What the game can load by path: templates, scenes, tables, pictures, sounds.
 namespace Catalogue {

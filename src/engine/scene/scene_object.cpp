@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/scene/catalogue.h"
 #include "engine/scene/guard.h"
 #include "engine/scene/runtime_state.h"
 
@@ -53,7 +52,6 @@ void SceneObject::Retire() {
     Runtime::State::Current().Parted.push_back(this);
 }
 
-Ref<Template> SceneObject::MadeFrom() const { return _template; }
 
 // ---- Activity
 

@@ -13,7 +13,6 @@
 namespace Engine {
 
 class Scene;
-class Template;
 
 /// Works out where an object lies when that does not simply stand in it: a rectangle inside its parent's.
 class Placement {
@@ -173,9 +172,6 @@ public:
     void DestroyNow();    // when this returns
     bool IsDestroyed() const { return _isDestroyed; }
 
-    /// The template that built it, so that another one like it can be made; none for objects made by hand.
-    Ref<Template> MadeFrom() const;
-
     ~SceneObject() override;
 
 private:
@@ -224,7 +220,6 @@ private:
     Scene* _scene = nullptr;    // null while being built
     std::vector<Ref<SceneObject>> _children;
     std::vector<Ref<Component>> _components;
-    Ref<Template> _template;
 
     Vector3 _position;
     Quaternion _rotation;

@@ -25,10 +25,6 @@ void Toggle::SetKnob(const Ref<Rectangle>& knob) {
     _knobDistance = knob ? knob->OffsetMin().X : 0;
     Show(_shown);
 }
-void Toggle::SetMark(const Ref<Graphic>& mark) {
-    _mark = mark;
-    Show(_shown);
-}
 void Toggle::SetBack(const Ref<Graphic>& back, Color on, Color off) {
     _back = back;
     _backOn = on;
@@ -58,7 +54,6 @@ void Toggle::Show(float share) {
         _knob->SetAnchors({share, _knob->AnchorMin().Y}, {share, _knob->AnchorMax().Y});
         _knob->SetAnchoredPosition({_knobDistance * (1 - 2 * share), _knob->AnchoredPosition().Y});
     }
-    if (_mark) _mark->SetEnabled(share > 0.5f);
     if (_back) _back->SetTint(Lerp(_backOff, _backOn, share));
 }
 

@@ -34,7 +34,7 @@ private:
     Handle<Graphic> _graphic;
 };
 
-/// A switch. Its knob slides to the side, its mark is seen only while it is on; both may be missing.
+/// A switch. Its knob slides to the side and its back changes colour; both may be missing.
 class Toggle : public Component, public TakesPointerClick {
 public:
     bool IsOn() const { return _isOn; }
@@ -45,7 +45,6 @@ public:
     Event<bool>& OnChanged() { return _onChanged; }
 
     void SetKnob(const Ref<Rectangle>& knob);    // it stands where it belongs when the switch is off
-    void SetMark(const Ref<Graphic>& mark);
     void SetBack(const Ref<Graphic>& back, Color on, Color off);
 
     void OnPointerClick(PointerEvent& event) override;
@@ -59,7 +58,7 @@ private:
     Ref<ValueTween<float>> _slide;
     Event<bool> _onChanged;
     Handle<Rectangle> _knob;
-    Handle<Graphic> _mark, _back;
+    Handle<Graphic> _back;
     Color _backOn, _backOff;
 };
 

@@ -10,10 +10,6 @@
 
 namespace Engine {
 
-void Image::TakeOwnSize() {
-    if (_sprite) Area().SetSize(_sprite->OwnSize());
-}
-
 namespace {
 
 Rect FitInside(const Rect& area, Vector2 shape) {

@@ -16,7 +16,6 @@ class Image : public Graphic {
 public:
     const Ref<Sprite>& Source() const { return _sprite; }
     void SetSource(Ref<Sprite> sprite) { _sprite = std::move(sprite); }
-    void TakeOwnSize();    // the sprite's size becomes the element's
 
     ImageFill Fill() const { return _fill; }
     void SetFill(ImageFill fill) { _fill = fill; }

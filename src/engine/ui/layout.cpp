@@ -289,7 +289,6 @@ void Layouts::Touch(const Rectangle& rectangle) {
 
 void Layouts::Rebuild(Rectangle& rectangle) { ArrangeQuietly(rectangle); }
 
-float Layouts::PreferredWidth(const Rectangle& rectangle) { return WantedWidth(rectangle); }
 float Layouts::PreferredHeight(const Rectangle& rectangle) { return WantedHeight(rectangle, rectangle.Width()); }
 
 void Layouts::RunPass() {

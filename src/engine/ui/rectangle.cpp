@@ -20,7 +20,6 @@ Ref<Rectangle> Rectangle::Create(std::string name, SceneObject* parent) {
     return rectangle;
 }
 
-void Rectangle::SetAnchorMin(Vector2 anchor) { SetAnchors(anchor, _anchorMax); }
 void Rectangle::SetAnchorMax(Vector2 anchor) { SetAnchors(_anchorMin, anchor); }
 void Rectangle::SetAnchors(Vector2 min, Vector2 max) {
     _anchorMin = min;

@@ -37,7 +37,6 @@ public:
     Vector2 OffsetMin() const { return _position - _sizeDelta * _pivot; }
     Vector2 OffsetMax() const { return _position + _sizeDelta * (Vector2::One() - _pivot); }
 
-    void SetAnchorMin(Vector2 anchor);
     void SetAnchorMax(Vector2 anchor);
     void SetAnchors(Vector2 min, Vector2 max);
     void SetAnchors(Vector2 both) { SetAnchors(both, both); }

@@ -40,7 +40,6 @@ struct Window::Impl {
     std::map<int, Vector2> Moved;    // fingers, since the last frame
     bool IsClosed = false;
     bool IsPaused = false;
-    int FramesDrawn = 0;
 
     Vector2 FromTopLeft(int x, int y) const { return {float(x), float(Screen::Height() - 1 - y)}; }
 };
@@ -80,7 +79,6 @@ Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
 Window::~Window() = default;
 
 bool Window::IsClosed() const { return _impl->IsClosed; }
-int Window::FramesDrawn() const { return _impl->FramesDrawn; }
 Ref<Picture> Window::Capture() { return _impl->Drawer->CaptureScreen(); }
 
 void Window::SetSize(int width, int height) { Interface::Current().SetScreenSize({float(width), float(height)}); }
@@ -198,7 +196,6 @@ void Window::Draw() {
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
     _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat});
-    ++_impl->FramesDrawn;
 }
 
 }    // namespace Engine

@@ -22,7 +22,6 @@ public:
     ~Window() override;
 
     bool IsClosed() const;
-    int FramesDrawn() const;
     bool IsDrawing = true;    // off: the game runs on unseen, and faster
 
     /// What the last frame showed.

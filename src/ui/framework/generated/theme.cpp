@@ -110,13 +110,6 @@ void AddPanel(SceneObject& object, const Kit::Tone& tone) {
     Wear(part->Host(), Kit::Framed(tone, 48, 5, 12));
 }
 
-void AddPanel(SceneObject& object, Color bottom, Color top) {
-    Kit::Tone tone{top, Engine::Lerp(top, bottom, 0.6f), bottom};
-    tone.Foot = (bottom * 0.6f).WithAlpha(1);
-    tone.Edge = Engine::Lerp(top, Text, 0.45f);
-    AddPanel(object, tone);
-}
-
 namespace {
 
 /// One layer with a colour for each corner of a grid: software draws it several times as fast as lights laid over

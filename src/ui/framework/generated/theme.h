@@ -46,7 +46,6 @@ Ref<Image> PaintShaded(SceneObject& object, Shape shape, Color bottom, Color top
 Ref<Engine::Plate> Wear(SceneObject& object, Engine::PlateStyle style);
 /// A shaded panel with its edge and a soft shadow, behind the element's other children.
 void AddPanel(SceneObject& object, const Kit::Tone& tone);
-void AddPanel(SceneObject& object, Color bottom, Color top);
 
 /// Covers the object with the soft lights that pages stand before.
 void AddBackdrop(SceneObject& object, const Kit::Tone& tone);
