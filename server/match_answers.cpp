@@ -31,10 +31,9 @@ const Configs::RoomGame& RoomOf(const World& world, std::int32_t id) {
 Ref<StartMatchResponse> Respond(Exchange& exchange, const StartMatchRequest& request) {
     auto& [world, player, pushes] = exchange;
     const auto& room = RoomOf(world, request.RoomID);
-    Require(player.Get<PlayerSharedRooms>().UnlockedRooms.Contains(room.RoomId), ErrorType::MatchException,
-            "the room is not open yet");
-    Require(player.Get<PlayerSharedWallet>().Silver >= std::uint64_t(room.BuyInSilver), ErrorType::NotEnoughResources,
-            "the player cannot pay for this room");
+    const ErrorType refusal = PlayerRules::WhyNotEnter(room, player.Get<PlayerSharedRooms>().UnlockedRooms,
+                                                       {.Silver = player.Get<PlayerSharedWallet>().Silver});
+    Require(refusal == ErrorType::Ok, refusal, "the room is not open yet, or the player cannot pay for it");
 
     const auto opponent = FindOpponent(world, player, room, request.ControlType);
     const auto card = CardOf(player);

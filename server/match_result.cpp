@@ -13,6 +13,7 @@
 #include "model/progression/quest_templates.h"
 #include "protocol/messages/match_completed.h"
 #include "server/chests.h"
+#include "server/leagues.h"
 #include "server/progress.h"
 #include "server/quests.h"
 #include "server/world.h"
@@ -105,6 +106,7 @@ Ref<MatchRewardsData> RewardsFor(const Configs::RoomGame& room, State state, boo
 Ref<LeagueChanges> PayRewards(World& world, Player& player, const MatchRewardsData& rewards) {
     auto changes = Make<LeagueChanges>();
     const auto& league = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo;
+    FindLeaguePlace(world, player);    // others have earned since the player did
     if (league) changes->LastChartPosition = league->Place;
     Earn(world, player,
          {.Silver = rewards.AddSilver,

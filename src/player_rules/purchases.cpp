@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "model/configs/match/rooms_config.h"
+
 using Shared::Messages::WinChests::Template::WinChestState;
 
 namespace PlayerRules {
@@ -12,6 +14,12 @@ ErrorType WhyNotPay(const Sum& purse, const Sum& price) {
 
 Sum Missing(const Sum& purse, const Sum& price) {
     return {price.Gold - std::min(purse.Gold, price.Gold), price.Silver - std::min(purse.Silver, price.Silver)};
+}
+
+ErrorType WhyNotEnter(const Shared::Messages::Configs::RoomGame& room, const List<std::int32_t>& unlockedRooms,
+                      const Sum& purse) {
+    if (!unlockedRooms.Contains(room.RoomId)) return ErrorType::MatchException;
+    return WhyNotPay(purse, {.Silver = std::uint64_t(std::max(0, room.BuyInSilver))});
 }
 
 ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeableEntityTemplate>& itemTemplate,

@@ -7,6 +7,10 @@
 #include "model/entities/entity_template.h"
 #include "protocol/envelope/base_message.h"
 
+namespace Shared::Messages::Configs {
+struct RoomGame;
+}
+
 /// What a player may buy, upgrade and unlock. Ok, or the reason why not.
 namespace PlayerRules {
 
@@ -23,6 +27,10 @@ struct Sum {
 ErrorType WhyNotPay(const Sum& purse, const Sum& price);
 /// How much more it takes.
 Sum Missing(const Sum& purse, const Sum& price);
+
+/// Its price is asked for only in rooms that are open to the player.
+ErrorType WhyNotEnter(const Shared::Messages::Configs::RoomGame& room, const List<std::int32_t>& unlockedRooms,
+                      const Sum& purse);
 
 /// By its cards first, then by the price.
 ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeableEntityTemplate>& itemTemplate,

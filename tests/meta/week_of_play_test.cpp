@@ -157,7 +157,7 @@ TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
         CheckPurse();
         CheckProfile();
     }
-    EXPECT_GE(Season().Level, 4);    // most days bring something new
+    EXPECT_GE(Season().Level, 1 + 2 * 7);    // two levels a day
 }
 
 }    // namespace

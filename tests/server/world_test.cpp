@@ -274,7 +274,7 @@ TEST_F(ServerWorld, APaymentIsFollowedByOneOffer) {
 TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     using namespace RewardLine;
     auto points = Make<CheatRewardPointsRequest>();
-    points->AddRewardPoints = 100;
+    points->AddRewardPoints = 40;
     Ask<CheatRewardPointsResponse>(points);
     const auto season = Mine<PlayerSharedRewardLine>()->CurrentSeason;
     EXPECT_EQ(season->Level, 2);

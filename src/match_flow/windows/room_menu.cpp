@@ -17,8 +17,10 @@
 #include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
+#include "ui/store/store/prices.h"
 
 using namespace Kit;
+using Shared::Messages::ErrorType;
 
 namespace UISystem {
 
@@ -81,16 +83,14 @@ void RoomMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
 /// Where the player has just practised, or the dearest room that he can enter and pay.
 int RoomMenuController::FirstRoomToShow() const {
     const auto& rooms = _rooms->RoomsGame.OrEmpty();
-    const auto& unlocked = _services->Player->UnlockedRooms.Value().OrEmpty();
-    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
+    const auto& unlocked = _services->Player->UnlockedRooms.Value();
     int found = 0;
     std::int32_t best = 0;
     for (int i = 0; i < std::ssize(rooms); ++i) {
-        const std::int32_t price = rooms[i]->BuyInSilver;
-        const bool isOpen = std::ranges::find(unlocked, rooms[i]->RoomId) != unlocked.end();
-        if (!isOpen || price <= best || static_cast<std::uint64_t>(price) > silver) continue;
+        const ErrorType refusal = PlayerRules::WhyNotEnter(*rooms[i], unlocked, PurseOf(*_services->Player));
+        if (refusal != ErrorType::Ok || rooms[i]->BuyInSilver <= best) continue;
         found = i;
-        best = price;
+        best = rooms[i]->BuyInSilver;
     }
     const auto& practice = _services->Practice;
     if (!practice || !practice->HasPracticeInfo) return found;
@@ -111,9 +111,9 @@ Ref<UIButton> RoomMenuController::GetCurrentRoomPlayButton() const {
 void RoomMenuController::HandlePlayClick(std::int32_t roomId) {
     if (_services->Analytics) _services->Analytics->TrackEvent("rooms_play", {{"room_id", roomId}});
     const auto room = _rooms->GetRoomData(roomId);
-    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
-    const auto price = static_cast<std::uint64_t>(std::max(room->BuyInSilver, 0));
-    if (silver < price) return OnNotEnoughSilverToPlayRoom.Raise(price - silver);
+    const PlayerRules::Sum price{.Silver = static_cast<std::uint64_t>(std::max(room->BuyInSilver, 0))};
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), price);
+    if (missing.Silver > 0) return OnNotEnoughSilverToPlayRoom.Raise(missing.Silver);
 
     _prepareMatch->SelectedRoomId = roomId;
     _prepareMatch->OnMatchFound.Attach(Bind<&RoomMenuController::HandleMatchFound>(this));

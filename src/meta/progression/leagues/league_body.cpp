@@ -46,16 +46,17 @@ void LeagueBody::Setup(const Ref<Services>& services, std::string leagueSource) 
     Scroll->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
     BtnToLeagueLayout->Command().OnClick().Attach(Bind<&LeagueBody::HandleToLeagues>(this));
     BtnToPlayerLayout->Command().OnClick().Attach(Bind<&LeagueBody::HandleToPlayers>(this));
-    services->Leagues->CurrentLeagueRatingUpdated().Bind(Bind<&LeagueBody::HandleCurrentRating>(this), true);
-    services->Leagues->PreviousLeagueRatingUpdated().Bind(Bind<&LeagueBody::HandlePreviousRating>(this), true);
+    _subscriptions.Listen(services->Leagues->CurrentLeagueRatingUpdated(),
+                          Bind<&LeagueBody::HandleCurrentRating>(this));
+    _subscriptions.Listen(services->Leagues->PreviousLeagueRatingUpdated(),
+                          Bind<&LeagueBody::HandlePreviousRating>(this));
     ToCurrentLeague();
     if (_leagueId.IsBlank()) LogError("leagues", "Current league is empty!!!!!");
 }
 
 void LeagueBody::Clear() {
     if (!_services) return;
-    _services->Leagues->CurrentLeagueRatingUpdated().Detach(Bind<&LeagueBody::HandleCurrentRating>(this));
-    _services->Leagues->PreviousLeagueRatingUpdated().Detach(Bind<&LeagueBody::HandlePreviousRating>(this));
+    _subscriptions.End();
     _mover->Clear();
     Scroll->Clear();
     _leagueTimer->Reset();

@@ -6,6 +6,7 @@
 
 #include "core_loop/services.h"
 #include "engine/ui/label.h"
+#include "foundation/state/subscriptions.h"
 #include "meta/progression/leagues/league_player_cell.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/kit/sheet.h"
@@ -95,6 +96,7 @@ private:
     void HandlePromotionEnded();
 
     Ref<Client::Services> _services;    // none before Setup and after Clear
+    Subscriptions _subscriptions;
     Ref<Client::LeaguePlayerDataProvider> _playerDataProvider;
     Ref<Client::LeagueInfoDataProvider> _leagueDataProvider;
     Ref<LeaguePlayerCellMover> _mover;

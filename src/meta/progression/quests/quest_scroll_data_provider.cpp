@@ -29,20 +29,16 @@ namespace Client {
 
 void QuestScrollDataProvider::Init() {
     QuestModule& module = *_services->Quests;
-    module.OnQuestsUpdated.Attach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnAdRewardLineItemClaimed.Attach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnClaimFailed.Attach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnQuestRewardClaimed.Attach(Bind<&QuestScrollDataProvider::HandleQuestRewardClaimed>(this));
+    _subscriptions.Listen(module.OnQuestsUpdated, Bind<&QuestScrollDataProvider::Reload>(this));
+    _subscriptions.Listen(module.OnAdRewardLineItemClaimed, Bind<&QuestScrollDataProvider::Reload>(this));
+    _subscriptions.Listen(module.OnClaimFailed, Bind<&QuestScrollDataProvider::Reload>(this));
+    _subscriptions.Listen(module.OnQuestRewardClaimed, Bind<&QuestScrollDataProvider::HandleQuestRewardClaimed>(this));
     _isRewardClaimInProgress = false;
     UpdateData();
 }
 
 void QuestScrollDataProvider::Clear() {
-    QuestModule& module = *_services->Quests;
-    module.OnQuestsUpdated.Detach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnAdRewardLineItemClaimed.Detach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnClaimFailed.Detach(Bind<&QuestScrollDataProvider::Reload>(this));
-    module.OnQuestRewardClaimed.Detach(Bind<&QuestScrollDataProvider::HandleQuestRewardClaimed>(this));
+    _subscriptions.End();
     _isRewardClaimInProgress = false;
     _rows.clear();
 }

@@ -4,6 +4,7 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
+#include "foundation/state/subscriptions.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 
 namespace Shared::Messages::Quests {
@@ -60,6 +61,7 @@ private:
 
     const Ref<Services> _services;
     std::vector<Row> _rows;
+    Subscriptions _subscriptions;    // while its tab is shown
     bool _isRewardClaimInProgress = false;
 };
 

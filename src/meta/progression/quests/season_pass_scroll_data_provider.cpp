@@ -12,17 +12,15 @@ namespace Client {
 
 void SeasonPassScrollDataProvider::Init() {
     QuestModule& module = *_services->Quests;
-    module.OnSeasonPassUpdated.Attach(Bind<&SeasonPassScrollDataProvider::Update>(this));
-    module.OnClaimFailed.Attach(Bind<&SeasonPassScrollDataProvider::Update>(this));
-    module.OnSeasonPassRewardClaimed.Attach(Bind<&SeasonPassScrollDataProvider::HandleSeasonPassRewardClaimed>(this));
+    _subscriptions.Listen(module.OnSeasonPassUpdated, Bind<&SeasonPassScrollDataProvider::Update>(this));
+    _subscriptions.Listen(module.OnClaimFailed, Bind<&SeasonPassScrollDataProvider::Update>(this));
+    _subscriptions.Listen(module.OnSeasonPassRewardClaimed,
+                          Bind<&SeasonPassScrollDataProvider::HandleSeasonPassRewardClaimed>(this));
     _isRewardClaimInProgress = false;
 }
 
 void SeasonPassScrollDataProvider::Clear() {
-    QuestModule& module = *_services->Quests;
-    module.OnSeasonPassUpdated.Detach(Bind<&SeasonPassScrollDataProvider::Update>(this));
-    module.OnClaimFailed.Detach(Bind<&SeasonPassScrollDataProvider::Update>(this));
-    module.OnSeasonPassRewardClaimed.Detach(Bind<&SeasonPassScrollDataProvider::HandleSeasonPassRewardClaimed>(this));
+    _subscriptions.End();
     _isRewardClaimInProgress = false;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
+#include "foundation/state/subscriptions.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 
 namespace Client {
@@ -34,6 +35,7 @@ private:
     void Track(const char* event, std::int32_t level, bool isFree) const;
 
     const Ref<Services> _services;
+    Subscriptions _subscriptions;    // while its tab is shown
     bool _isRewardClaimInProgress = false;
 };
 
