@@ -113,9 +113,9 @@ protected:
 
 TEST_F(QuestsAndSeason, AClaimOverALevelFillsTheBarTwiceAndRaisesTheNumberOnce) {
     Complete(1);
-    Season().RewardPoints = 40 - 3;
+    Season().RewardPoints = 30 - 3;
     Open();
-    EXPECT_EQ(Bar(), "37/40");
+    EXPECT_EQ(Bar(), "27/30");
     EXPECT_EQ(View().LblNextLevel->Written(), "2");
 
     ASSERT_TRUE(Collect());
@@ -133,7 +133,7 @@ TEST_F(QuestsAndSeason, AClaimOverALevelFillsTheBarTwiceAndRaisesTheNumberOnce) 
     EXPECT_EQ(fills, 1);
     EXPECT_EQ(levels, (std::vector<std::string>{"2", "3"}));
     EXPECT_EQ(Season().Level, 2);
-    EXPECT_EQ(Bar(), std::to_string(Season().RewardPoints - 40) + "/50");
+    EXPECT_EQ(Bar(), std::to_string(Season().RewardPoints - 30) + "/35");
 }
 
 TEST_F(QuestsAndSeason, ClaimsInARowAreAllPaid) {
@@ -194,7 +194,7 @@ TEST_F(QuestsAndSeason, ASeasonThatEndsInTheOpenWindowGivesWayToTheNext) {
     late(1);
     Run(3);
     EXPECT_NE(View().SeasonNumber->Written(), before);
-    EXPECT_EQ(Bar(), "0/40");
+    EXPECT_EQ(Bar(), "0/30");
     EXPECT_EQ(View().SeasonTimerHours->Written(), "27");
 }
 

@@ -33,6 +33,7 @@ using UISystem::QuestWindowView;
 class AWeekOfPlay : public MenuWorld {
 protected:
     AWeekOfPlay() : Me(Line->World.Players.Find(Services->Player->PlayerId.Get())) {
+        Line->World.Random.seed(1);
         Me->Get<PlayerSharedRooms>().LastUnlockedRoomId = 2;
         Line->World.Players.Save(*Me);
     }
@@ -65,18 +66,20 @@ protected:
     }
     /// Taps whatever can be collected on the rows that are seen, until nothing is left there.
     void CollectAll(UIDynamicScrollView& list) {
-        for (int row = 0; row < 12; ++row) {
+        for (int row = 0; row < 30; ++row) {
             list.ScrollToIndex(row, false);
-            Run(0.05f);
+            Run(0.02f);
             const auto quest = list.GetCellForIndex(row).As<UISystem::QuestCell>();
-            if (quest && quest->BtnCollect->Host().IsActive()) UISystem::TapElement(*quest, "BtnCollect");
             const auto level = list.GetCellForIndex(row).As<UISystem::SeasonPassCell>();
-            if (level && level->FreeSlot->ObjCollectButton->IsActive())
+            if (quest && quest->BtnCollect->Host().IsActive())
+                UISystem::TapElement(*quest, "BtnCollect");
+            else if (level && level->FreeSlot->ObjCollectButton->IsActive())
                 UISystem::TapElement(*level->FreeSlot, "BtnPrize");
+            else
+                continue;
             Run(0.05f);
             CloseChest();
         }
-        Run(5);
     }
     void CheckSeason(const QuestWindowView& view) const {
         const auto& levels = Line->World.Get<Configs::RewardLevelConfig>().RewardLevelTemplates;
@@ -138,6 +141,7 @@ TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
         WindowsPool::Instance().ShowWindow(quests, WindowLayer::High);
         const QuestWindowView& view = *quests->View().As<QuestWindowView>();
         CollectAll(*view.ScrollView);
+        Run(3);    // the points fly, and the bar moves
         CheckSeason(view);
         quests->ToSeasonPassSection();
         CollectAll(*view.ScrollView);
@@ -157,7 +161,7 @@ TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
         CheckPurse();
         CheckProfile();
     }
-    EXPECT_GE(Season().Level, 1 + 2 * 7);    // two levels a day
+    EXPECT_GE(Season().Level, 1 + 2 * 7);    // two levels a day, even for who never throws a strike
 }
 
 }    // namespace

@@ -139,9 +139,9 @@ TEST_F(FirstEvening, LeadsAGoodPlayerToTheNextRoom) {
     Play(20, {.Strike = 0.45, .Spare = 0.6});
     EXPECT_EQ(BestRoom, 2);
     EXPECT_GE(Chests, 6);
-    const int level = Mine<PlayerSharedRewardLine>()->CurrentSeason->Level;
-    EXPECT_GE(level, 3);
-    EXPECT_LE(level, 6) << "the season pass must last for weeks";
+    const auto season = Mine<PlayerSharedRewardLine>()->CurrentSeason;
+    EXPECT_GE(season->Level, 7);
+    EXPECT_LE(season->Level, std::ssize(season->RewardLine.Items()) / 2) << "the season pass must last for weeks";
 }
 
 }    // namespace
