@@ -7,6 +7,7 @@
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/core/device_facts.h"
+#include "engine/platform/crash_report.h"
 #include "engine/scene/delay.h"
 #include "engine/scene/time.h"
 #include "foundation/config/player_storage.h"
@@ -107,6 +108,7 @@ Task<> AuthorizationState::ConnectToServer() {
         co_await pause;
     }
     HideMaintenance();
+    Engine::CrashReport::Note("serverURL", services->Connection->ServerAddress);
     // A connection that was lost logs in again by itself.
     if (services->Network->Current()) co_return;
     services->Network->Connect(services->Connection->ServerAddress, services->Connection->Version,
@@ -132,6 +134,7 @@ void AuthorizationState::ShowTrouble() {
 void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& response) {
     if (!response->Player) return;    // refused: an alert says why
     _isAuthorized = true;
+    Engine::CrashReport::Note("player_id", Services()->Player->PlayerId.Value().OrEmpty());
     _context->OnUnstableConnection(false);
     PlayerStorage::SetToken(PlayerStorage::DeviceToken, PlayerStorage::GetToken(PlayerStorage::DeviceToken));
     Settings::ControlType().Set(Models::ControlType::Slingshot);

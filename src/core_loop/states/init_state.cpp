@@ -7,6 +7,8 @@
 #include "devtools/commands/console_helper.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/core/log.h"
+#include "engine/platform/crash_report.h"
+#include "engine/platform/files.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
@@ -87,6 +89,9 @@ private:
         const Ref<PlayerData> player = Services()->Player;
         _context->CloudReporter = Make<::CloudReporter>([player] { return player->PlayerId.Value().OrEmpty(); });
         _context->CloudReporter->Start();
+        std::string breakdown = Engine::CrashReport::Open(Engine::PersistentFolder() + "/crash.txt");
+        if (!breakdown.empty())
+            Engine::WriteLog({Engine::LogKind::Error, "game", "its last run broke down", std::move(breakdown)});
     }
 
     void SceneLoaded(const std::string& name) {
