@@ -77,6 +77,9 @@ void ReadyGameState::SetUpThrows() {
 
     match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
+    const auto& tutorial = match.Services->Tutorial;
+    const bool knowsSpin = !tutorial || tutorial->IsStageCompleted(TutorialStage::Eight);
+    match.Screen().Slingshot->SwitchTwistControl(knowsSpin);
     match.Lane->AnswerWith(Make<PvpEventContext>(match));
 }
 

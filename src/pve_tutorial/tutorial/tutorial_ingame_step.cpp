@@ -43,6 +43,11 @@ void TutorialIngameStepBase::MoveBall(float metres) const {
     TweenPosition(ball, ball.Position() + Vector3{metres, 0, 0}, Seconds)->Play();
 }
 
+void TutorialIngameStepBase::SlowDownArrow() const {
+    Slingshot().SetSnapAngleMultiplier(2);
+    Slingshot().SetAimSpeedMultiplier(0.4f);
+}
+
 void TutorialIngameStepBase::HearTouches() {
     _listening.Listen(Slingshot().OnAnyControlTouchStarted, Bind<&TutorialIngameStepBase::OnControlTouched>(this));
 }

@@ -59,6 +59,7 @@ protected:
     void SayAndWait(std::string_view text, const Callback<>& onTap);
     void UseBall(int index);              // of the rack; its way is shown to the end
     void MoveBall(float metres) const;    // aside
+    void SlowDownArrow() const;           // for this throw; it also forgives more
     /// From now on the player may throw.
     void AllowThrow(std::string_view words, float secondsToHelp = 0);
     void HearTouches();

@@ -24,8 +24,7 @@ public:
         Track("1_see");
         SayAndWait("Hi!\nLet’s start\nyour <color={0}>TRAINING</color> now!",
                    Bind<&TutorialIngameStepFirstExplainThrow::OnGreeted>(this));
-        Slingshot().SetSnapAngleMultiplier(2);
-        Slingshot().SetAimSpeedMultiplier(0.4f);
+        SlowDownArrow();
         MoveBall(0.07f);
     }
 
@@ -95,6 +94,7 @@ public:
     }
 
     void Restart() override {
+        SlowDownArrow();
         Slingshot().SwitchDirectionControl(true);
         UseBall(1);
         Explain();
@@ -163,6 +163,7 @@ public:
     }
 
     void Restart() override {
+        SlowDownArrow();
         PutBall();
         Slingshot().SwitchTwistControl(true);
         Explain();

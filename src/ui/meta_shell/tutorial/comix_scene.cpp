@@ -57,7 +57,7 @@ SceneObject& AddBubble(SceneObject& page, Vector2 tip, Vector2 size, std::string
 /// The page fills step by step; the bowler jumps out of his frame last.
 void AddPages(ComixUI& comic, SceneObject& page) {
     SceneObject& hall = AddPicturePanel(page, {36, 36, 1008, 500}, "UI/Tutorial/comic_1");
-    SceneObject& words = AddBubble(page, {420, 186}, {460, 96}, "Lane seven is mine!");
+    SceneObject& words = AddBubble(page, {280, 186}, {460, 96}, "Lane seven is mine!");
     SceneObject& ball = AddPicturePanel(page, {36, 572, 488, 500}, "UI/Tutorial/comic_2");
     SceneObject& lane = AddPicturePanel(page, {560, 572, 484, 500}, "UI/Tutorial/comic_3");
     SceneObject& pins = AddPicturePanel(page, {36, 1108, 1008, 560}, "UI/Tutorial/comic_4");

@@ -47,15 +47,15 @@ void MetaTutorialWindowView::LayOutSpin(SceneObject& root) {
     SceneObject& panel = AddLayer(root, "Spin");
     ObjSpinTutorial = &panel;
     AddVeil(panel);
-    SceneObject& window = AddPanel(AddSheet(panel, Edge::Middle), {70, 380, 940, 1180}, PrizeKind.Panel)->Host();
+    SceneObject& window = AddPanel(AddSheet(panel, Edge::Middle), {70, 340, 940, 1260}, PrizeKind.Panel)->Host();
     ComeIn(window, Way::Grows);
     AddRibbon(window, {158, -56, 624, 120}, PrizeKind.Ribbon, "SPIN BALL");
     AddGlow(window, {120, 60, 700, 760}, Gold.Middle, 0.6f);
     const auto way = AddArea(window, {250, 150, 400, 500}, "Way").Add<Tutorial::TutorialSpinLine>();
     way->SetTint(WarmLetters);
     AddPicture(window, {310, 560, 280, 280}, "Items/Balls/Large/spin_1");
-    AddText(window, {50, 850, 840, 120}, "This ball bends its way.\nLearn to throw it around the corner!", Letters::Head);
-    BtnTrySpin = AddPlayButton(window, {170, 990, 600, 150}, Green, "TRY IT");
+    AddText(window, {50, 868, 840, 120}, "This ball bends its way.\nLearn to throw it around the corner!", Letters::Head);
+    BtnTrySpin = AddPlayButton(window, {170, 1040, 600, 150}, Green, "TRY IT");
     panel.SetActive(false);
 }
 

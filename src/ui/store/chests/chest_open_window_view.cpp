@@ -49,11 +49,11 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
-    SceneObject& panel = AddPlate(sheet, {90, 1370, 900, 210}, Paper(40))->Host();
-    AddSpeech(panel, {30, 12, 840, 186},
+    SceneObject& panel = AddPlate(sheet, {90, 1746, 900, 160}, Paper(40))->Host();
+    AddSpeech(panel, {30, 4, 840, 152},
               "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
               "<color=#9c00ff>UPGRADE</color> balls and gear",
-              46);
+              42);
     TutorialPanel = &panel;
     panel.SetActive(false);
 }
