@@ -6,6 +6,7 @@
 #include "engine/render/light_baker.h"
 #include "engine/scene/catalogue.h"
 #include "model/configs/sheets/visual_tables.h"
+#include "ui/kit/stage.h"
 
 using namespace Engine;
 
@@ -47,17 +48,7 @@ void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const 
         const Vector3 normal{on.X, on.Y, -depth};
         const Vector3 way = turn.Inverse() * normal;
 
-        Color body = color;
-        if (paint) {
-            const Vector2 uv = Fold(way);
-            const int x = std::min(int(uv.X * paint->Width), paint->Width - 1),
-                      y = std::min(int(uv.Y * paint->Height), paint->Height - 1);
-            const Color spot = UnpackColor(paint->Pixels[std::size_t(y) * paint->Width + x]);
-            body = spot * Lerp(White, color, spot.A);
-        }
-        for (const Vector3 hole : {Vector3{0.156f, 0.981f, 0.118f}, {-0.156f, 0.981f, 0.118f}, {0, 0.952f, -0.305f}})
-            body = Lerp(body, Hex(0x0a0b14), Paint::Smooth(0.135f, 0.115f, (way - hole).Length()));
-
+        const Color body = Kit::BallColor(paint, color, way);
         const float light = 0.38f + 0.85f * std::max(0.0f, Dot(normal, lamp));
         const Vector3 back = normal * (2 * -normal.Z) - Vector3{0, 0, -1};
         const float window = Paint::Smooth(0.86f, 0.93f, Dot(back, lamp));

@@ -24,6 +24,12 @@ float Swirl(Vector3 way, float size, int seed) {
                         seed);
 }
 
+/// 1 in the first half of each step, 0 in the second, and no hard edge between them.
+float Stripes(float at) {
+    constexpr float Half = 0.25f, Soft = 0.015f;
+    return Paint::Smooth(Half + Soft, Half - Soft, std::abs(Fraction(at + Half) - 0.5f));
+}
+
 Color Pearl(Vector3 way) { return Shade(0.72f + 0.28f * Paint::Smooth(0.35f, 0.65f, Swirl(way, 2, 1))); }
 
 Color Claws(Vector3 way) {
@@ -32,8 +38,8 @@ Color Claws(Vector3 way) {
 }
 
 Color Picnic(Vector3 way) {
-    const bool across = Fraction(Around(way) * 8) < 0.5f, up = Fraction(way.Y * 3.5f) < 0.5f;
-    return across && up ? Shade(0.8f) : across || up ? Shade(1) : OwnColor(0xf4f0e4);
+    const float across = Stripes(Around(way) * 8), up = Stripes(way.Y * 3.5f);
+    return Lerp(Lerp(OwnColor(0xf4f0e4), Shade(1), up), Lerp(Shade(1), Shade(0.8f), up), across);
 }
 
 Color Marble(Vector3 way) {
@@ -43,14 +49,15 @@ Color Marble(Vector3 way) {
 }
 
 Color Hazard(Vector3 way) {
-    if (std::abs(way.Y) > 0.34f) return Shade(0.95f);
-    return Fraction(Around(way) * 12 + way.Y * 1.6f) < 0.5f ? OwnColor(0xffc61a) : OwnColor(0x1b1a1e);
+    const Color belt = Lerp(OwnColor(0x1b1a1e), OwnColor(0xffc61a), Stripes(Around(way) * 12 + way.Y * 1.6f));
+    return Lerp(belt, Shade(0.95f), Paint::Smooth(0.335f, 0.345f, std::abs(way.Y)));
 }
 
 Color Bolt(Vector3 way) {
     const float edge = std::abs(Swirl(way, 2.6f, 8) - 0.5f);
     return Lerp(Lerp(OwnColor(0x171433), OwnColor(0x3b2f78), Swirl(way, 3, 5)),
-                edge < 0.012f ? OwnColor(0xffffff) : Shade(1), Paint::Smooth(0.05f, 0.012f, edge));
+                Lerp(Shade(1), OwnColor(0xffffff), Paint::Smooth(0.016f, 0.008f, edge)),
+                Paint::Smooth(0.05f, 0.012f, edge));
 }
 
 Color Ice(Vector3 way) {
@@ -75,7 +82,7 @@ Color Ice(Vector3 way) {
 
 Color Target(Vector3 way) {
     const float ring = std::acos(Clamp(way.X * 0.94f + way.Y * 0.34f, -1, 1)) * 3;
-    return int(ring) % 2 ? OwnColor(0xf2f4f6) : Shade(1);
+    return Lerp(OwnColor(0xf2f4f6), Shade(1), Stripes(ring / 2));
 }
 
 Color Night(Vector3 way) {
@@ -94,8 +101,8 @@ Color Comet(Vector3 way) {
 }
 
 Color Carousel(Vector3 way) {
-    if (std::abs(way.Y) > 0.93f) return OwnColor(0xffd45c);
-    return Fraction(Around(way) * 6) < 0.5f ? Shade(1) : OwnColor(0xfff6ea);
+    return Lerp(Lerp(OwnColor(0xfff6ea), Shade(1), Stripes(Around(way) * 6)), OwnColor(0xffd45c),
+                Paint::Smooth(0.925f, 0.935f, std::abs(way.Y)));
 }
 
 Color Curls(Vector3 way) {
@@ -143,7 +150,7 @@ const struct RegisterPaints {
     RegisterPaints() {
         for (const auto& paint : Paints)
             Catalogue::Add(std::string("Assets/AssetBundles/Textures/Items/Balls/ItmTextures/") + paint.Name + ".png",
-                           Make<Picture>(paint.Name, 256, 256, [at = paint.At](Picture& picture) {
+                           Make<Picture>(paint.Name, 384, 384, [at = paint.At](Picture& picture) {
                                Paint::Fill(picture, [at](Vector2 point) { return at(Unfold(point)); });
                            }));
     }

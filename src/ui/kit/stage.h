@@ -69,6 +69,10 @@ private:
 /// The chest fills two thirds of the box's height, so that it can fall and hop in it.
 Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view texture);
 
+/// A ball's colour in a direction from its middle. The paint, whose pixels must be there, takes the ball's own colour
+/// where it is opaque; none leaves that alone. Three holes are drilled into it.
+Color BallColor(const Engine::Picture* paint, Color color, Vector3 way);
+
 /// A ball that slowly turns.
 class BallOnStage : public Component {
 public:

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "engine/render/light_baker.h"
@@ -37,28 +38,42 @@ const Ref<Engine::Mesh>& FoldedBall() {
     return ball;
 }
 
-/// The paint takes the ball's colour where it is opaque; three holes are drilled into it.
+/// Blended from the four pixels around the point, or stripes would have steps.
+Color PaintAt(const Picture& paint, Vector2 point) {
+    const float x = point.X * float(paint.Width) - 0.5f, y = point.Y * float(paint.Height) - 0.5f;
+    const int left = int(std::floor(x)), top = int(std::floor(y));
+    const auto pixel = [&](int column, int row) {
+        return Engine::UnpackColor(paint.Pixels[std::size_t(std::clamp(row, 0, paint.Height - 1)) * paint.Width +
+                                                std::clamp(column, 0, paint.Width - 1)]);
+    };
+    const float right = x - float(left), below = y - float(top);
+    return Engine::Lerp(Engine::Lerp(pixel(left, top), pixel(left + 1, top), right),
+                        Engine::Lerp(pixel(left, top + 1), pixel(left + 1, top + 1), right), below);
+}
+
 Ref<Picture> PaintedBall(const Ref<Picture>& paint, Color color) {
-    return Make<Picture>("painted ball", 256, 256, [paint, color](Picture& picture) {
+    constexpr int Side = 512;
+    return Make<Picture>("painted ball", Side, Side, [paint, color](Picture& picture) {
         if (paint) paint->NeedPixels();
-        Engine::Paint::Fill(picture, [&](Vector2 point) {
-            const Vector3 way = Engine::Unfold(point);
-            Color body = color;
-            if (paint) {
-                const int x = std::min(int(point.X * paint->Width), paint->Width - 1),
-                          y = std::min(int(point.Y * paint->Height), paint->Height - 1);
-                const Color spot = Engine::UnpackColor(paint->Pixels[std::size_t(y) * paint->Width + x]);
-                body = spot * Engine::Lerp(Color::White(), color, spot.A);
-            }
-            for (const Vector3 hole : {Vector3{0.156f, 0.981f, 0.118f}, {-0.156f, 0.981f, 0.118f}, {0, 0.952f, -0.305f}})
-                body = Engine::Lerp(body, Color::FromHex(0x0a0b14),
-                                    Engine::Paint::Smooth(0.135f, 0.115f, (way - hole).Length()));
-            return body.WithAlpha(1);
-        });
+        Engine::Paint::Fill(picture,
+                            [&](Vector2 point) { return BallColor(paint.Get(), color, Engine::Unfold(point)); });
     });
 }
 
 }    // namespace
+
+Color BallColor(const Picture* paint, Color color, Vector3 way) {
+    constexpr Vector3 Holes[] = {{0.156f, 0.981f, 0.118f}, {-0.156f, 0.981f, 0.118f}, {0, 0.952f, -0.305f}};
+    Color body = color;
+    if (paint) {
+        const Color spot = PaintAt(*paint, Engine::Fold(way));
+        body = spot * Engine::Lerp(Color::White(), color, spot.A);
+    }
+    for (const Vector3 hole : Holes)
+        body =
+            Engine::Lerp(body, Color::FromHex(0x0a0b14), Engine::Paint::Smooth(0.135f, 0.115f, (way - hole).Length()));
+    return body.WithAlpha(1);
+}
 
 void BallOnStage::SetLook(std::string_view paint, Color color) {
     const std::string path = "Assets/AssetBundles/Textures/Items/Balls/ItmTextures/" + std::string(paint) + ".png";
