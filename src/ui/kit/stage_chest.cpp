@@ -163,10 +163,12 @@ void ChestOnStage::Update() {
     stage.Position.Y = pose.Height - (Height - Middle) * (1 - high);    // its foot stays on the ground
     stage.Rotation = Quaternion::FromEuler({0, 0, pose.Tilt});
     stage.Things[Lid].Rotation = Quaternion::FromEuler({pose.Lid, 0, 0});
-    // An open lid stands behind the box, a closed one lies on it.
-    const bool isOpen = pose.Lid > 40;
+    // An open lid stands behind the box, a closed one lies on it; high up the chest is seen from below.
+    constexpr float Eyes = 1.05f;
+    const bool isOpen = pose.Lid > 40, isAbove = pose.Height > Eyes;
     stage.Things[Inside].IsSeen = isOpen;
-    stage.Things[Lid].Order = isOpen ? 0 : 2;
+    stage.Things[Lid].Order = isOpen || isAbove ? -1 : 2;
+    stage.Things[Rim].Order = isAbove ? 0 : 1;
 }
 
 Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view texture) {

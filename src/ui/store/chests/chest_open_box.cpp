@@ -15,6 +15,7 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
     AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f});
     chest->_box = box;
     chest->_dust = &AddDust(object, box);
+    chest->_light = &AddLight(object, box);
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
     chest->_burst = &AddBurst(object, box);
     chest->DestroyBox();
@@ -30,22 +31,28 @@ SceneObject& ChestOpenBoxBehaviour::AddDust(SceneObject& object, Box box) {
     return dust;
 }
 
-SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
-    constexpr float Bursts = 0.45f;    // seconds after it has begun to shake
-    SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
-    SceneObject& light = AddArea(burst, {0, 0, box.Width, box.Height}, "Light");
+/// Behind it, or its lid would drown in it.
+SceneObject& ChestOpenBoxBehaviour::AddLight(SceneObject& object, Box box) {
+    SceneObject& light = AddArea(object, {0, 0, box.Width, box.Height}, "Light");
     AddGlow(light, {box.Width * 0.1f, -box.Height * 1.1f, box.Width * 0.8f, box.Height * 2}, Gold.Top, 0.55f);
     AddGlow(light, {0, -box.Height * 0.1f, box.Width, box.Height * 0.8f}, Gold.Middle, 0.8f);
-    ComeIn(light, Way::Fades, Bursts);
+    ComeIn(light, Way::Fades, BurstSeconds);
+    return light;
+}
+
+SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
+    SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
+    const Box mouth{box.Width * 0.2f, box.Height * 0.2f, box.Width * 0.6f, box.Height * 0.36f};
+    ComeIn(AddGlow(burst, mouth, Gold.Top, 0.5f)->Host(), Way::Fades, BurstSeconds);
     SceneObject& flash =
         AddGlow(burst, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, Color::White(), 1)->Host();
-    ComeIn(flash, Way::Flashes, Bursts);
+    ComeIn(flash, Way::Flashes, BurstSeconds);
     AddArea(burst, {-box.Width * 0.3f, -box.Height * 0.5f, box.Width * 1.6f, box.Height * 1.8f}, "Sparks")
         .Add<Sparks>([](Sparks& sparks) {
             sparks.IsBurst = true;
             sparks.Count = 44;
             sparks.Reach = 40;
-            sparks.DelaySeconds = Bursts;
+            sparks.DelaySeconds = BurstSeconds;
             sparks.SetTint(Gold.Top);
         });
     return burst;
@@ -61,7 +68,7 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& s
 
 void ChestOpenBoxBehaviour::Start(std::string_view movement) {
     _dust->SetActive(movement == "Drop");
-    _burst->SetActive(movement == "Open");
+    for (const auto& light : {_light, _burst}) light->SetActive(movement == "Open");
     _chest->States->SetTrigger(movement);
 }
 void ChestOpenBoxBehaviour::StartDrop() { Start("Drop"); }

@@ -29,6 +29,8 @@ public:
 
 private:
     static SceneObject& AddDust(SceneObject& object, Kit::Box box);
+    static constexpr float BurstSeconds = 0.45f;    // after it has begun to shake
+    static SceneObject& AddLight(SceneObject& object, Kit::Box box);
     static SceneObject& AddBurst(SceneObject& object, Kit::Box box);
     void Start(std::string_view movement);
 
@@ -36,7 +38,7 @@ private:
 
     Kit::Box _box;
     Handle<Kit::ChestOnStage> _chest;
-    Handle<SceneObject> _dust, _burst;    // of light
+    Handle<SceneObject> _dust, _light, _burst;    // all of light
 };
 
 }    // namespace UISystem
