@@ -27,6 +27,7 @@
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/frame/item_flow.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
+#include "ui/meta_shell/frame/page_body.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/transparent_blocker.h"
 
@@ -39,40 +40,29 @@ namespace UISystem {
 // ---- The view ----
 
 namespace {
-constexpr float NavigationHeight = 176;
 constexpr const char* FirstShowAttribute = "FirstShowSponsorActivities";
-}    // namespace
+}
 
 void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     constexpr Color night = Color::FromHex(0x1a0a3c);
     AddLayer(root, "Night").Add<Image>()->SetTint(night);
-    SceneObject& sheet = AddSheet(root, Edge::Top);
-    SceneObject& body = AddArea(sheet, {0, 0, RoadCell::Width, 1920}, "Body");
-    _body = Rectangle::On(body);
+    SceneObject& body = AddPageBody(root);
     Scroll = AddList(body, {},
                      {CellOf<SponsorActivitiesLevelCell>("Level"), CellOf<SponsorActivitiesStepCell>("Step"),
                       CellOf<SponsorActivitiesSeparatorCell>("Separator"), CellOf<SponsorActivitiesStartCell>("Start"),
                       CellOf<SponsorActivitiesFinishCell>("Finish")},
                      0);
-    Rectangle::On(Scroll->Host())->SetAnchors({0, 0}, {1, 1});
-    Rectangle::On(Scroll->Host())->Stretch(0, NavigationHeight, 0, 0);
+    ReachDown(Scroll->Host(), 0);
     Scroll->ScrollVerticalDirection = UIScrollView::VerticalDirection::BottomToTop;
     Scroll->RightBottomPadding = {};
     Scroll->Host().Find<Clip>()->Rounding = 0;
 
-    SceneObject& top = AddArea(sheet, {0, 0, RoadCell::Width, 290}, "Top");
+    SceneObject& top = AddArea(body, {0, 0, RoadCell::Width, 290}, "Top");
     AddTint(top, {{0, night}, {0.78f, night}, {1, night.WithAlpha(0)}});
-    BtnFreeGold = AddButton(sheet, {690, 146, 234, 84}, Gold, "FREE", "UI/Icons/gold");
-    BtnInfo = AddSignButton(sheet, {952, 146, 92, 84}, Blue, "UI/Icons/question");
-    ObjCarHolder = SponsorActivitiesCar::Add(AddLayer(sheet, "CarHome"));
-    Rectangle::On(root)->OnResized().Attach(Bind<&SponsorActivitiesMenuView::FitToScreen>(this));
-}
-
-void SponsorActivitiesMenuView::FitToScreen() {
-    const Vector2 screen = Rectangle::On(Host())->Size();
-    const float scale = std::min(1.0f, screen.X / RoadCell::Width);
-    if (scale > 0) _body->SetSizeDelta({RoadCell::Width, screen.Y / scale});
+    BtnFreeGold = AddButton(body, {690, 146, 234, 84}, Gold, "FREE", "UI/Icons/gold");
+    BtnInfo = AddSignButton(body, {952, 146, 92, 84}, Blue, "UI/Icons/question");
+    ObjCarHolder = SponsorActivitiesCar::Add(AddLayer(body, "CarHome"));
 }
 
 // ---- The controller ----

@@ -24,13 +24,6 @@ public:
     ELEMENTS((SwipedPage, UISwipedPage), (BtnInfo, UIButton), (BtnFreeGold, UIButton), (Scroll, UIDynamicScrollView),
              (ObjCarHolder, SponsorActivitiesCar))
     void LayOut(SceneObject& root);
-
-    void OnActivated() override { FitToScreen(); }
-
-private:
-    void FitToScreen();    // the road is as long as the screen is high
-
-    Handle<Rectangle> _body;
 };
 
 /// The menu's last page: the long road of fame levels and their activities. An open activity leads to its towers.

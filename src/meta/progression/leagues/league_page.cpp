@@ -8,6 +8,7 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/page_body.h"
 
 using namespace Kit;
 
@@ -15,25 +16,12 @@ namespace UISystem {
 
 // ---- The view ----
 
-namespace {
-constexpr float NavigationHeight = 176;
-constexpr float SheetWidth = 1080;
-}    // namespace
-
 void LeagueMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     AddBackdrop(root, LeagueKind);
-    SceneObject& body = AddArea(AddSheet(root, Edge::Top), {0, 0, SheetWidth, 1920}, "Body");
-    LeagueBody =
-        UISystem::LeagueBody::Add(body, {.Head = {36, 238, 1008, 224}, .ListTop = 486, .ListBottom = NavigationHeight});
+    LeagueBody = UISystem::LeagueBody::Add(
+        AddPageBody(root), {.Head = {36, 238, 1008, 224}, .ListTop = 486, .ListBottom = NavigationHeight});
     LayOutLock(root);
-    Rectangle::On(root)->OnResized().Attach(Bind<&LeagueMenuView::FitToScreen>(this));
-}
-
-void LeagueMenuView::FitToScreen() {
-    const Vector2 screen = Rectangle::On(Host())->Size();
-    const float scale = std::min(1.0f, screen.X / SheetWidth);
-    if (scale > 0) Rectangle::On(LeagueBody->Host())->SetSizeDelta({SheetWidth, screen.Y / scale});
 }
 
 void LeagueMenuView::LayOutLock(SceneObject& root) {
@@ -48,8 +36,8 @@ void LeagueMenuView::LayOutLock(SceneObject& root) {
     for (int i = 0; i < 4; ++i) AddPicture(sheet, shields[i], "Leagues/league_" + std::to_string(i + 1));
     AddFloorShadow(sheet, {310, 1070, 460, 80});
     AddPicture(sheet, {310, 640, 460, 460}, "UI/Icons/lock")->Host().Add<Hops>();
-    AddText(sheet, {0, 1180, SheetWidth, 70}, "UNLOCKS IN", Letters::Head, Forest)->SetSize(54);
-    AddText(sheet, {0, 1250, SheetWidth, 170}, "TOUR 2", Letters::Huge, Forest)->SetSize(150);
+    AddText(sheet, {0, 1180, 1080, 70}, "UNLOCKS IN", Letters::Head, Forest)->SetSize(54);
+    AddText(sheet, {0, 1250, 1080, 170}, "TOUR 2", Letters::Huge, Forest)->SetSize(150);
     ObjInitialLock = &lock;
     lock.SetActive(false);
 }

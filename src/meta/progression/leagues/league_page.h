@@ -15,11 +15,8 @@ public:
     ELEMENTS((SwipedPage, UISwipedPage), (LeagueBody, UISystem::LeagueBody), (ObjInitialLock, SceneObject))
     void LayOut(SceneObject& root);
 
-    void OnActivated() override { FitToScreen(); }
-
 private:
     void LayOutLock(SceneObject& root);
-    void FitToScreen();    // the table ends above the menu's pages, however high the screen is
 };
 
 /// The menu's first page: the player's league, behind a lock until the second tour is open.

@@ -11,12 +11,8 @@ class StoreMenuView : public BaseView {
 public:
     ELEMENTS((List, UIDynamicScrollView), (ObjFirstGameLock, SceneObject))
     void LayOut(SceneObject& root);
-    void OnActivated() override { FitToScreen(); }
 
     Handle<UISwipedPage> SwipedPage;
-
-private:
-    void FitToScreen();
 };
 
 }    // namespace UISystem
