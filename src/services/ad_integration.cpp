@@ -8,7 +8,9 @@
 #include "foundation/config/project_configuration.h"
 #include "foundation/scheduling/director.h"
 #include "match_rules/records/player_attributes.h"
+#include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
+#include "model/economy/placements.h"
 #include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
@@ -372,6 +374,13 @@ void AdIntegration::HideWaitingWindow() {
 
 void AdIntegration::HideWaitingWindowLater() {
     Director::Instance().GlobalScheduler().Schedule(Bind<&AdIntegration::HideWaitingWindow>(this), LongestWaitSeconds);
+}
+
+bool CanWatchAd(const Services& services, AdIntegration::PlacementId placement) {
+    using Shared::Messages::Placements::Placement;
+    const auto known = services.Player->AdPlacements.Get();
+    const auto counter = known ? Configs::FindRow(known->Placements.OrEmpty(), &Placement::Id, placement) : nullptr;
+    return services.Ads && counter && counter->HasShowsLeft() && services.Ads->IsRewardAvalible(placement);
 }
 
 }    // namespace Client

@@ -117,4 +117,7 @@ private:
     bool _isCurrentShowedInterstitialTrackedInAnalytic = false;
 };
 
+/// One is ready, and the player may still watch one there.
+bool CanWatchAd(const Services& services, AdIntegration::PlacementId placement);
+
 }    // namespace Client

@@ -114,7 +114,9 @@ struct Shopping : StoreWorld {
         const auto window = Show<ShopBuyWindowController>();
         window->Setup(Services->Templates->GetTemplateById(chest->RewardTemplateId), nullptr, chest, 1,
                       ShopBuyWindowController::PopupState::MainMenuChestReadyToStart);
-        return {"opening", window, "BtnOpenNow", {.Gold = std::uint64_t(chest->GetUnlockPrice(TimeHelper::UnixNow()))}};
+        return {"opening",    window,
+                "BtnOpenNow", {.Gold = std::uint64_t(chest->GetUnlockPrice(TimeHelper::UnixNow()))},
+                true,         "LblOpenPrice"};
     }
     Deal Exchange() {
         const auto needed = std::uint32_t(1 + Draw(9000));

@@ -21,7 +21,6 @@
 #include "services/client_analytic.h"
 #include "services/fb_integration.h"
 #include "services/game_integration_manager.h"
-#include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages;
@@ -57,9 +56,7 @@ void MetaNetworkTask::Merge(const Ref<Answer>& answer) {
 }
 template <class... Answers>
 void MetaNetworkTask::HearChanges() {
-    (_services->Network->RegisterSuccessHandler(
-         Bind<&MetaNetworkTask::Merge<Answers>>(this).During(*_listening)),
-     ...);
+    (_services->Network->RegisterSuccessHandler(Bind<&MetaNetworkTask::Merge<Answers>>(this).During(*_listening)), ...);
 }
 template <class Answer, class Handler>
 void MetaNetworkTask::Hear(Handler handler) {
@@ -169,14 +166,7 @@ void MetaNetworkTask::HandleAdForPlacementReceived(Placements::Configs::Placemen
                                                    const Ref<Entities::BaseEntity>& entity) {
     if (placement != Placements::Configs::PlacementId::ChestExtraCard || !entity) return;
     if (_services->Analytics) _services->Analytics->TrackEvent("chest_open_summary_ad_watch_rewardreceived");
-    Ref<Entities::ChestItem> chest = entity.As<Entities::ChestItem>();
-    if (!chest) {
-        chest = Make<Entities::ChestItem>();
-        chest->Items = Map<Text, std::uint32_t>{{entity->TemplateId, 1u}};
-        chest->NewItems = List<Text>::Empty();
-    }
-    WindowsPool::Instance().ShowWindow(Make<UISystem::ChestOpenWindowController>(_services, chest),
-                                       UISystem::Constants::WindowLayer::Blocker);
+    UISystem::OpenChest(_services, UISystem::AsChest(entity), "");
 }
 
 }    // namespace Client

@@ -109,13 +109,7 @@ bool SelectPinLayoutPopupController::HasPremium() const {
     return season && season->PaidRewardLineUnlocked;
 }
 
-bool SelectPinLayoutPopupController::HasAdvertisement() const {
-    const auto record = _services->Player->AdPlacements.Value();
-    if (!record || !_services->Ads || !_services->Ads->IsRewardAvalible(PlacementId::Practice)) return false;
-    for (const auto& placement : record->Placements.OrEmpty())
-        if (placement->Id == PlacementId::Practice) return placement->HasShowsLeft();
-    return false;
-}
+bool SelectPinLayoutPopupController::HasAdvertisement() const { return CanWatchAd(*_services, PlacementId::Practice); }
 
 void SelectPinLayoutPopupController::SwitchForAds() {
     const bool hasPremium = HasPremium(), isOffered = !hasPremium && HasAdvertisement();

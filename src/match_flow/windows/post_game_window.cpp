@@ -32,7 +32,6 @@
 #include "services/game_analytic_context.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/home/chest_reward.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/buy_gold_popup.h"
@@ -225,20 +224,14 @@ void PostGameController::UnlockChestNow(UIButton&) {
 }
 
 void PostGameController::OnChestUnlocked(const Ref<RewardLine::UnlockChestWithHardResponse>& response) {
-    const auto window = OpenGivenChest(_services, response->Reward, "postmatch");
+    const auto window = OpenChest(_services, response->Reward, "postmatch");
     if (!window) return GoOn();
     Listen(window->OnWindowHide(), Bind<&PostGameController::OnChestClosed>(this));
 }
 
 // ---- After a loss
 
-bool PostGameController::IsSilverOffered() const {
-    const auto record = _services->Player->AdPlacements.Value();
-    if (!record || !_services->Ads || !_services->Ads->IsRewardAvalible(PlacementId::SoftPostgame)) return false;
-    for (const auto& placement : record->Placements.OrEmpty())
-        if (placement->Id == PlacementId::SoftPostgame) return placement->HasShowsLeft();
-    return false;
-}
+bool PostGameController::IsSilverOffered() const { return CanWatchAd(*_services, PlacementId::SoftPostgame); }
 
 void PostGameController::ShowLoss() {
     const bool isOffered = IsSilverOffered();

@@ -104,11 +104,7 @@ void PVEEndGameState::OnTowerCompleted() {
 void PVEEndGameState::ShowReward() {
     const auto chest = _pveRewardResponse->AddedEntity.As<Shared::Messages::Entities::ChestItem>();
     if (!chest) return _context->OnMainMenu();
-    const auto window = Make<UISystem::ChestOpenWindowController>(_context->Services, chest);
-    const auto stats = _context->Services->Player->Stats.Get();
-    window->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                            {"chest_source", "pve"},
-                            {"chest_template_id", chest->TemplateId}};
+    const auto window = Make<UISystem::ChestOpenWindowController>(_context->Services, chest, "pve");
     window->SelectedSponsorId = _context->SelectedSponsor();
     Listen(window->OnWindowHide(), Bind<&PVEEndGameState::HandleChestClosed>(this));
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);

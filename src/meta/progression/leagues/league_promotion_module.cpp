@@ -119,12 +119,8 @@ void LeaguePromotionModule::ShowChest(Window window) {
     const auto& rewards = _promoteResponse->Rewards.OrEmpty();
     const auto chest = rewards.empty() ? nullptr : rewards.front().As<ChestItem>();
     if (!chest) return ShowNewLeague(window);
-    const auto opening = Make<UISystem::ChestOpenWindowController>(_services, chest);
-    const auto stats = _services->Player->Stats.Get();
-    opening->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                             {"chest_source", "league"},
-                             {"chest_template_id", chest->TemplateId}};
-    ShowNext(opening, Bind<&LeaguePromotionModule::ShowNewLeague>(this));
+    ShowNext(Make<UISystem::ChestOpenWindowController>(_services, chest, "league"),
+             Bind<&LeaguePromotionModule::ShowNewLeague>(this));
 }
 
 void LeaguePromotionModule::ShowNewLeague(Window window) {

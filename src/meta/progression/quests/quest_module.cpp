@@ -15,11 +15,9 @@
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
-#include "model/entities/consumables.h"
 #include "model/progression/quests.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/quests.h"
-#include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages;
@@ -27,7 +25,6 @@ using namespace Shared::Messages::Inventory;
 using namespace Shared::Messages::MainMenuChests;
 using namespace Shared::Messages::Models;
 using namespace Shared::Messages::RewardLine;
-using Shared::Messages::Entities::ChestItem;
 using Shared::Messages::Quests::QuestState;
 
 namespace Client {
@@ -161,17 +158,9 @@ void LogRefusal(const BaseMessage& answer) {
 
 Ref<UISystem::ChestOpenWindowController> QuestModule::ShowReward(const Ref<Entities::BaseEntity>& reward,
                                                                  const std::string& source) {
-    const auto chest = reward.As<ChestItem>();
     const Ref<Services> services = _services.Lock();
-    if (!chest || !services) return nullptr;
-    const auto window = Make<UISystem::ChestOpenWindowController>(services, chest);
-    const auto stats = _player->Stats.Get();
-    window->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                            {"chest_source", source},
-                            {"chest_template_id", chest->TemplateId}};
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
-    if (!window->IsActive()) return nullptr;    // it has no view: nobody could close it
-    return window;
+    const auto window = services ? UISystem::OpenChest(services, reward, source) : nullptr;
+    return window && window->IsActive() ? window : nullptr;    // without a view nobody could close it
 }
 
 void QuestModule::OnQuestRewardClaim(const Ref<GetQuestRewardResponse>& answer) {

@@ -14,7 +14,7 @@
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/track.h"
-#include "ui/meta_shell/home/chest_reward.h"
+#include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
 
 using namespace Shared::Messages::RewardLine;
@@ -144,7 +144,7 @@ void ChestsMM::HandleBought(const Ref<UnlockChestWithHardResponse>& answer) { Ta
 /// After a refusal too the slots show again what the server knows.
 void ChestsMM::TakeReward(const Ref<Shared::Messages::Entities::BaseEntity>& reward) {
     _services->Network->Send(Make<GetWinChestsRequest>());
-    OpenGivenChest(_services, reward, "win_chest");
+    OpenChest(_services, reward, "win_chest");
 }
 
 }    // namespace UISystem

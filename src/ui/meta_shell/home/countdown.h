@@ -14,6 +14,9 @@ inline std::string CountdownText(std::int64_t seconds) {
     return Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, seconds / 60, seconds % 60);
 }
 
+/// The same without whole days.
+inline std::string ClockText(std::int64_t seconds) { return CountdownText(seconds % (24 * 3600)); }
+
 /// "24h", "1.5h", "30s"; nothing for no time.
 inline std::string DurationText(std::int64_t seconds) {
     if (seconds <= 0) return "";

@@ -2,20 +2,17 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
-#include "model/configs/find.h"
 #include "model/economy/chests.h"
-#include "model/economy/placements.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
 #include "services/ad_integration.h"
 #include "ui/kit/movement.h"
 #include "ui/meta_shell/frame/track.h"
-#include "ui/meta_shell/home/chest_reward.h"
 #include "ui/meta_shell/home/countdown.h"
+#include "ui/store/chests/chest_open_window.h"
 
 using namespace Kit;
 using namespace Shared::Messages::MainMenuChests;
-using Shared::Messages::Placements::Placement;
 
 namespace UISystem {
 
@@ -51,15 +48,6 @@ void ChestFreeMMCell::Hide() {
     _services = nullptr;
 }
 
-bool ChestFreeMMCell::IsAdReady() const {
-    const auto placements = _services->Player->AdPlacements.Get();
-    const auto placement = placements ? Shared::Messages::Configs::FindRow(placements->Placements.OrEmpty(),
-                                                                           &Placement::Id, PlacementId::AdMMChest)
-                                      : nullptr;
-    return placement && placement->HasShowsLeft() && _services->Ads &&
-           _services->Ads->IsRewardAvalible(PlacementId::AdMMChest);
-}
-
 void ChestFreeMMCell::Refresh() {
     const Ref<MainMenuChest> chest = _services->Player->MainMenuChest.Get();
     if (!chest) return;
@@ -67,9 +55,9 @@ void ChestFreeMMCell::Refresh() {
         _services->Templates ? _services->Templates->GetVisualChestData(chest->RewardTemplateId) : nullptr;
     if (looks) _picture->SetSource(PictureAt("Items/Chests/ItmIcons/" + looks->Icon.OrEmpty()));
     const bool isOpen = TimeHelper::ToUnixTimestamp(chest->OpenDate()) <= TimeHelper::UnixNow();
-    SwitchState(isOpen        ? FreeChestStatesMM::ReadyToOpen
-                : IsAdReady() ? FreeChestStatesMM::Ad
-                              : FreeChestStatesMM::InProgress);
+    SwitchState(isOpen                                           ? FreeChestStatesMM::ReadyToOpen
+                : CanWatchAd(*_services, PlacementId::AdMMChest) ? FreeChestStatesMM::Ad
+                                                                 : FreeChestStatesMM::InProgress);
 }
 
 void ChestFreeMMCell::SwitchState(FreeChestStatesMM state) {
@@ -108,12 +96,12 @@ void ChestFreeMMCell::HandleClick(UIButton&) {
 
 void ChestFreeMMCell::HandleClaimed(const Ref<ClaimMainMenuChestRewardResponse>& answer) {
     _services->Network->Send(Make<GetMainMenuChestRequest>());    // it brings the next state, also after a refusal
-    OpenGivenChest(_services, answer->Reward, "mm_free");
+    OpenChest(_services, answer->Reward, "mm_free");
 }
 
 void ChestFreeMMCell::HandleAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>& reward) {
     if (placement != PlacementId::AdMMChest) return;
-    OpenGivenChest(_services, reward, "ad_mm");
+    OpenChest(_services, reward, "ad_mm");
     Refresh();
 }
 

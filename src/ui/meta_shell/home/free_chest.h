@@ -37,7 +37,6 @@ private:
     void HandleChest(const Ref<MainMenuChest>&) { Refresh(); }
     void HandleAdChange(PlacementId) { Refresh(); }
     void Refresh();
-    bool IsAdReady() const;
     void SwitchState(FreeChestStatesMM state);
     void HandleClick(UIButton&);
     void HandleClaimed(const Ref<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& answer);

@@ -4,7 +4,6 @@
 #include "match_flow/vocabulary.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
-#include "model/entities/consumables.h"
 #include "network/data/config_system.h"
 #include "services/ad_integration.h"
 #include "ui/framework/generated/window_registry.h"
@@ -20,7 +19,6 @@ namespace UISystem {
 
 using Shared::Messages::Configs::AdPlacementsConfig;
 using Shared::Messages::Entities::BaseEntity;
-using Shared::Messages::Entities::ChestItem;
 using Shared::Messages::Placements::Configs::PlacementTemplate;
 
 void TutorialAdOfferView::LayOut(SceneObject& root) {
@@ -98,16 +96,9 @@ void TutorialAdOfferController::HandleWatch(UIButton&) {
 
 void TutorialAdOfferController::HandleReward(PlacementId placement, const Ref<BaseEntity>& reward) {
     TrackFor(placement, "_rewardreceived");
-    Ref<ChestItem> chest = reward.As<ChestItem>();
-    if (!chest && reward) {
-        chest = Make<ChestItem>();
-        chest->Items = Map<Text, std::uint32_t>{{reward->TemplateId, 1u}};
-        chest->NewItems = List<Text>::Empty();
-    }
-    if (!chest) return WindowsPool::Instance().HideWindow(this);
-    const auto window = Make<ChestOpenWindowController>(_services, chest);
+    const auto window = OpenChest(_services, AsChest(reward), "");
+    if (!window) return WindowsPool::Instance().HideWindow(this);
     Listen(window->OnWindowHide(), Bind<&TutorialAdOfferController::HandleChestClosed>(this));
-    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
 }
 
 void TutorialAdOfferController::HandleChestClosed(const Ref<BaseController>&) {

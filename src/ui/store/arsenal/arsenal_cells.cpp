@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/kit/pieces.h"
+#include "ui/store/arsenal/arsenal_list.h"
 
 using namespace Kit;
 
@@ -20,8 +21,9 @@ void ArsenalCardsCell::Add(const Ref<ItemCardView>& card) {
 void ArsenalCardsCell::Setup(const std::vector<Ref<ItemCardData>>& items) {
     const float inset = _step * float(_cards.size() - std::min(_cards.size(), items.size())) / 2;
     for (std::size_t i = 0; i < _cards.size(); ++i) {
-        _cards[i]->Host().SetActive(i < items.size());
-        if (i >= items.size()) continue;
+        const bool isUsed = i < items.size() && items[i];
+        _cards[i]->Host().SetActive(isUsed);
+        if (!isUsed) continue;
         Rectangle& place = *Rectangle::On(_cards[i]->Host());
         if (_step > 0) place.SetAnchoredPosition({_left + inset + _step * float(i), place.AnchoredPosition().Y});
         _cards[i]->ResetCard();
@@ -45,12 +47,26 @@ void ArsenalItemLineCell::LayOut(SceneObject& root) {
     for (int i = 0; i < 4; ++i) Add(ItemCardView::Add(root, {Left + Step * float(i), Top, Card.X, Card.Y}));
 }
 
+namespace {
+constexpr Kit::Box PresetCard(int index) { return {54 + 163 * float(index), 28, 156, 166}; }
+}    // namespace
+
 void ArsenalBallPresetCell::LayOut(SceneObject& root) {
-    constexpr float Step = 163, Left = 54;
     Rectangle::On(root)->SetSizeDelta({Width, 232});
-    AddWell(root, {36, 12, 1008, 204});
+    AddWell(root, {36, 12, 1008, 204})->Host().SetSiblingIndex(0);
     _showsEquipped = false;
-    for (int i = 0; i < 6; ++i) Add(ItemCardView::AddSmall(root, {Left + Step * float(i), 28, 156, 166}));
+    for (int i = 0; i < 6; ++i) Add(ItemCardView::AddSmall(root, PresetCard(i)));
+}
+
+void ArsenalEquipPresetCell::LayOut(SceneObject& root) {
+    constexpr Color ground = Lagoon.Middle.WithAlpha(0.5f);
+    int index = 0;
+    for (const auto& [type, info] : ArsenalEquipDataProvider::Order) {
+        const Kit::Box place = PresetCard(index++).Shrunk(6);
+        AddPlate(root, place, Flat(28, ground, ground));
+        AddPicture(root, place.Shrunk(16), "")->SetSource(EmptyPictureOf(type));
+    }
+    ArsenalBallPresetCell::LayOut(root);
 }
 
 void ArsenalSectionTitleCell::LayOut(SceneObject& root) {

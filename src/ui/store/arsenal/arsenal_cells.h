@@ -8,7 +8,7 @@
 
 namespace UISystem {
 
-/// Cards of items side by side; those without an item are hidden.
+/// Cards of items side by side; those without an item are hidden. None of them leaves its place empty.
 class ArsenalCardsCell : public UIScrollViewCell {
 public:
     Event<const Text&> OnItemClicked;
@@ -36,7 +36,10 @@ class ArsenalBallPresetCell : public ArsenalCardsCell {
 public:
     void LayOut(SceneObject& root);
 };
-class ArsenalEquipPresetCell : public ArsenalBallPresetCell {};
+class ArsenalEquipPresetCell : public ArsenalBallPresetCell {
+public:
+    void LayOut(SceneObject& root);
+};
 
 class ArsenalSectionTitleCell : public UIScrollViewCell {
 public:

@@ -8,8 +8,8 @@
 #include "model/configs/find.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/store/prices.h"
 
@@ -104,14 +104,11 @@ void ArsenalItemController::HandleReconnect() {    // the answer may be lost
     if (_itemData) SetupButtons();
 }
 
-void ArsenalItemController::TrackItem(const char* event, bool hasLevel) const {
-    if (!_services->Analytics) return;
-    Client::AnalyticData data = {{"item_id", _itemData->Id()}};
-    if (hasLevel) {
-        data.Add("item_lvl", _itemData->IsItemOwned ? std::to_string(_itemData->CurrentLevel) : "-");
-        data.Add("inv_state", _itemData->IsBall() ? "balls" : "gear");
-    }
-    _services->Analytics->TrackEvent(event, data);
+void TrackItem(const Client::Services& services, const char* event, const ItemCardData& item) {
+    Track(services, event,
+          {{"item_id", item.Id()},
+           {"item_lvl", item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-"},
+           {"inv_state", item.IsBall() ? "balls" : "gear"}});
 }
 
 // ---- A higher level ----
@@ -138,20 +135,23 @@ void ArsenalItemController::HandleUpgraded(const Ref<UpgradeEntityResponse>& ans
 }
 
 void ArsenalItemController::TrackUpgrade(const ItemCardData& before) const {
-    if (!_services->Analytics) return;
     Client::AnalyticData data = _services->Player->GetAnalyticPlayerStats();
     data.Add("item_id", _itemData->Id());
     data.Add("item_lvl", before.CurrentLevel);
     data.Add("item_lvl_new", _itemData->CurrentLevel);
     data.Add("inv_state", _itemData->IsBall() ? "balls" : "gear");
-    _services->Analytics->TrackEvent("item_upgrade", data);
+    Track(*_services, "item_upgrade", data);
 }
 
 // ---- Equipping ----
 
 void ArsenalItemController::HandleEquip(UIButton&) {
     if (!_itemData->IsBall()) return EquipGear();
-    TrackItem(_itemData->IsEquipped ? "ball_change" : "item_equip");
+    if (_itemData->IsEquipped)
+        Track(*_services, "ball_change",
+              {{"item_id", _itemData->Id()}, {"item_lvl", std::to_string(_itemData->CurrentLevel)}});
+    else
+        TrackItem(*_services, "item_equip", *_itemData);
     const Ref<ItemCardData> ball = _itemData;
     WindowsPool::Instance().HideWindow(this);
     OnBallEquipClicked.Raise(ball);
@@ -159,7 +159,7 @@ void ArsenalItemController::HandleEquip(UIButton&) {
 
 /// It takes the place of the worn one of its kind.
 void ArsenalItemController::EquipGear() {
-    TrackItem("item_equip");
+    TrackItem(*_services, "item_equip", *_itemData);
     const Client::PlayerInventory& inventory = _services->Player->PlayerInventory;
     const auto worn = inventory.ActivePreset();
     if (!worn || !_services->Network) return;
@@ -190,7 +190,7 @@ void ArsenalItemController::HandleBuy(UIButton&) {
     const auto price = std::uint64_t(_itemData->ItemBuyData->Price);
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     if (missing.Gold > 0) return OnNotEnoughGoldToPurchase.Raise(missing.Gold);
-    TrackItem("shop_buy", false);
+    Track(*_services, "shop_buy", {{"item_id", _itemData->Id()}});
     Buy(_itemData->Id(), 1);
 }
 
@@ -208,10 +208,9 @@ void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer
     if (!_itemData) return;
     _isWaiting = false;
     if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
-    if (_services->Analytics && _itemData->ItemBuyData)
-        _services->Analytics->TrackEvent(
-            "shop_buy_success",
-            {{"item_id", _itemData->Id()}, {"hard_spent", std::to_string(int(_itemData->ItemBuyData->Price))}});
+    if (_itemData->ItemBuyData)
+        Track(*_services, "shop_buy_success",
+              {{"item_id", _itemData->Id()}, {"hard_spent", std::to_string(int(_itemData->ItemBuyData->Price))}});
     SetupItem(_itemData->CloneWith(answer->Entity), false);
 }
 
@@ -257,7 +256,7 @@ void ArsenalItemController::HandleDebugBuy(UIButton& button) {
 // ---- The stats of the top level, while they are held ----
 
 void ArsenalItemController::ShowTopStats(Engine::PointerEvent&) {
-    TrackItem("item_maxstats");
+    TrackItem(*_services, "item_maxstats", *_itemData);
     Shown().Stats->ToMaxState();
     Shown().ER->SetText(std::to_string(_itemData->MaxLvlEquipRate));
     Shown().ER->SetTint(Kit::WarmLetters);

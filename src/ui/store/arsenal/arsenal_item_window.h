@@ -6,9 +6,6 @@
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
 
-namespace Client {
-struct AnalyticData;
-}
 namespace Shared::Messages::CardRecommendations {
 struct PlayerSharedRecommendations;
 }
@@ -48,7 +45,6 @@ private:
     void ListenToServer();
     Shared::Messages::ErrorType WhyNotUpgrade() const;
     void SetupButtons();
-    void TrackItem(const char* event, bool hasLevel = true) const;
     void TrackUpgrade(const ItemCardData& before) const;
 
     void HandleClose(UIButton&);
@@ -72,5 +68,8 @@ private:
     Ref<ItemCardData> _itemData;
     bool _isWaiting = false;    // for the server's answer
 };
+
+/// Tells the statistics what was done with which item.
+void TrackItem(const Client::Services& services, const char* event, const ItemCardData& item);
 
 }    // namespace UISystem

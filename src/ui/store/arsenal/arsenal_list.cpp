@@ -8,6 +8,7 @@
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/store/arsenal/arsenal_cells.h"
+#include "ui/store/chests/won_things.h"
 
 using namespace Shared::Messages::Entities;
 using Shared::Messages::Entities::Templates::BallTemplate;
@@ -19,21 +20,11 @@ namespace UISystem {
 Ref<ItemCardData> ArsenalDataProvider::MakeItem(const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
                                                 bool isEquipped) const {
     const Client::PlayerInventory& inventory = _services->Player->PlayerInventory;
-    const Client::EntityTemplatesHolder& templates = *_services->Templates;
-    const auto make = [&](const auto& look) {
-        const auto item =
-            Make<ItemCardData>(itemTemplate, inventory.GetEntity(itemTemplate->Id), look ? look->icon : Text(""),
-                               isEquipped, inventory.IsItemNew(itemTemplate->Id));
-        if (look) {
-            item->Name = look->name;
-            item->Description = look->description;
-        }
-        return item;
-    };
-    const Ref<ItemCardData> item = itemTemplate->Type == EntityType::Ball
-                                       ? make(templates.GetVisualBallData(itemTemplate->Id))
-                                       : make(templates.GetVisualEquipData(itemTemplate->Id));
-    if (const auto card = templates.GetCardTemplateForId(itemTemplate->Id)) item->CardIdForUpgrade = card->Id;
+    const Ref<ItemCardData> item = MakeCard(*_services, itemTemplate, inventory.GetEntity(itemTemplate->Id));
+    item->IsEquipped = isEquipped;
+    item->IsNew = inventory.IsItemNew(itemTemplate->Id);
+    if (const auto card = _services->Templates->GetCardTemplateForId(itemTemplate->Id))
+        item->CardIdForUpgrade = card->Id;
     return item;
 }
 
@@ -80,8 +71,7 @@ void ArsenalDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
     const Row& row = _rows[std::size_t(index)];
     if (row.Section < 0) {
         Items equipped;
-        for (const Text& id : EquippedIds())
-            if (const auto item = Find(id)) equipped.push_back(item);
+        for (const Text& id : EquippedIds()) equipped.push_back(Find(id));
         return dynamic_cast<ArsenalCardsCell&>(cell).Setup(equipped);
     }
     const Section& section = _sections[std::size_t(row.Section)];
@@ -140,22 +130,16 @@ std::vector<ArsenalDataProvider::Section> ArsenalBallsDataProvider::MakeSections
 
 // ---------------------------------------------------------------- gear
 
-namespace {
-using Info = ArsenalDataProvider::ArsenalSectionType;
-constexpr std::pair<EntityType, Info> GearOrder[] = {
-    {EntityType::Character, Info::Characters}, {EntityType::Shoes, Info::Shoes},
-    {EntityType::Glasses, Info::Glasses},      {EntityType::Gloves, Info::Gloves},
-    {EntityType::Workout, Info::Workout},      {EntityType::Accessory, Info::Accessory}};
-}    // namespace
-
 std::vector<Text> ArsenalEquipDataProvider::EquippedIds() const {
-    std::vector<Text> ids;
     const auto preset = _services->Player->PlayerInventory.ActivePreset();
-    for (const auto& [type, info] : GearOrder) {
-        for (const Text& id : preset ? preset->Entities.OrEmpty() : std::vector<Text>()) {
+    const std::vector<Text> worn = preset ? preset->Entities.OrEmpty() : std::vector<Text>();
+    std::vector<Text> ids;
+    for (const auto& [type, info] : Order) {
+        const auto found = std::ranges::find_if(worn, [&, type = type](const Text& id) {
             const auto item = _services->Templates->GetTemplateById(id);
-            if (item && item->Type == type) ids.push_back(id);
-        }
+            return item && item->Type == type;
+        });
+        ids.push_back(found == worn.end() ? Text("") : *found);
     }
     return ids;
 }
@@ -163,7 +147,7 @@ std::vector<Text> ArsenalEquipDataProvider::EquippedIds() const {
 std::vector<ArsenalDataProvider::Section> ArsenalEquipDataProvider::MakeSections() const {
     const std::vector<Text> equipped = EquippedIds();
     std::vector<Section> sections;
-    for (const auto& [type, info] : GearOrder) {
+    for (const auto& [type, info] : Order) {
         Section section{UIUtils::GetUpperString(Game::Vocabulary::GetTitleForEntityType(type)), info, {}};
         for (const auto& gear : _services->Templates->GetTemplatesOfType(type))
             section.Content.push_back(MakeItem(gear, std::ranges::find(equipped, gear->Id) != equipped.end()));

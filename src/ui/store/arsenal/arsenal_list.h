@@ -39,7 +39,7 @@ protected:
         Items Content;
     };
     virtual std::vector<Section> MakeSections() const = 0;
-    virtual std::vector<Text> EquippedIds() const = 0;
+    virtual std::vector<Text> EquippedIds() const = 0;    // a blank one for an empty place
     virtual Text PresetKey() const = 0;
 
     Ref<ItemCardData> MakeItem(const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate, bool isEquipped) const;
@@ -72,6 +72,14 @@ protected:
 class ArsenalEquipDataProvider : public ArsenalDataProvider {
 public:
     using ArsenalDataProvider::ArsenalDataProvider;
+
+    static constexpr std::pair<EntityType, ArsenalSectionType> Order[] = {
+        {EntityType::Character, ArsenalSectionType::Characters},
+        {EntityType::Shoes, ArsenalSectionType::Shoes},
+        {EntityType::Glasses, ArsenalSectionType::Glasses},
+        {EntityType::Gloves, ArsenalSectionType::Gloves},
+        {EntityType::Workout, ArsenalSectionType::Workout},
+        {EntityType::Accessory, ArsenalSectionType::Accessory}};
 
 protected:
     std::vector<Section> MakeSections() const override;

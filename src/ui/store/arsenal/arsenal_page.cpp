@@ -1,9 +1,9 @@
 #include "ui/store/arsenal/arsenal_page.h"
 
 #include "core_loop/player/player_data.h"
-#include "services/client_analytic.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/info_popup.h"
 #include "ui/store/arsenal/arsenal_cells.h"
 #include "ui/store/arsenal/arsenal_page_view.h"
@@ -22,9 +22,6 @@ ArsenalMenuController::~ArsenalMenuController() = default;
 ArsenalMenuView& ArsenalMenuController::Shown() const { return LocalView<ArsenalMenuView>(); }
 Ref<UISwipedPage> ArsenalMenuController::SwipedPage() const { return Shown().SwipedPage.Lock(); }
 ArsenalDataProvider& ArsenalMenuController::Selected() const { return _isBallSectionSelected ? *_balls : *_gear; }
-void ArsenalMenuController::Track(const char* event) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event, _services->Player->GetAnalyticPlayerStats());
-}
 
 // ---- Opening and closing ----
 
@@ -63,11 +60,11 @@ void ArsenalMenuController::OnWindowWillHide() {
 // ---- Tabs ----
 
 void ArsenalMenuController::HandleBallTab(UIButton&) {
-    Track("inv_balls");
+    Track(*_services, "inv_balls", _services->Player->GetAnalyticPlayerStats());
     SelectSection(true);
 }
 void ArsenalMenuController::HandleGearTab(UIButton&) {
-    Track("inv_gear");
+    Track(*_services, "inv_gear", _services->Player->GetAnalyticPlayerStats());
     SelectSection(false);
 }
 
@@ -88,9 +85,7 @@ void ArsenalMenuController::UpdateBadges() {
                        items.IsAnyGearReadyForUpgrade());
 }
 
-void ArsenalMenuController::HandleRateTooltip() {
-    if (_services->Analytics) _services->Analytics->TrackEvent("inv_equipRate_info");
-}
+void ArsenalMenuController::HandleRateTooltip() { Track(*_services, "inv_equipRate_info"); }
 void ArsenalMenuController::HandleEquipRate(std::uint64_t rate) { Shown().LblEquipRate->SetText(std::to_string(rate)); }
 
 /// The rows follow from the templates alone, so the list stays where it is.
@@ -103,11 +98,7 @@ void ArsenalMenuController::HandleInventory() {
 // ---- Items ----
 
 void ArsenalMenuController::HandleItem(const Ref<ItemCardData>& item) {
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("inv_item",
-                                         {{"item_id", item->Id()},
-                                          {"item_lvl", item->IsItemOwned ? std::to_string(item->CurrentLevel) : "-"},
-                                          {"inv_state", item->IsBall() ? "balls" : "gear"}});
+    TrackItem(*_services, "inv_item", *item);
     WindowsPool::Instance().ShowWindow(_itemWindow, WindowLayer::High);
     _itemWindow->SetupItem(item, false);
 }
@@ -121,7 +112,7 @@ void ArsenalMenuController::HandleGearEquipped() { Shown().List->ResetScroll(); 
 void ArsenalMenuController::HandleSectionInfo(ArsenalDataProvider::ArsenalSectionType section) {
     using enum ArsenalDataProvider::ArsenalSectionType;
     const bool isBalls = section >= BallPower && section <= BallNewbiew;
-    if (_services->Analytics) _services->Analytics->TrackEvent("inv_info", {{"inv_state", isBalls ? "balls" : "gear"}});
+    Track(*_services, "inv_info", {{"inv_state", isBalls ? "balls" : "gear"}});
     const auto* info = Game::LocalConfigHolder::Default()->VisualArsenalSectionConfig->GetDataForSection(section);
     if (!info) return;
     _infoPopup->Setup(info->Title, info->Message);

@@ -37,7 +37,6 @@ private:
     ArsenalMenuView& Shown() const;
     ArsenalDataProvider& Selected() const;
     void ListenToLists();
-    void Track(const char* event) const;
     void SelectSection(bool isBalls);
     void UpdateBadges();
 

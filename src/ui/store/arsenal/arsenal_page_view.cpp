@@ -4,6 +4,7 @@
 #include "ui/kit/list.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/page_body.h"
 #include "ui/store/arsenal/arsenal_cells.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/arsenal_tab_mover.h"
@@ -13,20 +14,21 @@ using namespace Kit;
 namespace UISystem {
 
 namespace {
-constexpr float HeadTop = 188, ListTop = 512 - ArsenalScrollTabMover::Height, NavigationHeight = 176, Width = 1080;
 constexpr Relief TabRelief{30, 5, 8, 4, 0, 0};
 }    // namespace
 
 void ArsenalMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     AddBackdrop(root, ArsenalKind);
-    SceneObject& sheet = AddSheet(root, Edge::Top);
-    List = AddList(sheet, {0, ListTop, Width, 1920 - ListTop - NavigationHeight},
+    constexpr float HeadTop = 188, ListTop = 512 - ArsenalScrollTabMover::Height;
+    SceneObject& body = AddPageBody(root);
+    List = AddList(body, {},
                    {CellOf<ArsenalBallPresetCell>("BallPreset"), CellOf<ArsenalEquipPresetCell>("EquipPreset"),
                     CellOf<ArsenalSectionTitleCell>("Title"), CellOf<ArsenalItemLineCell>("Line")},
                    4);
+    ReachDown(List->Host(), ListTop);
     List->LeftTopPadding = {0, ArsenalScrollTabMover::Height};
-    const Ref<Engine::Plate> head = AddPanel(sheet, {36, HeadTop, 1008, 308}, Lagoon);
+    const Ref<Engine::Plate> head = AddPanel(body, {36, HeadTop, 1008, 308}, Lagoon);
     SceneObject& tabs = AddArea(head->Host(), {0, 0, 1008, 116}, "Tabs");
     LayOutTabs(tabs);
     SceneObject& stats = AddArea(head->Host(), {0, 136, 1008, 144}, "Stats");
@@ -46,7 +48,6 @@ void ArsenalMenuView::LayOut(SceneObject& root) {
             mover.List = List;
         })
         ->Start();
-    Rectangle::On(root)->OnResized().Attach(Bind<&ArsenalMenuView::FitToScreen>(this));
     ShowSelected(true);
 }
 
@@ -61,15 +62,12 @@ void ArsenalMenuView::LayOutTabs(SceneObject& tabs) {
     _gearBadge = addBadge(966);
 }
 
-void ArsenalMenuView::FitToScreen() {
-    const Vector2 screen = Rectangle::On(Host())->Size();
-    const float scale = std::min(1.0f, screen.X / Width);
-    if (scale > 0) Rectangle::On(List->Host())->SetSizeDelta({Width, screen.Y / scale - ListTop - NavigationHeight});
-}
-
 void ArsenalMenuView::ShowSelected(bool isBalls) {
-    _balls->Dress(isBalls ? Gold : Lagoon, TabRelief);
-    _gear->Dress(isBalls ? Lagoon : Gold, TabRelief);
+    constexpr float SELECTED_SECTION_TITLE_FONT_SIZE = 40, SECTION_TITLE_FONT_SIZE = 30;
+    for (const auto& [tab, isSelected] : {std::pair(_balls, isBalls), std::pair(_gear, !isBalls)}) {
+        tab->Dress(isSelected ? Gold : Lagoon, TabRelief);
+        tab->Caption->SetSize(isSelected ? SELECTED_SECTION_TITLE_FONT_SIZE : SECTION_TITLE_FONT_SIZE);
+    }
 }
 
 void ArsenalMenuView::ShowBadges(bool isBallNew, bool canBallRise, bool isGearNew, bool canGearRise) {

@@ -15,7 +15,6 @@ class ArsenalMenuView : public BaseView {
 public:
     ELEMENTS((BtnBalls, UIButton), (BtnGear, UIButton), (LblEquipRate, Engine::Label), (List, UIDynamicScrollView))
     void LayOut(SceneObject& root);
-    void OnActivated() override { FitToScreen(); }
 
     Handle<UISwipedPage> SwipedPage;
     Handle<ArsenalPlayerStats> PlayerStats;
@@ -27,7 +26,6 @@ public:
 
 private:
     void LayOutTabs(SceneObject& tabs);
-    void FitToScreen();
 
     Handle<Kit::FaceButton> _balls, _gear;
     Handle<Engine::Plate> _ballBadge, _gearBadge;

@@ -9,12 +9,12 @@
 #include "match_flow/vocabulary.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
-#include "services/client_analytic.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/stage.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/won_things.h"
@@ -138,7 +138,7 @@ Ref<ItemCardView> ArsenalBallEquipController::GetPresetCardForId(const Text& ite
 void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
     const auto rack = _services->Player->PlayerInventory.Rackspot();
     if (_isWaiting || !rack || !_services->Network) return;
-    if (_services->Analytics) _services->Analytics->TrackEvent("ballmenu_choose");
+    Track(*_services, "ballmenu_choose");
     const auto request = Make<RackspotPresetRequest>();
     request->Command = Shared::Messages::Operation::Set;
     request->Preset = rack->Clone();

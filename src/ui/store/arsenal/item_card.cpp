@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
@@ -33,6 +34,11 @@ const Tone& ToneOf(const ItemCardData& item) {
     static constexpr const Tone* ByRarity[] = {&Blue, &Orange, &Violet};
     if (item.IsBeginnerItem() || !item.Template) return Grey;
     return *ByRarity[std::clamp(int(item.Template->Rarity), 0, 2)];
+}
+
+Ref<Sprite> EmptyPictureOf(EntityType type) {
+    const auto* setup = Game::LocalConfigHolder::Default()->VisualItemsConfig->GetSetupForType(type);
+    return setup ? Engine::Catalogue::Load<Sprite>(setup->IconPlaceholderPath) : nullptr;
 }
 
 Ref<ItemCardView> ItemCardView::Add(SceneObject& parent, Box box) {
@@ -117,7 +123,8 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
                      !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
     LblTitle->SetOutline(3.5f, tone.Outline, 1);
-    ImgIcon->SetSource(Engine::Catalogue::Load<Sprite>(cardData->IconPath));
+    const auto picture = Engine::Catalogue::Load<Sprite>(cardData->IconPath);
+    ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
     const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;
     LblRule->SetText(byRoom ? Format(Game::Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, cardData->UnlockLevel)

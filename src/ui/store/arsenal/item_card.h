@@ -15,6 +15,9 @@ class ItemCardStatBlock;
 /// The colours of an item: grey for a beginner's, then by rarity.
 const Kit::Tone& ToneOf(const ItemCardData& item);
 
+/// What stands for a thing of this kind that there is no picture of.
+Ref<Sprite> EmptyPictureOf(Shared::Messages::Entities::EntityType type);
+
 /// The card of an item, wherever one is shown. Any size; drawn for 240 × 340.
 class ItemCardView : public UIScrollViewCell {
 public:

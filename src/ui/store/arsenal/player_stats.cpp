@@ -8,9 +8,9 @@
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/pieces.h"
+#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 
@@ -53,7 +53,7 @@ void ArsenalStat::HandleValue(std::int32_t value) {
 }
 
 void ArsenalStat::HandleTooltip() {
-    if (_services && _services->Analytics) _services->Analytics->TrackEvent(_look.Event);
+    if (_services) Track(*_services, _look.Event);
 }
 
 Ref<ArsenalPlayerStats> ArsenalPlayerStats::Add(SceneObject& parent, Box box) {

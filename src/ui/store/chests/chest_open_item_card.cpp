@@ -67,8 +67,7 @@ void ChestOpenItemCard::SetupForCurrency(const WonThing& thing) {
     Shop->Setup({.Title = isGold ? "Gold" : "Silver",
                  .Icon = PictureAt(isGold ? "Items/Currency/ICN_coins_gold_1" : "Items/Currency/ICN_coins_silver_1"),
                  .Count = UIUtils::KiloFormatWithoutSpace(float(thing.Count)),
-                 .RewardCurrency = thing.Money,
-                 .ShowCount = true});
+                 .RewardCurrency = thing.Money});
 }
 
 }    // namespace UISystem

@@ -3,15 +3,17 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "foundation/scheduling/director.h"
+#include "match_rules/records/player_components.h"
 #include "model/entities/chest_templates.h"
+#include "model/entities/items.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/chests/chest_open_window_view.h"
-#include "ui/store/store/prices.h"
 
+using namespace Shared::Messages::Entities;
 using Shared::Messages::Entities::Templates::ChestTemplate;
 using Shared::Messages::Entities::Templates::ChestVisualTemplate;
 using Shared::Messages::Placements::Configs::PlacementId;
@@ -19,20 +21,30 @@ using Tutorial::TutorialStage;
 
 namespace UISystem {
 
+namespace {
+
+Client::AnalyticData OriginOf(const Client::Services& services, const ChestItem& chest, std::string_view source) {
+    const auto stats = services.Player->Stats.Get();
+    return {{"chest_order", stats ? stats->ChestOrder : 0},
+            {"chest_source", source},
+            {"chest_template_id", chest.TemplateId}};
+}
+
+}    // namespace
+
 ChestOpenWindowController::ChestOpenWindowController(const Ref<Client::Services>& services,
-                                                     const Ref<ChestItem>& chestItem)
-    : _services(services), _chestItem(chestItem) {}
+                                                     const Ref<ChestItem>& chestItem, std::string_view source)
+    : _services(services),
+      _chestItem(chestItem),
+      _analyticData(!source.empty() ? OriginOf(*services, *chestItem, source) : Client::AnalyticData{}) {}
 
 ChestOpenWindowView& ChestOpenWindowController::Shown() const { return LocalView<ChestOpenWindowView>(); }
 
 bool ChestOpenWindowController::IsFirstChest() const {
     return TutorialModule && TutorialModule->IsStageActive(TutorialStage::Third);
 }
-void ChestOpenWindowController::Track(const char* event, const Client::AnalyticData& data) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event, data);
-}
 void ChestOpenWindowController::TrackChest(const char* event) const {
-    if (!AnalyticData.IsBlank() && !_chestItem->TemplateId.IsBlank()) Track(event, AnalyticData);
+    if (!_analyticData.IsBlank() && !_chestItem->TemplateId.IsBlank()) Track(*_services, event, _analyticData);
 }
 
 // ---- Opening and closing ----
@@ -70,7 +82,7 @@ void ChestOpenWindowController::OnWindowDidHide() { _services->Player->OneTimeOf
 
 void ChestOpenWindowController::Close() {
     if (IsFirstChest()) {
-        Track("tutor_5_4");
+        Track(*_services, "tutor_5_4");
         TutorialModule->CompleteStage(TutorialStage::Third);
     }
     WindowsPool::Instance().HideWindow(this);
@@ -95,8 +107,7 @@ Ref<Sprite> ChestOpenWindowController::GetSponsorIcon() const {
 
 bool ChestOpenWindowController::HasAdCard() const {
     const auto chest = _services->Templates->GetCastedTemplateById<ChestTemplate>(_chestItem->TemplateId);
-    return chest && chest->GiveAdCard &&
-           CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::ChestExtraCard);
+    return chest && chest->GiveAdCard && CanWatchAd(*_services, PlacementId::ChestExtraCard);
 }
 
 Routine ChestOpenWindowController::Drop() {
@@ -145,9 +156,39 @@ Routine ChestOpenWindowController::ShowSummary() {
 }
 
 void ChestOpenWindowController::HandleWatchAd(UIButton&) {
-    Track("chest_open_summary_ad_watch");
+    Track(*_services, "chest_open_summary_ad_watch");
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::ChestExtraCard);
     WindowsPool::Instance().HideWindow(this);
+}
+
+// ---- What is opened ----
+
+Ref<ChestOpenWindowController> OpenChest(const Ref<Client::Services>& services, const Ref<BaseEntity>& given,
+                                         std::string_view source) {
+    const auto chest = given.As<ChestItem>();
+    if (!chest) return nullptr;
+    const auto window = Make<ChestOpenWindowController>(services, chest, source);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
+    return window;
+}
+
+Ref<ChestItem> AsChest(const Ref<BaseEntity>& reward) {
+    auto chest = reward.As<ChestItem>();
+    if (chest || !reward) return chest;
+    chest = Make<ChestItem>();
+    chest->TemplateId = "";
+    chest->Items = Map<Text, std::uint32_t>::Empty();
+    if (const auto silver = reward.As<SilverPackItem>()) {
+        chest->Silver = silver->SilverAmount;
+    } else if (const auto gold = reward.As<GoldPackItem>()) {
+        chest->Gold = gold->GoldAmount;
+    } else if (const auto cards = reward.As<CardPack>()) {
+        chest->Items = cards->Items;
+        chest->NewItems = cards->NewItems;
+    } else {
+        chest->Items.Set(reward->TemplateId, 1);
+    }
+    return chest;
 }
 
 }    // namespace UISystem

@@ -18,11 +18,12 @@ class ChestOpenWindowController : public BaseController {
 public:
     using ChestItem = Shared::Messages::Entities::ChestItem;
 
-    ChestOpenWindowController(const Ref<Client::Services>& services, const Ref<ChestItem>& chestItem);
+    /// The statistics hear of chests with a source, such as "store".
+    ChestOpenWindowController(const Ref<Client::Services>& services, const Ref<ChestItem>& chestItem,
+                              std::string_view source = "");
 
     // Set before it is shown.
     Ref<Tutorial::TutorialModule> TutorialModule;    // only for the first chest
-    Client::AnalyticData AnalyticData;               // where the chest is from; empty: nothing is told
     Text SelectedSponsorId = "";                     // printed on the chests of towers
     bool IsTutorialQuest = false;
 
@@ -35,7 +36,6 @@ private:
 
     ChestOpenWindowView& Shown() const;
     bool IsFirstChest() const;    // of the tutorial
-    void Track(const char* event, const Client::AnalyticData& data = {}) const;
     void TrackChest(const char* event) const;
     void Expect(Tap tap);
     void ShowChest();
@@ -54,8 +54,16 @@ private:
 
     const Ref<Client::Services> _services;
     const Ref<ChestItem> _chestItem;
+    const Client::AnalyticData _analyticData;    // where the chest is from
     Tap _tap = Tap::Nothing;
     RoutineHandle _course;    // ends with the window
 };
+
+/// Opens the chest that the server has given, above all windows. No window when it is none.
+Ref<ChestOpenWindowController> OpenChest(const Ref<Client::Services>& services,
+                                         const Ref<Shared::Messages::Entities::BaseEntity>& given,
+                                         std::string_view source);
+/// Any reward as a chest: money and cards are dealt like the contents of one. None for none.
+Ref<Shared::Messages::Entities::ChestItem> AsChest(const Ref<Shared::Messages::Entities::BaseEntity>& reward);
 
 }    // namespace UISystem

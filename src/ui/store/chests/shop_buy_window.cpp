@@ -1,12 +1,11 @@
 #include "ui/store/chests/shop_buy_window.h"
 
 #include "core_loop/player/player_data.h"
+#include "engine/ui/layout.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
-#include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/chest_rewards.h"
@@ -17,10 +16,11 @@
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
+#include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/home/countdown.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window_view.h"
 #include "ui/store/store/prices.h"
@@ -44,8 +44,8 @@ ShopBuyWindowView& ShopBuyWindowController::Shown() const { return LocalView<Sho
 Ref<UIButton> ShopBuyWindowController::BtnStartUnlocking() const { return Shown().BtnStartUnlocking.Lock(); }
 void ShopBuyWindowController::Close() { WindowsPool::Instance().HideWindow(this); }
 
-void ShopBuyWindowController::Track(const char* event, const char* idName, const Text& id) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event, {{idName, id}});
+void ShopBuyWindowController::TrackChest(const char* event) const {
+    Track(*_services, event, {{"chest_template_id", _winChest->RewardTemplateId}});
 }
 
 // ---- Opening and closing ----
@@ -63,7 +63,7 @@ void ShopBuyWindowController::OnWindowDidShow() {
         Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
-    Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowTimeLeft>(this));
+    Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowWinChest>(this));
     Listen(_unlockTimer->OnTimerEnded, Bind<&Self::Close>(this));
     _unlockTimer->Reset();
     _state = PopupState::None;    // until Setup
@@ -86,7 +86,6 @@ void ShopBuyWindowController::Setup(const Ref<ItemCardData::BaseEntityTemplate>&
     _winChest = winChest;
     Shown().ShowItem(*_services, itemTemplate, buyData ? buyData->Count : 1, appearanceRoomId);
     if (buyData) ShowPrice(*Shown().BtnBuy, buyData->CurrencyType, UIUtils::KiloFormatWithoutSpace(buyData->Price));
-    if (_winChest) ShowWinChest();
     SwitchState(state);
 }
 
@@ -110,28 +109,25 @@ void ShopBuyWindowController::SwitchState(PopupState state) {
     ShopBuyWindowView& view = Shown();
     const bool isReady = state == PopupState::MainMenuChestReadyToStart;
     const bool isLocked = state == PopupState::MainMenuChestLocked;
-    const bool isUnlocking = state == PopupState::MainMenuChestInProgress;
-    const auto startedUntil = isUnlocking && _winChest ? _winChest->OpenDate() : std::nullopt;
+    const auto left = SecondsLeft();
     const bool canOnlyStart = isReady && IsTutorialChest();
-    view.ObjUnlockPanel->SetActive(isReady || isLocked || isUnlocking);
-    view.BtnBuy->Host().SetActive(state == PopupState::ShopChestBuy);
+    using enum ShopBuyWindowView::Purpose;
+    view.SetPurpose(state == PopupState::ShopChestBuy ? Buy : state == PopupState::QuestChestInfo ? Look : Unlock);
     view.BtnStartUnlocking->Host().SetActive(isReady);
     view.BtnAlreadyInProgress->Host().SetActive(isLocked);
     view.BtnOpenNow->Host().SetActive(!canOnlyStart);
     view.BtnClose->Host().SetActive(!canOnlyStart);
-    view.ObjClock->SetActive(!startedUntil);
-    view.ObjRunning->SetActive(startedUntil.has_value());
+    view.ObjClock->SetActive(!left);
+    view.ObjRunning->SetActive(left.has_value());
     _unlockTimer->Reset();
-    ShowAdButton();
-    if (!startedUntil) return;
-    _unlockTimer->Start(float(std::max(1, *startedUntil - TimeHelper::UnixNow())));
-    ShowTimeLeft();
+    if (left) _unlockTimer->Start(float(std::max(1, *left)));
+    if (_winChest) ShowWinChest();
 }
 
 // ---- Buying ----
 
 void ShopBuyWindowController::HandleBuy(UIButton&) {
-    Track("shop_buy", "item_id", _template->Id);
+    Track(*_services, "shop_buy", {{"item_id", _template->Id}});
     const CurrencyType currency = _buyData ? _buyData->CurrencyType : CurrencyType::None;
     const auto price = std::uint64_t(_buyData ? _buyData->Price : 0);
     if (currency == CurrencyType::None) return OnNotEnoughCurrency.Raise(currency, 0);
@@ -150,18 +146,9 @@ void ShopBuyWindowController::HandleReconnect() { Shown().BtnBuy->SetEnable(true
 
 void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& answer) {
     Shown().BtnBuy->SetEnable(true);
-    if (answer->Error) return;
-    if (_services->Analytics && _buyData)
-        _services->Analytics->TrackEvent("shop_buy_success",
-                                         {{"item_id", _template->Id}, {"hard_spent", _buyData->Price}});
-    if (const auto chest = answer->Entity.As<Entities::ChestItem>()) {
-        const auto stats = _services->Player->Stats.Get();
-        const auto opening = Make<ChestOpenWindowController>(_services, chest);
-        opening->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                                 {"chest_source", "store"},
-                                 {"chest_template_id", chest->TemplateId}};
-        WindowsPool::Instance().ShowWindow(opening, WindowLayer::Blocker);
-    }
+    if (answer->Error || !_buyData) return;
+    Track(*_services, "shop_buy_success", {{"item_id", _template->Id}, {"hard_spent", _buyData->Price}});
+    OpenChest(_services, answer->Entity, "store");
     if (answer->Entity.As<Entities::SilverPackItem>()) ShowCoins(false);
     if (answer->Entity.As<Entities::GoldPackItem>()) ShowCoins(true);
 }
@@ -178,33 +165,27 @@ void ShopBuyWindowController::HandleFlowEnded() { WindowsPool::Instance().HideWi
 // ---- A won chest ----
 
 void ShopBuyWindowController::ShowWinChest() {
+    const std::int32_t seconds = SecondsLeft().value_or(_winChest->UnlockTimeInSeconds);
+    Shown().LblUnlockTime->SetText(seconds > 0 ? ClockText(seconds) : "");
     const auto price = _winChest->GetUnlockPrice(TimeHelper::UnixNow());
-    ShowPrice(*Shown().BtnOpenNow, CurrencyType::Gold, UIUtils::KiloFormatWithoutSpace(float(price)));
-    const std::int32_t seconds = _winChest->UnlockTimeInSeconds, minutes = seconds / 60;
-    Shown().LblUnlockTime->SetText(
-        minutes / 60 % 24 >= 1 ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
-        : seconds > 0          ? Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60)
-                               : "");
+    Shown().LblOpenPrice->SetText(UIUtils::KiloFormatWithoutSpace(float(price)));
+    ShowAdButton();
 }
 
-void ShopBuyWindowController::ShowTimeLeft() {
-    const GameTimerExtention& time = _unlockTimer->Extention;
-    Shown().LblUnlockTime->SetText(
-        time.HoursLeft >= 1
-            ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, time.HoursLeft, time.MinutesLeft)
-            : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, time.MinutesLeft, time.SecondsLeft));
-    ShowAdButton();
+/// None while it isn't being unlocked.
+std::optional<std::int32_t> ShopBuyWindowController::SecondsLeft() const {
+    const auto end = _state == PopupState::MainMenuChestInProgress && _winChest ? _winChest->OpenDate() : std::nullopt;
+    return end ? std::optional(std::max(0, *end - TimeHelper::UnixNow())) : std::nullopt;
 }
 
 /// The last minutes of an unlocking cannot be skipped.
 void ShopBuyWindowController::ShowAdButton() {
     const auto config = Client::ConfigLocator::GetTypedConfig<Configs::WinChestsConfig>();
-    const GameTimerExtention& time = _unlockTimer->Extention;
-    const bool isTooLate = _unlockTimer->IsRunning() && time.HoursLeft < 1 && config &&
-                           time.MinutesLeft < config->UnskippableTimeInMinutes;
-    Shown().BtnWatchAd->Host().SetActive(
-        _state == PopupState::MainMenuChestInProgress && !isTooLate &&
-        CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::SkipWinChestTimer));
+    const auto left = SecondsLeft();
+    const bool isTooLate = left && config && *left / 60 < config->UnskippableTimeInMinutes;
+    Shown().BtnWatchAd->Host().SetActive(_state == PopupState::MainMenuChestInProgress && !isTooLate &&
+                                         CanWatchAd(*_services, PlacementId::SkipWinChestTimer));
+    Layouts::Rebuild(*Rectangle::On(*Shown().ObjUnlockPanel));
 }
 
 void ShopBuyWindowController::HandleAdLoaded(PlacementId placement) {
@@ -220,7 +201,7 @@ void ShopBuyWindowController::SendForChest() {
 }
 
 void ShopBuyWindowController::HandleStart(UIButton&) {
-    Track("win_chest_start_unlocking", "chest_template_id", _winChest->RewardTemplateId);
+    TrackChest("win_chest_start_unlocking");
     SendForChest<StartWinChestUnlockRequest>();
     if (_services->Network) _services->Network->Send(Make<GetWinChestsRequest>());
     OnChestWillInProgress.Raise(_winChest);
@@ -228,13 +209,12 @@ void ShopBuyWindowController::HandleStart(UIButton&) {
 }
 
 void ShopBuyWindowController::HandleOpenNow(UIButton&) {
-    Track("win_chest_open_now", "chest_template_id", _winChest->RewardTemplateId);
+    TrackChest("win_chest_open_now");
     const std::uint64_t price = _winChest->GetUnlockPrice(TimeHelper::UnixNow());
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     if (missing.Gold > 0) return OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing.Gold);
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("win_chest_open_now_success",
-                                         {{"chest_template_id", _winChest->RewardTemplateId}, {"hard_spent", price}});
+    Track(*_services, "win_chest_open_now_success",
+          {{"chest_template_id", _winChest->RewardTemplateId}, {"hard_spent", price}});
     SendForChest<UnlockChestWithHardRequest>();
     OnChestWillOpen.Raise(_winChest);
     Close();
@@ -242,7 +222,7 @@ void ShopBuyWindowController::HandleOpenNow(UIButton&) {
 
 void ShopBuyWindowController::HandleWatchAd(UIButton&) {
     _unlockTimeBeforeAd = _winChest->UnlockTimeInSeconds;
-    Track("win_chest_ad_skip", "chest_template_id", _winChest->RewardTemplateId);
+    TrackChest("win_chest_ad_skip");
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::SkipWinChestTimer);
 }
 
@@ -254,10 +234,9 @@ void ShopBuyWindowController::HandleWinChests(const List<Ref<WinChest>>& chests)
     if (!renewed) return;
     const auto config = Client::ConfigLocator::GetTypedConfig<Configs::WinChestsConfig>();
     if (config && _unlockTimeBeforeAd - renewed->UnlockTimeInSeconds >= config->SkipTimeInMinutes * 60)
-        Track("win_chest_ad_rewardreceived", "chest_template_id", renewed->RewardTemplateId);
+        TrackChest("win_chest_ad_rewardreceived");
     _unlockTimeBeforeAd = 0;
     _winChest = renewed;
-    ShowWinChest();
     SwitchState(_state);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "core_loop/services.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
@@ -51,7 +53,7 @@ public:
 
 private:
     ShopBuyWindowView& Shown() const;
-    void Track(const char* event, const char* idName, const Text& id) const;
+    void TrackChest(const char* event) const;
     template <class Request>
     void SendForChest();
     bool IsTutorialChest() const;    // it can only be started
@@ -60,7 +62,7 @@ private:
     PopupState ByTheRules(PopupState state) const;
     void SwitchState(PopupState state);
     void ShowWinChest();
-    void ShowTimeLeft();
+    std::optional<std::int32_t> SecondsLeft() const;
     void ShowAdButton();
 
     void HandleBuy(UIButton&);

@@ -3,6 +3,7 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/catalogue.h"
+#include "engine/ui/layout.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
@@ -24,6 +25,7 @@ namespace UISystem {
 void ShopBuyWindowView::LayOut(SceneObject& root) {
     const Kit::Window window = AddWindow(root, {60, 270, 960, 1400}, StoreKind, " ");
     SceneObject& panel = window.Panel->Host();
+    _panel = window.Panel;
     LblTitle = window.Title;
     BtnClose = window.BtnClose;
 
@@ -48,24 +50,45 @@ void ShopBuyWindowView::LayOut(SceneObject& root) {
     LayOutUnlocking(panel);
 }
 
+/// What does not apply is hidden, and the rest closes up in the middle.
 void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
-    SceneObject& area = AddArea(panel, {40, 1090, 880, 300}, "Unlocking");
+    SceneObject& area = AddArea(panel, {40, 1086, 880, 424}, "Unlocking");
     ObjUnlockPanel = &area;
-    SceneObject& time = AddPlate(area, {230, 0, 420, 84}, Pill(84))->Host();
+    area.Add<Stack>([](Stack& column) {
+        column.Spacing = 28;
+        column.StretchesAcross = false;
+    });
+    const auto place = [](SceneObject& part, Vector2 size) { part.Add<LayoutElement>()->Wanted = size; };
+    constexpr Vector2 Time{420, 84}, Large{780, 150}, Small{540, 112};
+    SceneObject& time = AddPlate(area, {0, 0, Time.X, Time.Y}, Pill(Time.Y))->Host();
+    place(time, Time);
     SceneObject& clock = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
     SceneObject& running = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
     running.Add<Breathes>();
     ObjClock = &clock;
     ObjRunning = &running;
     LblUnlockTime = AddText(time, {90, 0, 310, 80}, "", Letters::Head);
-    BtnStartUnlocking = AddButton(area, {10, 108, 420, 130}, Green, "START UNLOCKING");
-    BtnAlreadyInProgress = AddButton(area, {10, 108, 420, 130}, Grey, "UNLOCKING ANOTHER");
-    BtnWatchAd = AddButton(area, {10, 108, 420, 130}, Violet, "WATCH", "UI/Ads/PTN_ad");
-    BtnOpenNow = AddButton(area, {450, 108, 420, 130}, Gold, "", "UI/Icons/gold");
-    BtnAlreadyInProgress->Host().SetActive(false);
-    BtnWatchAd->Host().SetActive(false);
-    running.SetActive(false);
-    area.SetActive(false);
+    BtnStartUnlocking = AddPlayButton(area, {0, 0, Large.X, Large.Y}, Green, "START UNLOCKING");
+    BtnAlreadyInProgress = AddButton(area, {0, 0, Large.X, Large.Y}, Grey, "UNLOCKING ANOTHER");
+    BtnWatchAd = AddPlayButton(area, {0, 0, Large.X, Large.Y}, Violet, "WATCH", "UI/Ads/PTN_ad");
+    for (const auto& button : {BtnStartUnlocking, BtnAlreadyInProgress, BtnWatchAd}) {
+        button->Caption->SetSize(66);
+        place(button->Host(), Large);
+    }
+    const Ref<FaceButton> open = AddButton(area, {0, 0, Small.X, Small.Y}, Gold, "");
+    AddText(open->Face->Host(), {20, 0, 290, Small.Y - 8}, "OPEN NOW", Letters::Head, Gold);
+    LblOpenPrice = AddPrice(open->Face->Host(), {310, 20, 210, 64}, "UI/Icons/gold", "", Gold);
+    BtnOpenNow = open;
+    place(open->Host(), Small);
+}
+
+void ShopBuyWindowView::SetPurpose(Purpose purpose) {
+    constexpr float Heights[] = {1400, 1136, 1540}, Middle = 970;
+    const float height = Heights[int(purpose)];
+    _panel->Area().SetAnchoredPosition({_panel->Area().AnchoredPosition().X, height / 2 - Middle});
+    _panel->Area().SetSizeDelta({_panel->Area().Width(), height});
+    BtnBuy->Host().SetActive(purpose == Purpose::Buy);
+    ObjUnlockPanel->SetActive(purpose == Purpose::Unlock);
 }
 
 void ShopBuyWindowView::ShowLook(const Text& title, const std::string& icon, const std::string& count) {

@@ -19,16 +19,20 @@ public:
              (LblCount, Engine::Label), (BtnBuy, UIButton), (ObjUnlockPanel, SceneObject),
              (LblUnlockTime, Engine::Label), (ObjClock, SceneObject), (ObjRunning, SceneObject),
              (BtnStartUnlocking, UIButton), (BtnAlreadyInProgress, UIButton), (BtnOpenNow, UIButton),
-             (BtnWatchAd, UIButton))
+             (LblOpenPrice, Engine::Label), (BtnWatchAd, UIButton))
     void LayOut(SceneObject& root);
 
     Handle<ChestStats> Stats;
 
+    enum class Purpose { Buy, Look, Unlock };
+    void SetPurpose(Purpose purpose);    // what stands below the contents
     /// Picture, name and contents of any kind of item.
     void ShowItem(const Client::Services& services, const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
                   std::int32_t count, std::int32_t roomId);
 
 private:
+    Handle<Engine::Plate> _panel;
+
     void LayOutUnlocking(SceneObject& panel);
     void ShowLook(const Text& title, const std::string& icon, const std::string& count);
 };

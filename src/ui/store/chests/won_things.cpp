@@ -34,19 +34,24 @@ std::vector<WonThing> ThingsIn(const Client::Services& services, const ChestItem
     return ThingsIn(services, chest.Items, chest.NewItems, chest.Silver, chest.Gold);
 }
 
-Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<BaseEntityTemplate>& itemTemplate, bool isNew) {
-    const Client::EntityTemplatesHolder& templates = *services.Templates;
-    Ref<BaseEntity> entity = services.Player->PlayerInventory.GetEntity(itemTemplate->Id);
-    if (!entity && itemTemplate.As<IUpgradeableEntityTemplate>()) entity = itemTemplate->CreateEntity();
+Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<BaseEntityTemplate>& itemTemplate,
+                           const Ref<BaseEntity>& entity) {
     const auto make = [&](const auto& look) {
-        const auto card =
-            Make<ItemCardData>(itemTemplate, entity, look ? look->icon : itemTemplate->Icon, false, isNew, nullptr);
+        const auto card = Make<ItemCardData>(itemTemplate, entity, look ? look->icon : itemTemplate->Icon);
         card->Name = look ? look->name : itemTemplate->Name;
         if (look) card->Description = look->description;
         return card;
     };
-    return itemTemplate->Type == EntityType::Ball ? make(templates.GetVisualBallData(itemTemplate->Id))
-                                                  : make(templates.GetVisualEquipData(itemTemplate->Id));
+    return itemTemplate->Type == EntityType::Ball ? make(services.Templates->GetVisualBallData(itemTemplate->Id))
+                                                  : make(services.Templates->GetVisualEquipData(itemTemplate->Id));
+}
+
+Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<BaseEntityTemplate>& itemTemplate, bool isNew) {
+    Ref<BaseEntity> entity = services.Player->PlayerInventory.GetEntity(itemTemplate->Id);
+    if (!entity && itemTemplate.As<IUpgradeableEntityTemplate>()) entity = itemTemplate->CreateEntity();
+    const Ref<ItemCardData> card = MakeCard(services, itemTemplate, entity);
+    card->IsNew = isNew;
+    return card;
 }
 
 }    // namespace UISystem

@@ -26,7 +26,10 @@ std::vector<WonThing> ThingsIn(const Client::Services& services, const Map<Text,
                                const List<Text>& newItems, std::uint32_t silver, std::uint32_t gold);
 std::vector<WonThing> ThingsIn(const Client::Services& services, const Shared::Messages::Entities::ChestItem& chest);
 
-/// The card of an item with its looks; as the player owns it, or a fresh one of its kind.
+/// The card of an item with its looks. No entity: the player does not own it.
+Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
+                           const Ref<ItemCardData::BaseEntity>& entity);
+/// As the player owns it, or a fresh one of its kind.
 Ref<ItemCardData> MakeCard(const Client::Services& services, const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate,
                            bool isNew);
 

@@ -21,8 +21,6 @@ private:
     BuyGoldPopupView& Shown() const;
     void ShowNeeded();
     void HandleClose(UIButton&);
-    void HandleGold(std::uint64_t gold);
-    void HandleSilver(std::uint64_t silver);
 
     const Ref<Client::Services> _services;
     std::uint64_t _neededGold = 0;

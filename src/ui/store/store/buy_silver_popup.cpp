@@ -2,14 +2,13 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/format.h"
-#include "foundation/util/ui_utils.h"
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/shop.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/buy_gold_popup.h"
 #include "ui/store/store/currency_popup_view.h"
 #include "ui/store/store/prices.h"
@@ -23,8 +22,8 @@ BuySilverPopupController::BuySilverPopupController(const Ref<Client::Services>& 
 BuySilverPopupController::~BuySilverPopupController() = default;
 
 BuySilverPopupView& BuySilverPopupController::Shown() const { return LocalView<BuySilverPopupView>(); }
-void BuySilverPopupController::Track(const char* event) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event, {{"soft_lack", _neededSilver}});
+void BuySilverPopupController::TrackLack(const char* event) const {
+    Track(*_services, event, {{"soft_lack", _neededSilver}});
 }
 
 void BuySilverPopupController::Setup(std::uint64_t neededSilver) {
@@ -37,15 +36,15 @@ void BuySilverPopupController::OnWindowDidShow() {
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
     Listen(Shown().BtnCloseBack->Command().OnClick(), Bind<&Self::HandleClose>(this));
     Listen(Shown().BtnBuy->Command().OnClick(), Bind<&Self::HandleBuy>(this));
-    Listen(_services->Player->CurrenryGold, Bind<&Self::HandleGold>(this));
-    Listen(_services->Player->CurrenrySilver, Bind<&Self::HandleSilver>(this));
+    Listen(_services->Player->CurrenryGold, Bind<&CurrencyPopupView::ShowGold>(&Shown()));
+    Listen(_services->Player->CurrenrySilver, Bind<&CurrencyPopupView::ShowSilver>(&Shown()));
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandleAnswer>(this));
         Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     ShowPriceOfNeeded();
-    Track("need_soft_popup_show");
+    TrackLack("need_soft_popup_show");
 }
 void BuySilverPopupController::OnWindowWillHide() { WindowsPool::Instance().HideWindow(_itemFlow); }
 
@@ -59,7 +58,7 @@ void BuySilverPopupController::ShowPriceOfNeeded() {
 }
 
 void BuySilverPopupController::HandleBuy(UIButton&) {
-    Track("need_soft_popup_buy");
+    TrackLack("need_soft_popup_buy");
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = _goldToPurchase});
     if (missing.Gold > 0) {
         _goldPopup->Setup(missing.Gold);
@@ -74,7 +73,7 @@ void BuySilverPopupController::HandleBuy(UIButton&) {
 
 void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>& answer) {
     if (answer->Error) return ShowPriceOfNeeded();
-    Track("need_soft_popup_buy_success");
+    TrackLack("need_soft_popup_buy_success");
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
     _itemFlow->Play(nullptr, Shown().ImgCoin.Get(), VisualItemFlowConfig::FlowType::Silver);
 }
@@ -82,11 +81,5 @@ void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>&
 void BuySilverPopupController::HandleReconnect() { ShowPriceOfNeeded(); }    // the answer may be lost
 void BuySilverPopupController::HandleFlowEnded() { WindowsPool::Instance().HideWindow(this); }
 void BuySilverPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
-void BuySilverPopupController::HandleGold(std::uint64_t gold) {
-    Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold));
-}
-void BuySilverPopupController::HandleSilver(std::uint64_t silver) {
-    Shown().LblSilver->SetText(UIUtils::CurrencyFormat(silver));
-}
 
 }    // namespace UISystem

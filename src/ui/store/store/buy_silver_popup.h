@@ -27,7 +27,7 @@ public:
 
 private:
     BuySilverPopupView& Shown() const;
-    void Track(const char* event) const;
+    void TrackLack(const char* event) const;
     void ShowPriceOfNeeded();
 
     void HandleBuy(UIButton&);
@@ -35,8 +35,6 @@ private:
     void HandleReconnect();
     void HandleAnswer(const Ref<Shared::Messages::BuySilverForGoldResponse>& answer);
     void HandleFlowEnded();
-    void HandleGold(std::uint64_t gold);
-    void HandleSilver(std::uint64_t silver);
 
     const Ref<Client::Services> _services;
     const Ref<ItemFlowController> _itemFlow;

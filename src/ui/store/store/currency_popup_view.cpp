@@ -1,5 +1,6 @@
 #include "ui/store/store/currency_popup_view.h"
 
+#include "foundation/util/ui_utils.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -17,6 +18,9 @@ void CurrencyPopupView::Describe(UISystem::Fields& fields) {
     fields("LblGold", LblGold);
     fields("LblSilver", LblSilver);
 }
+
+void CurrencyPopupView::ShowGold(std::uint64_t gold) { LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
+void CurrencyPopupView::ShowSilver(std::uint64_t silver) { LblSilver->SetText(UIUtils::CurrencyFormat(silver)); }
 
 void CurrencyPopupView::LayOut(SceneObject& root, std::string_view coin) {
     constexpr Vector2 Pile[] = {{335, -190}, {240, -80}, {430, -80}, {148, 54}, {522, 54}, {330, 50}};

@@ -18,6 +18,9 @@ public:
 
     void Describe(UISystem::Fields& fields) override;
 
+    void ShowGold(std::uint64_t gold);
+    void ShowSilver(std::uint64_t silver);
+
 protected:
     void LayOut(SceneObject& root, std::string_view coin);
 };

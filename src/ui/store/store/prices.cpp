@@ -2,14 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/ui/image.h"
-#include "match_rules/records/player_components.h"
-#include "model/configs/find.h"
-#include "model/economy/placements.h"
-#include "services/ad_integration.h"
 #include "ui/kit/pieces.h"
-
-using Shared::Messages::Placements::Placement;
-using Shared::Messages::Placements::Configs::PlacementId;
 
 namespace UISystem {
 
@@ -29,13 +22,6 @@ void ShowPrice(UIButton& button, CurrencyType currency, const std::string& price
         image->Host().SetActive(!coin.empty());
         if (!coin.empty()) image->SetSource(Kit::PictureAt(coin));
     }
-}
-
-bool CanWatchAd(const Client::AdIntegration* ads, const Client::PlayerData& player, PlacementId placement) {
-    const auto known = player.AdPlacements.Get();
-    const auto counter =
-        known ? Shared::Messages::Configs::FindRow(known->Placements.OrEmpty(), &Placement::Id, placement) : nullptr;
-    return ads && counter && counter->HasShowsLeft() && ads->IsRewardAvalible(placement);
 }
 
 }    // namespace UISystem

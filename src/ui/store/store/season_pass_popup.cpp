@@ -12,8 +12,8 @@
 #include "model/economy/season_pass.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/season_pass_view.h"
 
 using namespace Shared::Messages;
@@ -99,7 +99,7 @@ void SeasonPassBuyPopupController::ShowTimeLeft() {
 
 void SeasonPassBuyPopupController::Close() { WindowsPool::Instance().HideWindow(this); }
 void SeasonPassBuyPopupController::HandleInfo(UIButton&) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("spass_info_info");
+    Track(*_services, "spass_info_info");
     WindowsPool::Instance().ShowWindow(Make<SeasonPassInfoController>(), WindowLayer::High);
 }
 

@@ -24,7 +24,6 @@ ShopItemLook LookOf(const ItemCardData& item) {
         look.Subtitle = Format(Game::Vocabulary::CHEST_SUBTITLE_FORMAT, item.AppearanceRoomId);
     if (item.Template.As<SilverPackTemplate>()) look.RewardCurrency = CurrencyType::Silver;
     if (item.Template.As<GoldPackTemplate>()) look.RewardCurrency = CurrencyType::Gold;
-    look.ShowCount = !isChest;
     if (!item.ItemBuyData) return look;
     const std::int32_t count = item.ItemBuyData->Count;
     look.Count = isChest ? Format(Game::Vocabulary::CHEST_COUNT_LABEL_FORMAT, count)

@@ -19,7 +19,6 @@ struct ShopItemLook {
     std::string Price;    // empty: without a price
     CurrencyType PriceCurrency = CurrencyType::None;
     CurrencyType RewardCurrency = CurrencyType::None;    // money: its coin and amount instead of a title
-    bool ShowCount = false;
 };
 /// A chest, a pack of money or of cards. The room is shown below a chest, when it is above 0.
 ShopItemLook LookOf(const ItemCardData& item);

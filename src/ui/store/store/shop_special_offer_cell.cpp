@@ -58,14 +58,17 @@ void ShopSpecialOfferCell::Setup(std::string_view title, const Ref<Client::Servi
         }
     }
     Select(_isChosen ? _selected : wanted);
-    _isChosen = false;
+}
+
+void ShopSpecialOfferCell::Choose(int index) {
+    _isChosen = true;
+    Select(index);
 }
 
 void ShopSpecialOfferCell::Select(int index) {
     if (_offers.empty()) return;
     const int last = int(_offers.size()) - 1;
     _selected = std::clamp(index, 0, last);
-    _isChosen = true;
     BtnPrev->SetEnable(_selected > 0);
     BtnNext->SetEnable(_selected < last);
     LblOffer->SetText(Format("OFFER ({0}/{1})", _selected + 1, last + 1));

@@ -18,8 +18,9 @@ public:
     void Setup(std::string_view title, const Ref<Client::Services>& services);
 
 private:
-    void HandlePrev(UIButton&) { Select(_selected - 1); }
-    void HandleNext(UIButton&) { Select(_selected + 1); }
+    void HandlePrev(UIButton&) { Choose(_selected - 1); }
+    void HandleNext(UIButton&) { Choose(_selected + 1); }
+    void Choose(int index);
     void Select(int index);
 
     Ref<Client::Services> _services;

@@ -5,11 +5,13 @@
 #include "engine/core/log.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/rich_text.h"
+#include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
+#include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/data/special_offer_datas.h"
 #include "ui/kit/movement.h"
@@ -19,6 +21,7 @@
 using namespace Kit;
 using Shared::Messages::Entities::Templates::ItemsGeneration;
 using Shared::Messages::SpecialOffer::Config::SpecialOfferGroupType;
+using Shared::Messages::SpecialOffer::Config::SpecialOfferTiersConfig;
 
 namespace UISystem {
 
@@ -101,6 +104,9 @@ Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& p
 }
 
 void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown) {
+    if (!Client::ConfigLocator::GetTypedConfig<SpecialOfferTiersConfig>())
+        return LogError("offers", Format("Special Offer window: Couldn't find CONFIG {0} tier {1} config",
+                                         shown.Group->Id, shown.Tier));
     const bool isTimed = shown.Group->Type != SpecialOfferGroupType::OneTimeOffer;
     _expireTimestamp = isTimed ? shown.Offer->ExpireTimestamp : 0;
     _shownSeconds = -1;
@@ -123,6 +129,8 @@ void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const
     const auto look = services->Templates->GetVisualSpecialOfferData(
         isFeatured && !ownLook.IsBlank() ? ownLook : shown.Group->VisualConfig);
     if (look) return ShowArt(*look);
+    if (Background && ProjectConfiguration::Instance().UserDebugUIEnable)
+        Background->Show(Color::FromHex(0xff0000), nullptr);
     LogError("offers", Format("Special Offer window: Couldn't find VISUAL offer: {0} tier: {1} config", shown.Group->Id,
                               shown.Tier));
 }

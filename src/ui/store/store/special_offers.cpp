@@ -2,10 +2,10 @@
 
 #include "model/economy/special_offers.h"
 #include "model/entities/offers.h"
-#include "services/client_analytic.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/special_offer_body.h"
 
 using namespace Kit;
@@ -94,11 +94,11 @@ void SpecialOfferController::OnWindowWillHide() { CloseQuestion(); }
 void SpecialOfferController::Close() { WindowsPool::Instance().HideWindow(this); }
 
 void SpecialOfferController::Leave(const char* way) {
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("special_offer_exit", {{"special_offer_id", _group->Id},
-                                                                {"special_offer_tier_id", _tier},
-                                                                {"special_offer_source", _showSource},
-                                                                {"special_offer_exit_type", way}});
+    Track(*_services, "special_offer_exit",
+          {{"special_offer_id", _group->Id},
+           {"special_offer_tier_id", _tier},
+           {"special_offer_source", _showSource},
+           {"special_offer_exit_type", way}});
     if (_group->Type != SpecialOfferGroupType::OneTimeOffer) return Close();
     if (_question) return;
     _question = Make<OneTimeSpecialOfferCloseController>();

@@ -15,11 +15,11 @@
 #include "protocol/messages/shop.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
@@ -49,9 +49,6 @@ StoreMenuController::~StoreMenuController() = default;
 
 StoreMenuView& StoreMenuController::Shown() const { return LocalView<StoreMenuView>(); }
 Ref<UISwipedPage> StoreMenuController::SwipedPage() const { return Shown().SwipedPage.Lock(); }
-void StoreMenuController::Track(const char* event) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event);
-}
 
 // ---- Opening and closing ----
 
@@ -212,10 +209,9 @@ void StoreMenuController::ScrollToWanted() {
 // ---- Buying ----
 
 void StoreMenuController::TrackItem(const ItemCardData& item) const {
-    if (!_services->Analytics) return;
     AnalyticData data = _services->Player->GetAnalyticPlayerStats();
     data.Add("item_id", item.Id());
-    _services->Analytics->TrackEvent("shop_item", data);
+    Track(*_services, "shop_item", data);
 }
 
 void StoreMenuController::HandleItem(const Ref<ItemCardData>& item) {
@@ -255,9 +251,9 @@ void StoreMenuController::HandleCardTimerEnded() {
 // ---- What advertisements pay for ----
 
 void StoreMenuController::HandleAdCard(PlacementId placement) {
-    if (placement == PlacementId::ShopSoft) Track("ad_shop_silver_tap");
-    if (placement == PlacementId::ShopHard) Track("ad_shop_gold_tap");
-    if (placement == PlacementId::ShopFreeChest) Track("ad_shop_chest_tap");
+    if (placement == PlacementId::ShopSoft) Track(*_services, "ad_shop_silver_tap");
+    if (placement == PlacementId::ShopHard) Track(*_services, "ad_shop_gold_tap");
+    if (placement == PlacementId::ShopFreeChest) Track(*_services, "ad_shop_chest_tap");
     _wonChest = nullptr;
     _hasInventoryCome = false;
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(placement);
@@ -274,15 +270,15 @@ void StoreMenuController::HandleAdLoaded(PlacementId placement) {
 
 void StoreMenuController::HandleAdReward(PlacementId placement, const Ref<Entities::BaseEntity>& reward) {
     if (placement == PlacementId::ShopSoft) {
-        Track("ad_shop_silver_rewardreceived");
+        Track(*_services, "ad_shop_silver_rewardreceived");
         PlayCoins(false);
     }
     if (placement == PlacementId::ShopHard) {
-        Track("ad_shop_gold_rewardreceived");
+        Track(*_services, "ad_shop_gold_rewardreceived");
         PlayCoins(true);
     }
     if (placement != PlacementId::ShopFreeChest) return;
-    Track("ad_shop_chest_rewardreceived");
+    Track(*_services, "ad_shop_chest_rewardreceived");
     _wonChest = reward;
     OpenWonChest();
 }
@@ -308,15 +304,8 @@ void StoreMenuController::HandleInventory() {
 /// The reward and the inventory come in either order; the cards show what the player has by then.
 void StoreMenuController::OpenWonChest() {
     if (!_wonChest || !_hasInventoryCome) return;
-    const auto chest = std::exchange(_wonChest, nullptr).As<Entities::ChestItem>();
     _hasInventoryCome = false;
-    if (!chest) return;
-    const auto stats = _services->Player->Stats.Get();
-    const auto opening = Make<ChestOpenWindowController>(_services, chest);
-    opening->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                             {"chest_source", "ad_store"},
-                             {"chest_template_id", chest->TemplateId}};
-    WindowsPool::Instance().ShowWindow(opening, WindowLayer::Blocker);
+    OpenChest(_services, std::exchange(_wonChest, nullptr), "ad_store");
 }
 
 }    // namespace UISystem

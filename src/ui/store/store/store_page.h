@@ -60,7 +60,6 @@ public:
 
 private:
     StoreMenuView& Shown() const;
-    void Track(const char* event) const;
     void ListenToGame();
     void ListenToWindows();
 

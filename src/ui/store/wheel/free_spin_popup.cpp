@@ -1,10 +1,10 @@
 #include "ui/store/wheel/free_spin_popup.h"
 
 #include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 
@@ -50,13 +50,13 @@ void FreeSpinForAdPopupController::SetButtons(bool areEnabled) {
 
 void FreeSpinForAdPopupController::HandleWatch(UIButton&) {
     SetButtons(false);
-    if (_services->Analytics) _services->Analytics->TrackEvent("ad_spin_popup_watch");
+    Track(*_services, "ad_spin_popup_watch");
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::AdFreeSpin);
 }
 void FreeSpinForAdPopupController::HandleReceived(PlacementId placement,
                                                   const Ref<Shared::Messages::Entities::BaseEntity>&) {
     if (placement != PlacementId::AdFreeSpin) return;
-    if (_services->Analytics) _services->Analytics->TrackEvent("ad_spin_popup_watch_rewardreceived");
+    Track(*_services, "ad_spin_popup_watch_rewardreceived");
     OnAdsWatched.Raise();
 }
 void FreeSpinForAdPopupController::HandleFailed(PlacementId placement) {

@@ -130,6 +130,7 @@ void WheelController::SetupData(const Client::Services& services, const List<Tex
 void WheelController::SetLook(bool isPremium) {
     _isPremium = isPremium;
     _lampPhase = 0;
+    _lampLoop = 1.5f;
     _whirl->SetActive(isPremium);
     _rim->SetStyle(Raised(isPremium ? Violet : Gold, {_rim->Area().Width() / 2, 8, 14, 7, 40, 50}));
     for (std::size_t i = 0; i < _segments.size(); ++i)
@@ -140,6 +141,7 @@ void WheelController::SetLook(bool isPremium) {
 void WheelController::RollToIndex(int index) {
     _roll.Start(index);
     _passedKnobs = 0;
+    _lampLoop = 0.25f;
     _hub->SetLocalScale(0.9f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneSpinning, true);
 }
@@ -147,15 +149,15 @@ void WheelController::RollToIndex(int index) {
 void WheelController::Turn(float degrees) { Rotate(*_drum, -degrees); }
 
 void WheelController::Update() {
-    constexpr float LampLoop = 1.5f, RollingLampLoop = 0.25f;
     const float seconds = Engine::Time::FrameSeconds();
-    _lampPhase += seconds / (_roll.IsRolling() ? RollingLampLoop : LampLoop);
+    _lampPhase += seconds / _lampLoop;
     if (_isPremium || _roll.IsRolling()) ShowLamps();
     if (!_roll.IsRolling()) return;
     _roll.Advance(seconds);
     Turn(_roll.Degrees());
     KnockPin(seconds);
     if (_roll.IsRolling()) return;
+    _lampLoop = 1.2f;
     Rotate(*_pin, 0);
     _hub->SetLocalScale(1.0f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneStop, false);

@@ -48,7 +48,7 @@ private:
     Handle<SceneObject> _drum, _pin, _hub, _whirl;    // the last turns on the golden one
     Handle<Engine::Plate> _rim;
     bool _isPremium = false;
-    float _lampPhase = 0;    // loops of their chase
+    float _lampPhase = 0, _lampLoop = 1;    // of their chase, in loops; seconds of one
     int _passedKnobs = 0, _clicks = 0;
     float _sinceClick = 0;    // seconds
 };

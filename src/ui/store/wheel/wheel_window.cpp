@@ -5,13 +5,12 @@
 #include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
 #include "match_rules/records/player_components.h"
-#include "model/entities/consumables.h"
-#include "model/entities/items.h"
+#include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/frame/track.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/prices.h"
 #include "ui/store/wheel/free_spin_popup.h"
@@ -55,10 +54,9 @@ void WheelOfFortuneController::OnWindowWillHide() {
 }
 
 void WheelOfFortuneController::HandleClose(UIButton&) {
-    const bool hasOffer =
-        _spinType == SpinnerType::Paid && CanWatchAd(_services->Ads.Get(), *_services->Player, PlacementId::AdFreeSpin);
+    const bool hasOffer = _spinType == SpinnerType::Paid && CanWatchAd(*_services, PlacementId::AdFreeSpin);
     if (!hasOffer) return Close();
-    if (_services->Analytics) _services->Analytics->TrackEvent("ad_spin_popup_show");
+    Track(*_services, "ad_spin_popup_show");
     CloseAdOffer();
     _adOffer = Make<FreeSpinForAdPopupController>(_services);
     _adOffer->OnCloseClicked.Attach(Bind<&WheelOfFortuneController::Close>(this));
@@ -118,7 +116,7 @@ void WheelOfFortuneController::HandleTickets(const Ref<PlayerSharedWheelOfFortun
 // ---- A spin ----
 
 void WheelOfFortuneController::HandleSpin(UIButton&) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("spin_start", {{"spin_type", _spinType}});
+    Track(*_services, "spin_start", {{"spin_type", _spinType}});
     if (!_services->Network || _spinType == SpinnerType::None) return;
     const std::uint64_t price = _spinType == SpinnerType::Paid ? TicketPrice() : 0;
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
@@ -161,9 +159,7 @@ void WheelOfFortuneController::HandleRollEnded() { _giving = Director::Instance(
 
 Routine WheelOfFortuneController::GiveReward() {
     constexpr float Calm = 0.4f, Joy = 0.6f;
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("spin_reward",
-                                         {{"spin_type", _spinType}, {"spin_reward_id", _reward->TemplateId}});
+    Track(*_services, "spin_reward", {{"spin_type", _spinType}, {"spin_reward_id", _reward->TemplateId}});
     co_await Seconds(Calm);
     Shown().ObjRewardFX->SetActive(true);
     co_await Seconds(Joy);
@@ -174,30 +170,9 @@ Routine WheelOfFortuneController::GiveReward() {
     _canUpdateVisual = true;
 }
 
-/// Money and cards are dealt like the contents of a chest.
 void WheelOfFortuneController::OpenReward() {
-    const auto reward = std::exchange(_reward, nullptr);
-    auto chest = reward.As<ChestItem>();
-    const bool isChest = bool(chest);
-    if (!isChest) {
-        chest = Make<ChestItem>();
-        chest->TemplateId = "";
-        chest->Items = Map<Text, std::uint32_t>::Empty();
-        if (const auto silver = reward.As<SilverPackItem>()) chest->Silver = silver->SilverAmount;
-        if (const auto gold = reward.As<GoldPackItem>()) chest->Gold = gold->GoldAmount;
-        if (const auto cards = reward.As<CardPack>()) {
-            chest->Items = cards->Items;
-            chest->NewItems = cards->NewItems;
-        }
-        if (chest->Items.IsBlank() && chest->Silver + chest->Gold == 0) chest->Items.Set(reward->TemplateId, 1);
-    }
-    const auto opening = Make<ChestOpenWindowController>(_services, chest);
-    const auto stats = _services->Player->Stats.Get();
-    if (isChest)
-        opening->AnalyticData = {{"chest_order", stats ? stats->ChestOrder : 0},
-                                 {"chest_source", "spin"},
-                                 {"chest_template_id", chest->TemplateId}};
-    WindowsPool::Instance().ShowWindow(opening, WindowLayer::High);
+    const auto chest = AsChest(std::exchange(_reward, nullptr));
+    WindowsPool::Instance().ShowWindow(Make<ChestOpenWindowController>(_services, chest, "spin"), WindowLayer::High);
 }
 
 }    // namespace UISystem
