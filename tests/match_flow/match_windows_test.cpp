@@ -1,7 +1,7 @@
 // The ways into a match and out of it: the rooms, the search, practice, the score, the result.
 
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/hud/frame_monitor.h"
+#include "match_flow/hud/frame_monitor_row.h"
 #include "match_flow/routers/practice_network_router.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/windows/post_game_window.h"
@@ -136,6 +136,30 @@ TEST(FrameScore, IsWrittenAsBowlersDo) {
     };
     for (const auto& c : cases) EXPECT_EQ(Game::FrameScoreText(c.Frame, true), c.Words);
     EXPECT_EQ(Game::FrameScoreText(cases[4].Frame, false), "X");    // only the last frame has room for two
+}
+
+TEST_F(MatchWindows, NewPointsFallIntoTheirFramesBeforeTheSumCounts) {
+    constexpr auto Own = Models::ThrowInfo::ThrowScoreType::CurrentFrame;
+    constexpr auto Bonus = Models::ThrowInfo::ThrowScoreType::ExtraFromNextOneFrame;
+    using enum ThrowResult;
+    const Ref<SceneObject> root = SceneObject::Create("Score");
+    SceneObject& sheet = Kit::AddLayer(*root);
+    const auto row = Game::FrameMonitorRow::Add(sheet, {0, 0, 460, 116}, Kit::Lagoon);
+    row->AddFlights(Kit::AddLayer(sheet));
+    const auto words = [&] {
+        std::string all;
+        for (const auto& label : row->Host().FindAllBelow<Label>()) all += label->Written() + " ";
+        return all;
+    };
+    row->Show({{true, false, {{{10, Own, Strike}}}}});
+    EXPECT_EQ(words(), "X   10 ");
+    row->ShowNew({{true, false, {{{10, Own, Strike}, {7, Bonus, AnyPin}}}}, {false, false, {{{7, Own, AnyPin}}}}});
+    Run(0.5f);
+    EXPECT_EQ(words(), "X   10 ");
+    EXPECT_TRUE(row->IsBusy());
+    Run(1);
+    EXPECT_EQ(words(), "X 7  24 ");
+    EXPECT_FALSE(row->IsBusy());
 }
 
 TEST_F(MatchWindows, TheResultOffersWhatFits) {

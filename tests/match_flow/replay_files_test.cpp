@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/files/file_utilities.h"
@@ -56,15 +58,24 @@ TEST_F(ReplayFiles, AMatchIsNamedAfterItsDayAndComesBackWithItsTurns) {
     EXPECT_FALSE(ReplayHelper::LoadRecordedReplay(path));
 }
 
-TEST_F(ReplayFiles, AFileOfTheFirstFormatIsReplaced) {
+TEST_F(ReplayFiles, FilesOfTheFirstFormatAreReplacedAndDamagedOnesStay) {
     const auto packed = Client::Network::Handler::NetworkLayer::SerializerInstance()->Compress(SomeMatch());
-    const std::string old = FileUtilities::CombinePathes(ReplayHelper::GetRootDirectory(), "old.bytes");
-    Files::Write(old, {reinterpret_cast<const char*>(packed.data()), packed.size()});
-    const auto listed = ReplayHelper::GetAllReplayFiles();
-    ASSERT_EQ(listed.size(), 1u);
-    EXPECT_NE(listed[0], old);
-    EXPECT_FALSE(FileUtilities::IsFileExist(old));
-    EXPECT_EQ(ReplayHelper::LoadRecordedReplay(listed[0])->MatchData->MetaData->Score, 87);
+    const std::string_view old{reinterpret_cast<const char*>(packed.data()), packed.size()};
+    const auto write = [](const char* name, std::string_view bytes) {
+        const std::string path = FileUtilities::CombinePathes(ReplayHelper::GetRootDirectory(), name);
+        Files::Write(path, {bytes.data(), bytes.size()});
+        return path;
+    };
+    const std::string damaged = write("damaged.bytes", old.substr(0, 40));
+    const std::string olds[] = {write("old_1.bytes", old), write("old_2.bytes", old)};    // in the same minute
+    const std::vector<std::string> listed = ReplayHelper::GetAllReplayFiles();
+    ASSERT_EQ(listed.size(), 3u);
+    EXPECT_EQ(std::set(listed.begin(), listed.end()).size(), 3u);
+    for (const std::string& path : olds) EXPECT_FALSE(FileUtilities::IsFileExist(path));
+    for (const std::string& path : listed) {
+        if (path == damaged) continue;
+        EXPECT_EQ(ReplayHelper::LoadRecordedReplay(path)->MatchData->MetaData->Score, 87) << path;
+    }
 }
 
 }    // namespace

@@ -1,5 +1,7 @@
 #include "match_flow/chat/emoji_chat_bot.h"
 
+#include <algorithm>
+
 #include "engine/core/log.h"
 #include "engine/math/random.h"
 #include "foundation/scheduling/director.h"
@@ -24,21 +26,29 @@ InGameEmojiChatBotOpponentInput::InGameEmojiChatBotOpponentInput(const Text& pro
 
 void InGameEmojiChatBotOpponentInput::OnEventTriggered(const Text& triggerId) {
     if (_isLockedAfterEmojiSended || _isOppLeft || !_botProfile) return;
-    for (const auto& reaction : _botProfile->Reactions.OrEmpty()) {
-        if (reaction->TriggerId != triggerId) continue;
-        if (reaction->AvailableEmojis.IsBlank()) return;
-        const Text emoji =
-            reaction->AvailableEmojis[Random::Below(static_cast<int>(reaction->AvailableEmojis.Count()))];
-        if (_analytics)
-            _analytics->TrackEvent("emoji_received", {{"emoji_profile_id", _botProfile->Id},
-                                                      {"emoji_trigger_id", triggerId},
-                                                      {"emoji_id", emoji},
-                                                      {"emoji_source", _isIngame ? "ingame" : "postmatch"}});
-        _isLockedAfterEmojiSended = true;
-        Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatBotOpponentInput::Unlock>(this),
-                                                       Constants::DELAY_AFTER_EMOJI_SENDED);
-        return OnEmojiClicked.Raise(emoji);
-    }
+    const auto& reactions = _botProfile->Reactions.OrEmpty();
+    const auto reaction = std::ranges::find(reactions, triggerId, [](const auto& known) { return known->TriggerId; });
+    if (reaction == reactions.end() || (*reaction)->AvailableEmojis.IsBlank())
+        return LogInfo("chat", "[", *_botProfile->Id, "] has no reaction on trigger: ", triggerId.OrEmpty());
+
+    const auto& emojis = (*reaction)->AvailableEmojis;
+    const Text emoji = emojis[Random::Below(static_cast<int>(emojis.Count()))];
+    if (_analytics)
+        _analytics->TrackEvent("emoji_received", {{"emoji_profile_id", _botProfile->Id},
+                                                  {"emoji_trigger_id", triggerId},
+                                                  {"emoji_id", emoji},
+                                                  {"emoji_source", _isIngame ? "ingame" : "postmatch"}});
+    LogInfo("chat", "[", *_botProfile->Id, "] reacted on trigger: ", triggerId.OrEmpty(),
+            " with emoji: ", emoji.OrEmpty());
+    _isLockedAfterEmojiSended = true;
+    Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatBotOpponentInput::Unlock>(this),
+                                                   Constants::DELAY_AFTER_EMOJI_SENDED);
+    OnEmojiClicked.Raise(emoji);
+}
+
+void InGameEmojiChatBotOpponentInput::Leave() {
+    _isOppLeft = true;
+    LogInfo("chat", "Bot left game");
 }
 
 void InGameEmojiChatBotOpponentInput::ToPostgameState() {

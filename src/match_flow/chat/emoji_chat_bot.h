@@ -26,7 +26,7 @@ public:
 
 private:
     void Unlock() { _isLockedAfterEmojiSended = false; }
-    void Leave() { _isOppLeft = true; }
+    void Leave();
 
     const Ref<Client::ClientAnalytic> _analytics;
     Ref<Shared::Messages::EmojiChat::BotProfile> _botProfile;    // without one the opponent is silent

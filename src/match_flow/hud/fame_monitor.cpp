@@ -13,7 +13,9 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet) {
     const Ref<GameplayFamePointModule> module = AddLayer(sheet, "Fame").Add<GameplayFamePointModule>();
     SceneObject& root = module->Host();
     SceneObject& panel = AddPlate(root, {24, 362, 460, 116}, Framed(Plum, 34, 4, 8))->Host();
+    module->_pendingBar = AddBar(panel, {106, 30, 330, 56}, Gold);
     module->_bar = AddBar(panel, {106, 30, 330, 56}, Pink);
+    module->_bar->ImgBack->SetEnabled(false);
     AddPicture(panel, {6, 4, 108, 108}, "UI/Icons/heart");
     module->_panel = &panel;
 
@@ -37,10 +39,19 @@ void GameplayFamePointModule::Setup(std::int32_t mostFamePoints, bool isShown) {
     SetFame(0);
 }
 
+float GameplayFamePointModule::ShareOf(std::int32_t famePoints) const {
+    return std::clamp(static_cast<float>(famePoints) / static_cast<float>(_most), 0.0f, 1.0f);
+}
+
 void GameplayFamePointModule::SetFame(std::int32_t famePoints) {
     _fame = famePoints;
-    _bar->SetProgress(std::clamp(static_cast<float>(famePoints) / static_cast<float>(_most), 0.0f, 1.0f));
-    _bar->SetProgressTitle(Format("{0} / {1}", famePoints, _most));
+    _bar->SetProgress(ShareOf(famePoints));
+    SetPending(0);
+}
+
+void GameplayFamePointModule::SetPending(std::int32_t famePoints) {
+    _pendingBar->SetProgress(ShareOf(_fame + famePoints));
+    _bar->SetProgressTitle(Format("{0} / {1}", _fame + famePoints, _most));
 }
 
 void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded) {
@@ -48,26 +59,34 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
     StartRoutine(ShowEarned(earned, onEnded));
 }
 
-/// Line by line, the result last, and all of them stay until it can be read. A miss takes back what the way there has
-/// earned.
+/// Line by line, the result last, and all of them stay until it can be read. Only the result makes the points the
+/// player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
     constexpr float SecondsApart = 0.3f, LastSeconds = 0.7f;
-    const std::int32_t before = _fame;
+    std::int32_t pending = 0;
     auto line = _lines.begin();
     for (const auto kind : EnumValues<FamepointsModule::Kind>()) {
         const auto* reason = earned.Find(kind);
         if (!reason || line == _lines.end()) continue;
         if (line != _lines.begin()) co_await Seconds(SecondsApart);
+        const bool isWon = kind == ThrowResultSuccess, isLost = kind == ThrowResultFail;
         (*line)->SetText(reason->DescriptionText);
         SceneObject& plate = *(*line++)->Host().Parent();
+        plate.Find<Plate>()->SetStyle(Raised(isLost ? Grey : Pink, CardRelief));
         plate.SetActive(true);
         PopAgain(plate);
-        _sound->Play(kind == ThrowResultSuccess ? SoundTypes::FPFinalizeSuccess
-                     : kind == ThrowResultFail  ? SoundTypes::FPFinalizeFail
-                                                : SoundTypes::FPIncrement,
+        _sound->Play(isWon    ? SoundTypes::FPFinalizeSuccess
+                     : isLost ? SoundTypes::FPFinalizeFail
+                              : SoundTypes::FPIncrement,
                      false);
-        SetFame(kind == ThrowResultFail ? before : _fame + reason->FPValue);
+        pending = isLost ? 0 : pending + reason->FPValue;
+        if (isWon) {
+            SetFame(_fame + pending);
+            FlyTo(plate, *_panel, "UI/Icons/heart", 5);
+        } else {
+            SetPending(pending);
+        }
     }
     co_await Seconds(LastSeconds);
     for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);

@@ -20,11 +20,13 @@ public:
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
 
 private:
+    float ShareOf(std::int32_t famePoints) const;    // in the bar
+    void SetPending(std::int32_t famePoints);        // of the present throw, not won yet
     Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
     Handle<SceneObject> _panel;
     std::array<Handle<Label>, 5> _lines;    // on a plate each
-    Handle<UISystem::UIProgressBarView> _bar;
+    Handle<UISystem::UIProgressBarView> _bar, _pendingBar;
     Handle<SoundBehaviour> _sound;
     std::int32_t _most = 1;
     std::int32_t _fame = 0;

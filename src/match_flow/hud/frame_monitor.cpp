@@ -2,68 +2,10 @@
 
 #include "engine/scene/time.h"
 #include "match_flow/hud/lifts.h"
-#include "match_flow/hud/pop.h"
 
 using namespace Kit;
-using Shared::Messages::ThrowResult;
 
 namespace Game {
-
-std::string FrameScoreText(const FrameInfo& frame, bool showAllResults) {
-    if (!frame.IsValid()) return "";
-    if (frame.IsCompleted) return std::to_string(frame.FullScore());
-    const ThrowResult second = frame.Throws[1].Result;
-    if (frame.IsClosed && frame.Throws[0].Result == ThrowResult::Strike)
-        return showAllResults && second == ThrowResult::Strike ? "XX" : "X";
-    if (frame.IsClosed && (second == ThrowResult::Spare || second == ThrowResult::SpareAfterSplit)) return "/";
-    if (!frame.IsClosed && frame.GetLastThrowResult() == ThrowResult::Miss) return "-";
-    return std::to_string(frame.FrameScore());
-}
-
-// ---- A row
-
-Ref<FrameMonitorRow> FrameMonitorRow::Add(SceneObject& parent, Box box, const Tone& tone) {
-    SceneObject& root = AddPlate(parent, box, Framed(tone, 34, 4, 8))->Host();
-    const Ref<FrameMonitorRow> row = root.Add<FrameMonitorRow>();
-    const float cell = (box.Width - 152) / 3;
-    for (std::size_t i = 0; i < row->_cells.size(); ++i) {
-        const float left = 14 + static_cast<float>(i) * cell;
-        AddPlate(root, {left, 14, cell - 6, 88}, Well(24));
-        row->_cells[i] = AddText(root, {left, 14, cell - 6, 88}, "", Letters::Title, tone);
-    }
-    row->_lblTotal = AddText(root, {box.Width - 140, 10, 130, 96}, "0", Letters::Title, tone);
-    row->_lblTotal->SetSize(70);
-    row->_lblTotal->SetTint(WarmLetters);
-    return row;
-}
-
-void FrameMonitorRow::Show(const std::vector<FrameInfo>& frames, bool isAnimated) {
-    _total = 0;
-    for (std::size_t i = 0; i < _cells.size(); ++i) {
-        Label& cell = *_cells[i];
-        const std::string words = i < frames.size() ? FrameScoreText(frames[i], i + 1 == _cells.size()) : "";
-        if (i < frames.size()) _total += frames[i].FullScore();
-        const bool isNew = cell.Written() != words;
-        cell.SetText(words);
-        if (isNew && isAnimated) PopAgain(cell.Host());
-    }
-    if (!isAnimated) Finish();
-}
-
-void FrameMonitorRow::Finish() {
-    _shownTotal = _total;
-    _lblTotal->SetText(std::to_string(_shownTotal));
-}
-
-void FrameMonitorRow::Update() {
-    if (!IsCounting()) return;
-    for (_waited += Time::FrameSeconds(); _waited >= INCREMENT_DELTA_TIME && IsCounting();
-         _waited -= INCREMENT_DELTA_TIME)
-        _shownTotal += _total > _shownTotal ? 1 : -1;
-    _lblTotal->SetText(std::to_string(_shownTotal));
-}
-
-// ---- Both rows
 
 Ref<FrameMonitorScreen> FrameMonitorScreen::Add(SceneObject& sheet) {
     SceneObject& root = AddLayer(sheet, "FrameMonitor");
@@ -94,21 +36,22 @@ void FrameMonitorScreen::SwitchForPractice(bool isPractice) {
     _practicePlate->SetActive(isPractice);
 }
 
-void FrameMonitorScreen::Show(const Frames& infos, const Text& playerId, bool isAnimated) {
-    for (const auto& entry : infos.Entries()) {
-        const bool isPlayer = entry.Key == playerId;
-        (isPlayer ? _player : _opponent)->Show(entry.Value, isAnimated);
-    }
+void FrameMonitorScreen::AddFlights(SceneObject& sheet) {
+    _player->AddFlights(AddLayer(sheet, "Points"));
+}
+
+void FrameMonitorScreen::SetThrowInfos(const Frames& infos, const Text& playerId) {
+    for (const auto& entry : infos.OrEmpty()) (entry.Key == playerId ? _player : _opponent)->Show(entry.Value);
 }
 
 void FrameMonitorScreen::ApplyLastThrowInfos(const Frames& infos, const Text& playerId) {
     constexpr float LeastSeconds = 0.7f;    // so long one looks at the new number
     Switch(true);
     _btnSwitch->SetEnable(true);
-    Show(infos, playerId, true);
+    for (const auto& entry : infos.OrEmpty()) (entry.Key == playerId ? _player : _opponent)->ShowNew(entry.Value);
     _isAnimated = true;
     _timeToEnd = LeastSeconds;
-    _sound->Play(_player->IsCounting() ? SoundTypes::AddTotalScore : SoundTypes::SwitchFrameMonitor, false);
+    _sound->Play(SoundTypes::SwitchFrameMonitor, false);
 }
 
 void FrameMonitorScreen::ForceEnd() {
@@ -120,7 +63,7 @@ void FrameMonitorScreen::ForceEnd() {
 void FrameMonitorScreen::Update() {
     if (!_isAnimated) return;
     _timeToEnd -= Time::FrameSeconds();
-    if (_timeToEnd > 0 || _player->IsCounting() || _opponent->IsCounting()) return;
+    if (_timeToEnd > 0 || _player->IsBusy() || _opponent->IsBusy()) return;
     _isAnimated = false;
     OnScoreAnimationEnded.Raise();
 }

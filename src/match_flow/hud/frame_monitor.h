@@ -1,38 +1,9 @@
 #pragma once
 
-#include <array>
-
 #include "engine/core/map.h"
-#include "foundation/sound/sound_behaviour.h"
-#include "match_rules/records/frame_info.h"
-#include "ui/kit/pieces.h"
+#include "match_flow/hud/frame_monitor_row.h"
 
 namespace Game {
-
-using Shared::Messages::Models::FrameInfo;
-
-/// "X", "/", "-" or the pins; the sum as soon as it is final. The last frame of a row shows two strikes as "XX".
-std::string FrameScoreText(const FrameInfo& frame, bool showAllResults);
-
-/// One player's frames and their sum.
-class FrameMonitorRow : public Component {
-public:
-    static Ref<FrameMonitorRow> Add(SceneObject& parent, Kit::Box box, const Kit::Tone& tone);
-
-    void Show(const std::vector<FrameInfo>& frames, bool isAnimated);
-    void Finish();    // the sum that still counts up
-    bool IsCounting() const { return _shownTotal != _total; }
-
-    void Update() override;
-
-private:
-    static constexpr float INCREMENT_DELTA_TIME = 0.025f;    // a point each
-
-    std::array<Handle<Label>, 3> _cells;
-    Handle<Label> _lblTotal;
-    int _total = 0, _shownTotal = 0;
-    float _waited = 0;
-};
 
 /// The score of the match: two rows, and the word that the newest throw has been counted. While a ball rolls they are
 /// away, so that one sees the lane.
@@ -44,12 +15,13 @@ public:
 
     Event<> OnScoreAnimationEnded;
 
+    void AddFlights(SceneObject& sheet);    // once all is there that the player's points fall over
     /// Moves up into the room of the rows while they are away.
     void AddBelow(SceneObject& object);
     void SwitchForPractice(bool isPractice);
 
-    void SetThrowInfos(const Frames& infos, const Text& playerId) { Show(infos, playerId, false); }
-    /// Lets what is new jump into its place.
+    void SetThrowInfos(const Frames& infos, const Text& playerId);
+    /// The same, and the player's new points are seen falling into their places.
     void ApplyLastThrowInfos(const Frames& infos, const Text& playerId);
     void ForceEnd();
 
@@ -59,7 +31,6 @@ public:
     void Update() override;
 
 private:
-    void Show(const Frames& infos, const Text& playerId, bool isAnimated);
     void OnSwitchPressed(UISystem::UIButton&);
     void Switch(bool isShown);
 
@@ -69,7 +40,7 @@ private:
     Handle<Image> _switchSign;
     std::vector<Handle<SceneObject>> _moved;    // the rows, and what lies below them
     Handle<SoundBehaviour> _sound;
-    float _timeToEnd = 0;    // of the animation
+    float _timeToEnd = 0;    // at least
     bool _isAnimated = false;
     bool _isWanted = true;    // by the player
 };

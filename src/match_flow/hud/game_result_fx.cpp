@@ -12,29 +12,31 @@ namespace {
 
 struct CheerLook {
     const char* Word;    // none: the pins are told
-    Color Tint;
+    Tone Colors;
     SoundTypes Sound;
     float Seconds;
     bool IsFeast;    // with flash and confetti
 };
 
+constexpr Tone StrikeTone = MakeTone(0xfff08a, 0xffb31f, 0xf79a13, 0xb15a06, 0x7a1d0a);
+
 CheerLook LookOf(ThrowResult result) {
     switch (result) {
         case ThrowResult::Strike:
-            return {"STRIKE!", Gold.Middle, SoundTypes::StrikeFx, 2, true};
+            return {"STRIKE!", StrikeTone, SoundTypes::StrikeFx, 2, true};
         case ThrowResult::Spare:
-            return {"SPARE!", Green.Middle, SoundTypes::SpareFx, 1.8f, true};
+            return {"SPARE!", Blue, SoundTypes::SpareFx, 1.8f, true};
         case ThrowResult::SpareAfterSplit:
-            return {"SPLIT CLEARED!", Green.Middle, SoundTypes::SpareFx, 2, true};
+            return {"SPLIT CLEARED!", Blue, SoundTypes::SpareFx, 2, true};
         case ThrowResult::Split:
-            return {"SPLIT", Red.Middle, SoundTypes::SplitFX, 1.1f, false};
+            return {"SPLIT", Violet, SoundTypes::SplitFX, 1.1f, false};
         case ThrowResult::Miss:
         case ThrowResult::OpenMiss:
-            return {"MISS", SoftLetters, SoundTypes::MissFX, 1.1f, false};
+            return {"MISS", Grey, SoundTypes::MissFX, 1.1f, false};
         case ThrowResult::Open:
-            return {nullptr, Blue.Middle, SoundTypes::OpenFX, 1.1f, false};
+            return {nullptr, Green, SoundTypes::OpenFX, 1.1f, false};
         default:
-            return {nullptr, Blue.Middle, SoundTypes::NiceFx, 1.1f, false};
+            return {nullptr, Green, SoundTypes::NiceFx, 1.1f, false};
     }
 }
 
@@ -85,16 +87,9 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     hit.Add<Image>([](Image& image) { image.SetTint(Color::White().WithAlpha(0.18f)); });
     holder->_hit = hit.Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
 
-    const Ref<Rectangle> cheer = Rectangle::Create("Cheer", &root);
-    cheer->SetAnchors({0.5f, 0.66f});    // above the pins
-    cheer->SetSize({1060, 420});
-    holder->_cheer = &cheer->Host();
-    holder->_shine = AddGlow(cheer->Host(), {-120, -70, 1300, 560}, Color::Clear());
-    holder->_word = AddText(cheer->Host(), {10, 80, 1040, 260}, "", Letters::Huge, Night);
-    holder->_word->SetSize(190);
-    holder->_word->SetLeastSize(80);
-    cheer->Host().Add<GroupOpacity>();
-    cheer->Host().SetActive(false);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());
+    holder->_word = CheerWord::Add(sheet, {30, 1290, 1020, 320});    // over the lane, below the pins
     holder->_confetti = MakeConfetti();
     holder->_sound = root.Add<SoundBehaviour>();
     return holder;
@@ -109,10 +104,10 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
     const CheerLook look = LookOf(result);
     const std::string told = std::to_string(pinsDown) + (pinsDown == 1 ? " PIN" : " PINS");
     _sound->Play(look.Sound, false);
-    ShowWord(look.Word ? look.Word : told, look.Tint, look.IsFeast ? 1 : 0.6f, look.Seconds);
+    ShowWord(look.Word ? look.Word : told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
     _timeToEnd = (look.IsFeast ? FeastSeconds : WordSeconds) + PauseAfter;
     if (!look.IsFeast) return;
-    Flash(look.Tint);
+    Flash(look.Colors.Middle);
     _confetti->Play();
 }
 
@@ -121,15 +116,15 @@ void GameResultFXHolder::PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType ef
     if (effect == Effect::None) return;
     struct Look {
         const char* Word;
-        Color Tint;
+        Tone Colors;
         SoundTypes Sound;
     };
-    const Look look = effect == Effect::Critical ? Look{"CRITICAL BALL!", Orange.Middle, SoundTypes::CritFX}
-                      : effect == Effect::Focus  ? Look{"FOCUS!", Blue.Middle, SoundTypes::FocusFX}
-                                                 : Look{"LUCKY THROW!", Green.Middle, SoundTypes::LuckFX};
+    const Look look = effect == Effect::Critical ? Look{"CRITICAL BALL!", Orange, SoundTypes::CritFX}
+                      : effect == Effect::Focus  ? Look{"FOCUS!", Blue, SoundTypes::FocusFX}
+                                                 : Look{"LUCKY THROW!", Green, SoundTypes::LuckFX};
     _sound->Play(look.Sound, false);
-    ShowWord(look.Word, look.Tint, 0.5f, 1.4f);
-    ShowFullScreenFX(look.Tint);
+    ShowWord(look.Word, look.Colors, 0.5f, 1.4f);
+    ShowFullScreenFX(look.Colors.Middle);
 }
 
 /// The edges glow until the throw has been counted.
@@ -141,22 +136,16 @@ void GameResultFXHolder::ShowFullScreenFX(Color tint) {
     _charge->Host().SetActive(true);
 }
 
-void GameResultFXHolder::ShowWord(const std::string& word, Color tint, float size, float seconds) {
-    _word->SetText(word);
-    _shine->SetTint(tint.WithAlpha(0.85f));
-    _cheer->SetActive(true);
-    GroupOpacity* opacity = _cheer->Find<GroupOpacity>().Get();
-    opacity->SetAlpha(1);
-    const auto grow = TweenScale(*_cheer, Vector3::One() * size, 0.35f, Ease::OutBack);
-    grow->SetStart(Vector3::Zero());
+void GameResultFXHolder::ShowWord(std::string_view word, const Tone& tone, float size, float seconds) {
+    _word->Show(word, tone, size, seconds);
     const auto fade = TweenValue<float>(
-        opacity, [opacity] { return opacity->Alpha(); }, [opacity](float alpha) { opacity->SetAlpha(alpha); }, 0,
-        0.25f);
-    if (_cheering) _cheering->Kill();
-    const auto show = Make<Sequence>();
-    show->Append(grow).AppendPause(seconds - 0.6f).Append(fade);
-    show->Play();
-    _cheering = show;
+        _shine.Get(), [] { return 0.0f; }, [shine = _shine.Get()](float alpha) { shine->SetAlpha(alpha); }, 0, seconds,
+        Ease::InQuad);
+    fade->SetStart(0.6f);
+    _shine->SetTint(tone.Middle);
+    if (_shining) _shining->Kill();
+    fade->Play();
+    _shining = fade;
 }
 
 void GameResultFXHolder::Flash(Color tint) {

@@ -4,9 +4,9 @@
 #include "engine/render/particles.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/scene/hit_blink.h"
+#include "match_flow/hud/cheer_word.h"
 #include "match_rules/client/extra_effect_helper.h"
 #include "match_rules/records/throw_result.h"
-#include "ui/kit/pieces.h"
 
 namespace Game {
 
@@ -27,19 +27,18 @@ public:
     void Update() override;
 
 private:
-    void ShowWord(const std::string& word, Color tint, float size, float seconds);
+    void ShowWord(std::string_view word, const Kit::Tone& tone, float size, float seconds);
     void Flash(Color tint);
     void ShowFullScreenFX(Color tint);
 
-    Handle<SceneObject> _cheer;
-    Handle<Label> _word;
+    Handle<CheerWord> _word;
     Handle<Image> _flash;
     Handle<Image> _charge;
     Handle<Engine::Glow> _shine;
     Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Handle<SoundBehaviour> _sound;
-    Ref<Tween> _cheering;
+    Ref<Tween> _shining;
     float _timeToEnd = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "match_flow/hud/turn_notifier.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/animation/tween.h"
@@ -13,6 +14,16 @@ namespace Game {
 namespace {
 constexpr float Left = 44, Top = 800, Width = 992, Height = 250;
 constexpr float PreviewWidth = 250, PreviewHeight = 276;
+constexpr float SlideSeconds = 0.25f;
+
+/// How far from its place the banner is seen: it comes a little too far, and goes back the same way.
+float DistanceAt(float seconds) {
+    constexpr float Way = 1100, TooFar = 20, Landed = 0.75f;
+    const float left = TurnNotifier::HideDelay + SlideSeconds - seconds;
+    const float share = Engine::Clamp01(std::min(seconds, left) / SlideSeconds);
+    return share < Landed ? Engine::Mix(Way, -TooFar, Engine::Eased(Engine::Ease::OutCubic, share / Landed))
+                          : Engine::Mix(-TooFar, 0, (share - Landed) / (1 - Landed));
+}
 }    // namespace
 
 Ref<TurnNotifier> TurnNotifier::Add(SceneObject& sheet) {
@@ -22,6 +33,7 @@ Ref<TurnNotifier> TurnNotifier::Add(SceneObject& sheet) {
     notifier->_lblTurn = AddText(*notifier->_banner, {}, "", Letters::Huge, Blue);
     notifier->_lblTurn->SetLeastSize(40);
     notifier->_pinPreview = PinMonitorScreen::Add(*notifier->_banner, {0, 0, PreviewWidth, PreviewHeight});
+    notifier->_slide = notifier->_banner->Add<Engine::Appearance>();
     notifier->_banner->SetActive(false);
     return notifier;
 }
@@ -60,26 +72,17 @@ void TurnNotifier::SwitchToTurn(bool isPlayerTurn, const Callback<>& onTouchable
     _plate->SetStyle(Raised(isPlayerTurn ? Blue : Pink, PlayRelief));
     Arrange();
     _banner->SetActive(true);
-    Slide(isPlayerTurn ? -1100.0f : 1100, 0);
+    ShowSlide();
 }
 
-void TurnNotifier::Slide(float from, float to) {
-    const auto area = Rectangle::On(*_banner);
-    const auto slide = Engine::TweenValue<float>(
-        area.Get(), [] { return 0.0f; },
-        [area = area.Get()](float x) {
-            area->SetAnchoredPosition({Left + x, -Top});
-        },
-        to, 0.25f, Engine::Ease::OutCubic);
-    slide->SetStart(from);
-    slide->Play();
-}
+void TurnNotifier::ShowSlide() { _slide->Shift.X = DistanceAt(_time) * (_isPlayer ? -1.0f : 1); }
 
 void TurnNotifier::Update() {
     if (!_isUp) return;
     _time += Time::FrameSeconds();
+    ShowSlide();
     if (_time >= TouchableDelay && _onTouchable) std::exchange(_onTouchable, {})();
-    if (_time < HideDelay) return;
+    if (_time < HideDelay + SlideSeconds) return;
     _isUp = false;
     _banner->SetActive(false);
     if (_onHidden) std::exchange(_onHidden, {})();

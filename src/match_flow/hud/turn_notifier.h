@@ -23,9 +23,10 @@ public:
 
 private:
     void Arrange();
-    void Slide(float from, float to);
+    void ShowSlide();
 
     Handle<SceneObject> _banner;
+    Handle<Engine::Appearance> _slide;
     Handle<Engine::Plate> _plate;
     Handle<Label> _lblTurn;
     Handle<PinMonitorScreen> _pinPreview;

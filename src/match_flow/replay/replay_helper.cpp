@@ -1,7 +1,9 @@
 #include "match_flow/replay/replay_helper.h"
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
+#include <functional>
 
 #include "engine/core/date_time.h"
 #include "engine/core/log.h"
@@ -38,8 +40,16 @@ std::string NameOf(const ReplayHelper::RecordedReplay& match) {
         Format("{0}--{1}--{2}--", now.Year(), now.Month(), now.Day()) +
         Format("MatchReplay_{0}_{1}_{2}_{3}_{4}_{5}", match.Id.OrEmpty(), head.Score,
                head.PlayerData->PlayerId.OrEmpty(), head.RoomId, head.PinLayoutSequenceId.OrEmpty(), Moment(now));
-    std::ranges::replace(name, '/', '_');    // ids come from the server and name no folder
+    // Ids come from the server, and must not lead into another folder.
+    const auto isPlain = [](unsigned char letter) {
+        return std::isalnum(letter) || letter == '.' || letter == '-' || letter == '_';
+    };
+    std::ranges::replace_if(name, std::not_fn(isPlain), '_');
     return name;
+}
+
+std::string PathOf(const std::string& name) {
+    return FileUtilities::CombinePathes(ReplayHelper::GetRootDirectory(), name + ".bytes");
 }
 
 }    // namespace
@@ -61,7 +71,7 @@ std::string ReplayHelper::SaveRecordedReplay(const Ref<RecordedReplay>& recorded
     const auto packed = Packer()->Compress(recordedReplay);
     recordedReplay->Id = NameOf(*recordedReplay);
     recordedReplay->CreatedDate = Moment(DateTime::UtcNow());
-    const std::string path = FileUtilities::CombinePathes(GetRootDirectory(), *recordedReplay->Id + ".bytes");
+    const std::string path = PathOf(*recordedReplay->Id);
     Files::Write(path, {reinterpret_cast<const char*>(packed.data()), packed.size()});
     return path;
 }
@@ -79,6 +89,8 @@ Ref<ReplayHelper::RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::st
     }
     const auto match =
         RecordedReplay::Create(Packer()->Decompress<PlayerMatchData>(bytes), Make<ReplayHelperProxy>(), Packer());
+    // Two matches of one player may differ in nothing that the name tells.
+    for (int other = 2; FileUtilities::IsFileExist(PathOf(NameOf(*match))); ++other) match->Id = std::to_string(other);
     const std::string saved = match->Save();
     std::filesystem::remove(path);
     LogInfo("replay", "Saved at ", saved);
@@ -89,8 +101,14 @@ Ref<ReplayHelper::RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::st
 std::vector<std::string> ReplayHelper::GetAllReplayFiles() {
     std::vector<std::string> paths;
     const std::string root = GetRootDirectory();
-    for (const std::string& name : FileUtilities::GetAllFileNamesFromDirectory(root))
-        LoadRecordedReplay(FileUtilities::CombinePathes(root, name), &paths.emplace_back());
+    for (const std::string& name : FileUtilities::GetAllFileNamesFromDirectory(root)) {
+        std::string& path = paths.emplace_back(FileUtilities::CombinePathes(root, name));
+        try {
+            LoadRecordedReplay(std::string(path), &path);
+        } catch (const std::exception& error) {
+            LogError("replay", name, " cannot be read, the others can: ", error.what());
+        }
+    }
     return paths;
 }
 

@@ -45,10 +45,8 @@ void EndGameState::OnEnter() {
     SaveRecording();
     match.Window->EndGame();
 
-    constexpr float Pause = 1.3f, CharacterSeconds = 2;
-    Scheduler& scheduler = Director::Instance().StateScheduler();
-    scheduler.Schedule(Bind<&EndGameState::PlayCharacter>(this), Pause);
-    scheduler.Schedule(Bind<&EndGameState::ShowResult>(this), Pause + CharacterSeconds);
+    constexpr float Pause = 1.3f;
+    Director::Instance().StateScheduler().Schedule(Bind<&EndGameState::PlayCharacter>(this), Pause);
 }
 
 void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
@@ -66,11 +64,16 @@ void EndGameState::SaveRecording() const {
     }
 }
 
+/// While nobody knows who has won there is neither joy nor grief.
 void EndGameState::PlayCharacter() {
     if (_context->Services->Quests) _context->Services->Quests->StopShowQuestPopup(false);
-    using Mood = UnitAnimator::UnitAnimationTypes;
     const auto result = _context->Services->Player->LastMatchData.LastMatchCompleted.Value();
-    const bool isLost = result && result->State == State::Loose;
+    if (!result) return ShowResult();
+
+    constexpr float Seconds = 2;
+    Director::Instance().StateScheduler().Schedule(Bind<&EndGameState::ShowResult>(this), Seconds);
+    using Mood = UnitAnimator::UnitAnimationTypes;
+    const bool isLost = result->State == State::Loose;
     _context->Scene().GameAnimationController->ShowCharacter();
     _context->Scene().UnitAnimator->PlayUnitAnimation(isLost ? Mood::Sadness : Mood::Happiness, false);
     const auto crowd = isLost ? nullptr : Scenes::FindFirst<Gameplay::Crowd>();

@@ -1,5 +1,7 @@
 #include "match_flow/states/game_state_machine.h"
 
+#include <algorithm>
+
 #include "engine/math/whole.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/object_holder.h"
@@ -10,6 +12,7 @@
 #include "match_flow/states/score_game_state.h"
 #include "match_flow/states/turn_game_state.h"
 #include "match_rules/client/famepoints_module.h"
+#include "match_rules/records/constants.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "model/configs/match/rooms_config.h"
@@ -36,8 +39,10 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
       ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
       Chat(Make<InGameEmojiChatModule>(services)),
       Window(Make<UISystem::InGameController>(services)) {
+    Services->Player->LastMatchData.LastMatchCompleted.Set(nullptr);    // else it would pass for the result of this one
     Match->Setup(sync);
     Match->LoadOpponentReplays();
+    LogOpponents();
     Match->MatchEnded.Attach(Bind<&GameStateMachine::MatchEnded>(this));
     Window->OnMatchLeave.Attach(Bind<&GameStateMachine::HandleMatchLeave>(this));
     ReplayObjects->SetupReplayRecorder(scene);
@@ -53,6 +58,17 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
 }
 
 GameStateMachine::~GameStateMachine() = default;
+
+void GameStateMachine::LogOpponents() const {
+    for (const auto& player : Match->GetPlayers()) {
+        const Models::MatchMetaData& head = *player->MetaData;
+        if (!head.MatchData || !head.PlayerData || head.PlayerData->PlayerId == LocalId()) continue;
+        using namespace Shared::Messages::Constants;
+        const auto* grade = std::ranges::find(ReplayQualityMap, head.Quality, &ReplayQuality::Grade);
+        LogInfo("match", "Started match with quality = ", head.Quality, " (avg. time <= ",
+                grade == std::end(ReplayQualityMap) ? 0 : grade->MostSeconds, "), score = ", head.Score);
+    }
+}
 
 Ref<Models::PlayerMatchData> GameStateMachine::Opponent() const {
     for (const auto& player : Match->GetPlayers())

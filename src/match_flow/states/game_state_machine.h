@@ -62,6 +62,7 @@ public:
     void Clear();
 
 private:
+    void LogOpponents() const;
     void HandleMatchLeave();
     void MatchEnded() { OnTurnEnded(); }
 };

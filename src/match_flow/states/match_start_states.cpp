@@ -8,12 +8,15 @@
 #include "gameplay/physics/ball.h"
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/pin_layout_helper.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/hud/lifts.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_helper.h"
 #include "match_flow/states/pvp_event_context.h"
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/player_frame_data.h"
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
@@ -29,9 +32,6 @@ void PrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PrepairG
 
 void ReadyGameState::OnEnter() {
     GameStateMachine& match = *_context;
-    const auto& tutorial = match.Services->Tutorial;
-    const bool isFirstMatch = tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth);
-    if (isFirstMatch && match.Services->Analytics) match.Services->Analytics->SetIncreasedAmplitudeEventUploadPeriod();
     WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);
     match.Screen().Monitors->PutUp();
     SetUpScreen();
@@ -74,6 +74,10 @@ void ReadyGameState::SetUpThrows() {
         match.Scene().PinHolder->SetupPinsTexture(Catalogue::Load<Picture>(hall->PinsVisualPath));
     match.Scene().Ball->ResetBall();
     match.Scene().Ball->SetMass(GameParameters::Default()->BallMass);
+    const auto& score = *match.Match->GetPlayerMatchData(match.LocalId())->MetaData->MatchData;
+    match.Scene().PinHolder->SetPinLayoutPositions(
+        Client::PinLayoutHelper::GetPinLayoutPositions(match.Match->GetNextThrowData()->PinLayout));
+    match.Scene().PinHolder->ResetPins(score.GetLastThrowPinsUp());
 
     match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());

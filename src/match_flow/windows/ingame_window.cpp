@@ -35,6 +35,7 @@ void InGameView::LayOut(SceneObject& root) {
     PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
     FamePoints = Game::GameplayFamePointModule::Add(sheet);
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
+    FrameMonitor->AddFlights(sheet);
     FrameMonitor->AddBelow(FamePoints->Panel());
     FrameMonitor->AddBelow(PinMonitor->Host());
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
@@ -61,10 +62,16 @@ void InGameController::OnWindowDidShow() {
 }
 
 void InGameController::OnWindowWillHide() {
-    SwitchProfileAvailable(false);
-    if (_settings && _settings->IsActive()) WindowsPool::Instance().HideWindow(_settings);
+    CloseAll();
     _settings = nullptr;
     _profile = nullptr;
+}
+
+/// Whatever the player has opened over the match.
+void InGameController::CloseAll() {
+    SwitchProfileAvailable(false);
+    if (_question) Stay();
+    if (_settings && _settings->IsActive()) WindowsPool::Instance().HideWindow(_settings);
 }
 
 /// Until now only the hall was to be seen.
@@ -72,7 +79,10 @@ void InGameController::StartGame() {
     Shown().Monitors->SwitchTo(false);
     Shown().Sound->Play(SoundTypes::IngameWelcome, false);
 }
-void InGameController::EndGame() { Shown().Monitors->SwitchTo(true); }
+void InGameController::EndGame() {
+    CloseAll();    // nobody can leave any more
+    Shown().Monitors->SwitchTo(true);
+}
 
 void InGameController::TurnStarted(bool isPlayerTurn) {
     Shown().Sound->Play(isPlayerTurn ? SoundTypes::PlayerTurn : SoundTypes::OpponentTurn, false);
@@ -127,10 +137,8 @@ void InGameController::OnLeavePressed(const Ref<SettingsController>&) {
 void InGameController::Stay() { WindowsPool::Instance().HideWindow(std::exchange(_question, nullptr)); }
 
 void InGameController::Leave() {
-    Stay();
-    const auto settings = _settings;
+    CloseAll();
     OnMatchLeave.Raise();
-    if (settings && settings->IsActive()) WindowsPool::Instance().HideWindow(settings);
 }
 
 namespace {

@@ -77,6 +77,7 @@ private:
     void OnLeavePressed(const Ref<SettingsController>& settings);
     void Stay();
     void Leave();
+    void CloseAll();
     void HandleProfileClicked(const Text& playerId);
     void OnAimEnded() { Shown().PlayerMonitor->StopTimer(); }
 

@@ -111,6 +111,7 @@ void PostGameController::ShowSponsor() {
     const auto progress = fame ? fame->GetCurrent() : nullptr;
     const auto sponsors = Client::ConfigLocator::GetTypedConfig<Configs::SponsorsConfig>();
     const auto sponsor = progress && sponsors ? sponsors->GetSponsor(progress->SelectedSponsor) : nullptr;
+    if (!progress || progress->SelectedSponsor.IsBlank()) LogError("match", "Current sponsor is null!!!");
     if (!sponsor) return;
     const auto* look = Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(sponsor->Id);
     if (look) view.ImgSponsor->SetSource(look->Texture);
@@ -136,7 +137,7 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
 
     const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
     for (const auto& entry : frames.OrEmpty())
-        (entry.Key == _match->LocalId() ? view.PlayerScore : view.OpponentScore)->Show(entry.Value, false);
+        (entry.Key == _match->LocalId() ? view.PlayerScore : view.OpponentScore)->Show(entry.Value);
     const Scores scores = CountScores();
     view.Player->LblScore->SetText(std::to_string(scores.Player));
     view.Opponent->LblScore->SetText(std::to_string(scores.Opponent));

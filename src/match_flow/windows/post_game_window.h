@@ -3,7 +3,7 @@
 #include "core_loop/services.h"
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
-#include "match_flow/hud/frame_monitor.h"
+#include "match_flow/hud/frame_monitor_row.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/economy/placement_templates.h"
 #include "ui/framework/generated/fields.h"
