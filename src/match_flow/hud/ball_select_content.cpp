@@ -35,9 +35,8 @@ Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
     return ball;
 }
 
-/// Beside the lane, above what the finger needs.
-Ref<BallDescriptionPanel> AddDescription(SceneObject& sheet, const Tone& tone) {
-    SceneObject& object = AddArea(sheet, {800, 1120, 256, 250}, "ChosenBall");
+Ref<BallDescriptionPanel> AddDescription(SceneObject& sheet, Vector2 corner, const Tone& tone) {
+    SceneObject& object = AddArea(sheet, {corner.X, corner.Y, 256, 250}, "ChosenBall");
     return object.Add<BallDescriptionPanel>([&](BallDescriptionPanel& panel) {
         SceneObject& back = AddLayer(object, "Back");
         panel.DescriptionPanelCanvasGroup = back.Add<Engine::GroupOpacity>();
@@ -81,8 +80,10 @@ Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent) {
     return root->Add<BallSelectMenu>([&](BallSelectMenu& menu) {
         SceneObject& sheet = AddSheet(*root, Edge::Bottom);
         menu.BtnBallSelect = AddShortcut(sheet, {904, 1740, 148, 148}, Blue, "UI/Icons/ball", "BALLS");
-        menu.PlayerDescriptionPanel = AddDescription(sheet, Lagoon);
-        menu.OpponentDescriptionPanel = AddDescription(sheet, Wine);
+        // Beside the lane and above what the finger needs; the opponent is seen from the left, with his ball on the
+        // right.
+        menu.PlayerDescriptionPanel = AddDescription(sheet, {800, 1120}, Lagoon);
+        menu.OpponentDescriptionPanel = AddDescription(sheet, {24, 1040}, Wine);
         AddRack(menu, *root);
         menu.Sound = root->Add<SoundBehaviour>();
     });

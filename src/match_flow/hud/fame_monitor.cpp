@@ -81,14 +81,11 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
                               : SoundTypes::FPIncrement,
                      false);
         pending = isLost ? 0 : pending + reason->FPValue;
-        if (isWon) {
-            SetFame(_fame + pending);
-            FlyTo(plate, *_panel, "UI/Icons/heart", 5);
-        } else {
-            SetPending(pending);
-        }
+        SetPending(pending);
     }
     co_await Seconds(LastSeconds);
+    if (pending > 0) FlyTo(*std::prev(line)->Lock()->Host().Parent(), *_panel, "UI/Icons/heart", 5);
+    SetFame(_fame + pending);
     for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
     onEnded();
 }

@@ -36,9 +36,7 @@ void FrameMonitorScreen::SwitchForPractice(bool isPractice) {
     _practicePlate->SetActive(isPractice);
 }
 
-void FrameMonitorScreen::AddFlights(SceneObject& sheet) {
-    _player->AddFlights(AddLayer(sheet, "Points"));
-}
+void FrameMonitorScreen::AddFlights(SceneObject& sheet) { _player->AddFlights(AddLayer(sheet, "Points")); }
 
 void FrameMonitorScreen::SetThrowInfos(const Frames& infos, const Text& playerId) {
     for (const auto& entry : infos.OrEmpty()) (entry.Key == playerId ? _player : _opponent)->Show(entry.Value);

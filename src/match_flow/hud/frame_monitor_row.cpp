@@ -107,16 +107,19 @@ void FrameMonitorRow::AddFlights(SceneObject& layer) {
     }
 }
 
+void FrameMonitorRow::Take(const std::vector<FrameInfo>& frames) {
+    _frames = {};
+    std::copy_n(frames.begin(), std::min(frames.size(), FrameCount), _frames.begin());
+}
+
 void FrameMonitorRow::Show(const std::vector<FrameInfo>& frames) {
-    _frames = frames;
-    _frames.resize(FrameCount);
+    Take(frames);
     Finish();
 }
 
 void FrameMonitorRow::ShowNew(const std::vector<FrameInfo>& frames) {
-    std::vector<FrameInfo> before = std::exchange(_frames, frames);
-    before.resize(FrameCount);
-    _frames.resize(FrameCount);
+    const auto before = _frames;
+    Take(frames);
     bool hasBonusBefore = false;
     for (std::size_t i = 0; i < FrameCount; ++i) {
         const ThrowInfo added = _frames[i].CalculateThrowInfoDelta(before[i]);

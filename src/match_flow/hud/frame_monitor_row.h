@@ -41,6 +41,7 @@ private:
         Handle<PointsFlight> Flight;
     };
 
+    void Take(const std::vector<FrameInfo>& frames);
     void Land(std::size_t cell);
     void ShowFrame(std::size_t cell);
     int Total() const;
@@ -48,7 +49,7 @@ private:
     std::array<Cell, FrameCount> _cells;
     Handle<Label> _lblTotal;
     Handle<SoundBehaviour> _sound;
-    std::vector<FrameInfo> _frames;
+    std::array<FrameInfo, FrameCount> _frames;    // those that have not begun are empty
     int _shownTotal = 0;
     float _waited = 0;
 };

@@ -65,8 +65,9 @@ void GameStateMachine::LogOpponents() const {
         if (!head.MatchData || !head.PlayerData || head.PlayerData->PlayerId == LocalId()) continue;
         using namespace Shared::Messages::Constants;
         const auto* grade = std::ranges::find(ReplayQualityMap, head.Quality, &ReplayQuality::Grade);
-        LogInfo("match", "Started match with quality = ", head.Quality, " (avg. time <= ",
-                grade == std::end(ReplayQualityMap) ? 0 : grade->MostSeconds, "), score = ", head.Score);
+        LogInfo("match", "Started match with quality = ", head.Quality,
+                " (avg. time <= ", grade == std::end(ReplayQualityMap) ? 0 : grade->MostSeconds,
+                "), score = ", head.Score);
     }
 }
 

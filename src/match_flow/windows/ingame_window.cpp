@@ -41,7 +41,7 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     Chat = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {908, 800});
-    BtnSkipOpponent = AddButton(sheet, {24, 1315, 460, 92}, Violet, "Skip opponent replays");
+    BtnSkipOpponent = AddButton(AddSheet(root, Edge::Bottom), {24, 1315, 460, 92}, Violet, "Skip opponent replays");
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
     BtnSkipOpponent->Host().SetActive(false);
@@ -81,6 +81,7 @@ void InGameController::StartGame() {
 }
 void InGameController::EndGame() {
     CloseAll();    // nobody can leave any more
+    Shown().BallSelect->SwitchState(false);
     Shown().Monitors->SwitchTo(true);
 }
 

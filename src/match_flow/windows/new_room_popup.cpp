@@ -31,9 +31,7 @@ void NewRoomPopupController::OnWindowDidShow() {
     Director::Instance().StateScheduler().Schedule(Bind<&NewRoomPopupController::ShowCloseButton>(this), ButtonAfter);
 }
 
-void NewRoomPopupController::OnWindowWillHide() {
-    Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
-}
+void NewRoomPopupController::OnWindowWillHide() { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
 
 void NewRoomPopupController::TurnToColour() {
     Shown().ImgRoom->SetGrey(0);

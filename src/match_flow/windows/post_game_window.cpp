@@ -86,7 +86,10 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     ShowRewards(*result);
     PostGameView& view = Shown();
     const bool isWon = result->State == State::Win;
-    view.LblResult->SetText(isWon ? "YOU WIN!" : result->State == State::Loose ? "SO CLOSE!" : "DRAW");
+    view.LblResult->SetText(isWon                          ? "YOU WIN!"
+                            : result->State == State::Draw ? "DRAW"
+                            : WasNarrow(*result)           ? "SO CLOSE!"
+                                                           : "NEXT TIME!");
     view.Player->ShowRank(isWon);
     view.Opponent->ShowRank(result->State == State::Loose);
     view.ShowEnding(isWon, result->State == State::Loose);
@@ -95,6 +98,13 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     if (std::exchange(_isTold, true)) return;
     SendAnalytic(*result);
     Talk(*result);
+}
+
+/// A strike more, and it would have been another match.
+bool PostGameController::WasNarrow(const MatchCompleted& result) const {
+    constexpr int Strike = 10;
+    const Scores scores = CountScores();
+    return !result.MatchLeaved && scores.Opponent - scores.Player <= Strike;
 }
 
 void PostGameController::Talk(const MatchCompleted& result) {

@@ -99,6 +99,7 @@ private:
     void ShowSponsor();
     void ShowPlayers(const MatchCompleted& result);
     Scores CountScores() const;
+    bool WasNarrow(const MatchCompleted& result) const;
     void ShowRewards(const MatchCompleted& result);
     void Ring(SceneObject& part, SoundTypes sound, float delay);
     void ShowWin(const MatchCompleted& result);

@@ -39,7 +39,7 @@ void Centre(Rectangle& area, const std::vector<Ref<SceneObject>>& dots) {
 }    // namespace
 
 void RoomView::LayOut(SceneObject& root) {
-    Rectangle::On(root)->SetSize({900, 1700});
+    Rectangle::On(root)->SetSize({780, 1700});    // less than the page: the next rooms look in
     const Ref<Rectangle> middle = Rectangle::Create("Page", &root);
     middle->Place({0.5f, 0.5f}, {0, -40}, PageSize);
     SceneObject& page = middle->Host();
