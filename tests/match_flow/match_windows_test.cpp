@@ -151,6 +151,8 @@ TEST_F(MatchWindows, NewPointsFallIntoTheirFramesBeforeTheSumCounts) {
         for (const auto& label : row->Host().FindAllBelow<Label>()) all += label->Written() + " ";
         return all;
     };
+    row->Finish();    // as in a practice, where nobody plays against the player
+    EXPECT_EQ(words(), "   0 ");
     row->Show({{true, false, {{{10, Own, Strike}}}}});
     EXPECT_EQ(words(), "X   10 ");
     row->ShowNew({{true, false, {{{10, Own, Strike}, {7, Bonus, AnyPin}}}}, {false, false, {{{7, Own, AnyPin}}}}});
