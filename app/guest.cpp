@@ -8,9 +8,25 @@
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
 #include "engine/ui/rectangle.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/project_configuration.h"
+#include "foundation/util/format.h"
+#include "match_flow/vocabulary.h"
+#include "services/consent/user_consent_manager.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/meta_shell/frame/navigation_menu.h"
 
 using UISystem::UIButton;
+
+void StartWithoutLessons(std::uint16_t serverPort) {
+    ConfigurationData& settings = *ProjectConfiguration::Instance().StaticData;
+    settings.ServerAdress = "ws://127.0.0.1:" + std::to_string(serverPort) + "/ws";
+    settings.CloudReporterAdress = "";
+    PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
+    for (const int match : {1, 2})
+        PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, match), 3);
+}
 
 Guest::Guest(Engine::Runtime& runtime, Engine::Window& window, std::string folder)
     : _runtime(runtime), _window(window), _folder(std::move(folder)) {
@@ -54,6 +70,16 @@ void Guest::Swipe(Vector2 from, Vector2 to) {
         _runtime.RunFrame();
     }
     Pointers::Current().Up(0, to);
+}
+
+SceneObject* Guest::ButtonOfPage(std::size_t page) {
+    const auto bar = Find<UISystem::NavigationMenuController>();
+    return bar ? &bar->View().As<UISystem::NavigationMenuView>()->Navigation->BtnPages[page]->Host() : nullptr;
+}
+
+void Guest::OpenPage(std::size_t page, float secondsAfter) {
+    Tap(*ButtonOfPage(page));
+    Pause(secondsAfter);
 }
 
 void Guest::Pause(float seconds) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <cstdint>
 #include <set>
 #include <string>
 #include <string_view>
@@ -11,6 +12,9 @@
 #include "engine/scene/runtime.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/windows_pool.h"
+
+/// The game will start as for somebody who has taken all lessons, at a server on this device.
+void StartWithoutLessons(std::uint16_t serverPort);
 
 /// A player who taps what is to be tapped, faster than in real life, and takes pictures.
 class Guest {
@@ -49,6 +53,9 @@ public:
     void Tap(std::string_view button);
     void Tap(SceneObject& thing);
     void Swipe(Vector2 from, Vector2 to);    // pixels, in a quarter of a second
+
+    static SceneObject* ButtonOfPage(std::size_t page);    // in the menu's bar, from the left; none elsewhere
+    void OpenPage(std::size_t page, float secondsAfter = 1.5f);
 
     /// Also tells what is wrong with the windows in it.
     void TakePicture(std::string_view name, float secondsBefore = 1);

@@ -18,11 +18,7 @@
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#include "foundation/config/player_storage.h"
-#include "foundation/config/project_configuration.h"
-#include "foundation/util/format.h"
 #include "match_flow/constants.h"
-#include "match_flow/vocabulary.h"
 #include "meta/progression/quests/quest_popup.h"
 #include "meta/progression/quests/quest_window.h"
 #include "model/economy/chests.h"
@@ -31,10 +27,8 @@
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
 #include "server/game_server.h"
-#include "services/consent/user_consent_manager.h"
 #include "ui/framework/controls/tab_holder.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/profile/change_windows.h"
@@ -48,7 +42,7 @@ using namespace Shared::Messages;
 using namespace UISystem;
 
 constexpr int MostGreetings = 20;
-constexpr int LeaguePage = 0, HomePage = 2;
+constexpr std::size_t LeaguePage = 0, HomePage = 2;
 
 /// So many days later.
 void GoOn(int days) {
@@ -64,12 +58,7 @@ void GoOn(int days) {
 class Tour {
 public:
     Tour(Engine::Runtime& runtime, Engine::Window& window, std::uint16_t port) : _guest(runtime, window) {
-        ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:" + std::to_string(port) + "/ws";
-        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");    // all lessons are over
-        for (const int lesson : {1, 2})
-            PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, lesson), 3);
-        PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
-        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");    // no newcomer
+        StartWithoutLessons(port);
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
         ReachMenu("home_first_day");
@@ -116,7 +105,7 @@ public:
     }
 
     void LookAtLeagues(const char* table, const char* list) {
-        ToPage(LeaguePage);
+        _guest.OpenPage(LeaguePage);
         _guest.TakePicture(table, 2);
         if (Guest::SeenButton("BtnToLeagueLayout")) {
             _guest.Tap("BtnToLeagueLayout");
@@ -127,7 +116,7 @@ public:
             _guest.TakePicture("profile_other", 2);
             Close();
         }
-        ToPage(HomePage);
+        _guest.OpenPage(HomePage);
     }
 
     void LookAtProfile() {
@@ -182,7 +171,7 @@ public:
         std::cout << taps << " taps, " << swipes << " swipes\n";
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
         _guest.Pause(1);
-        ToPage(HomePage);
+        _guest.OpenPage(HomePage);
         ReachMenu("home_after_all");
     }
 
@@ -223,11 +212,6 @@ private:
     void Send(const Ref<BaseMessage>& request) { _loop->Services()->Network->Send(request); }
     bool IsIn(CoreLoopState state) const { return _loop->CurrentStateType() == state; }
 
-    void ToPage(int page) {
-        const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
-        _guest.Tap(menu->Navigation->BtnPages[std::size_t(page)]->Host());
-        _guest.Pause(1);
-    }
     void Close(int windows = 1) {
         for (; windows > 0; --windows) {
             _guest.Tap("BtnClose");

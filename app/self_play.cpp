@@ -32,7 +32,6 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/consent/consent_window.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/chest_cell.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/tutorial/guide_controller.h"
@@ -118,13 +117,13 @@ public:
     void LookAround() {
         const char* const pages[] = {"leagues", "store", "home", "arsenal", "activities"};
         for (const std::size_t page : {0, 1, 4, 3}) {
-            OpenPage(page);
+            _guest.OpenPage(page);
             _guest.TakePicture(pages[page]);
         }
         _guest.Tap("BtnGear");
         _guest.Pause(1);
         UpgradeFirst();
-        OpenPage(HomePage);
+        _guest.OpenPage(HomePage);
         _guest.Tap("BtnQuest");
         _guest.WaitFor<QuestWindowController>("the quests");
         _guest.TakePicture("quests");
@@ -136,7 +135,7 @@ public:
     }
 
     void BuyChest() {
-        OpenPage(1);
+        _guest.OpenPage(1);
         Guest::Find<StoreMenuController>()->ScrollToSectionOnActive(StoreMenuController::SectionType::Chests);
         _guest.Pause(1);
         for (const auto& tile : Guest::Find<StoreMenuController>()->View()->Host().FindAllBelow<ShopItemCell>()) {
@@ -151,12 +150,12 @@ public:
     }
 
     void PlayTower() {
-        OpenPage(4);
+        _guest.OpenPage(4);
         const auto road = Guest::Find<SponsorActivitiesMenuController>()->View();
         const auto steps = road->Host().FindAllBelow<SponsorActivitiesStepCell>();
         const auto open = std::ranges::find_if(
             steps, [](const auto& step) { return step->Host().IsActive() && !step->ObjLock->IsActive(); });
-        if (open == steps.end()) return OpenPage(HomePage);    // nobody knows the player yet
+        if (open == steps.end()) return _guest.OpenPage(HomePage);    // nobody knows the player yet
         _guest.Tap((*open)->BtnSelectLevel->Host());
         _guest.WaitFor<TowerChooseScreenController>("the towers");
         _guest.TakePicture("towers");
@@ -196,14 +195,6 @@ private:
     Ref<Game::PVEGameStateMachine> Tower() const {
         const auto state = _loop->CurrentState().As<PVEGameState>();
         return state ? state->Match() : nullptr;
-    }
-    static SceneObject* ButtonOfPage(std::size_t page) {
-        const auto bar = Guest::Find<NavigationMenuController>();
-        return bar ? &bar->View().As<NavigationMenuView>()->Navigation->BtnPages[page]->Host() : nullptr;
-    }
-    void OpenPage(std::size_t page) {
-        _guest.Tap(*ButtonOfPage(page));
-        _guest.Pause(1.5f);
     }
     Ref<Game::GameStateMachine> Match() const {
         const auto state = _loop->CurrentState().As<GameState>();
@@ -283,8 +274,8 @@ private:
             _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) || Tower(); });
             if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
             const auto way = std::ranges::find_if(WaysOut, [](const char* button) { return Guest::SeenButton(button); });
-            if (SceneObject* home = ButtonOfPage(HomePage); home && Guest::IsSeen(*home)) {
-                OpenPage(HomePage);    // another page is open; it has buttons of its own
+            if (SceneObject* home = Guest::ButtonOfPage(HomePage); home && Guest::IsSeen(*home)) {
+                _guest.OpenPage(HomePage);    // another page is open; it has buttons of its own
             } else if (way != std::end(WaysOut)) {
                 _guest.TakePicture("greeting", 0);
                 _guest.Tap(*way);

@@ -16,11 +16,7 @@
 #include "engine/core/main_thread.h"
 #include "engine/math/random.h"
 #include "engine/scene/data_asset.h"
-#include "foundation/config/player_storage.h"
-#include "foundation/config/project_configuration.h"
-#include "foundation/util/format.h"
 #include "match_flow/constants.h"
-#include "match_flow/vocabulary.h"
 #include "match_rules/records/player_components.h"
 #include "meta/progression/quests/quest_module.h"
 #include "model/configs/match/pve_levels.h"
@@ -31,15 +27,15 @@
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
 #include "pve_tutorial/activities/activities_page.h"
-#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/activities/new_step_popup.h"
+#include "pve_tutorial/activities/sponsor_select_window.h"
+#include "pve_tutorial/activities/sponsor_selected_window.h"
 #include "pve_tutorial/tower/ingame_tower_window.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "server/game_server.h"
-#include "services/consent/user_consent_manager.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -140,11 +136,6 @@ private:
         WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
         return window;
     }
-    void GoTo(std::size_t page, float secondsAfter = 1.5f) {
-        const auto menu = Guest::Find<NavigationMenuController>()->View().As<NavigationMenuView>();
-        _guest.Tap(menu->Navigation->BtnPages[page]->Host());
-        _guest.Pause(secondsAfter);
-    }
     void TakeScrolled(const char* name, const BaseController& page, std::vector<int> cells) {
         _guest.TakePicture(name);
         const auto lists = page.View()->Host().FindAllBelow<UIDynamicScrollView>();
@@ -157,7 +148,7 @@ private:
     // ---- The store ----
 
     void Store() {
-        GoTo(1);
+        _guest.OpenPage(1);
         TakeScrolled("store", *Guest::Find<StoreMenuController>(), {2, 3, 4, 5});
     }
     void Buy() {
@@ -213,7 +204,7 @@ private:
     // ---- The arsenal ----
 
     void Arsenal() {
-        GoTo(3);
+        _guest.OpenPage(3);
         const auto page = Guest::Find<ArsenalMenuController>();
         page->SwitchToBallSection();
         TakeScrolled("arsenal_balls", *page, {2, 5});
@@ -260,11 +251,11 @@ private:
     // ---- Towers and sponsors ----
 
     void Activities() {
-        GoTo(4);
+        _guest.OpenPage(4);
         _guest.Pause(6);    // the first time the road is shown from its end on
-        GoTo(2);
+        _guest.OpenPage(2);
         GainFollowers(900);
-        GoTo(4, 0.5f);
+        _guest.OpenPage(4, 0.5f);
         for (const float moment : {0.05f, 0.2f, 0.3f, 1.5f}) _guest.TakePicture("activities_car", moment);
         TakeScrolled("activities", *Guest::Find<SponsorActivitiesMenuController>(), {0, 20});
     }
@@ -344,7 +335,7 @@ private:
         _guest.TakePicture(Engine::Join(name, "_over"), 2);
     }
     void TowerChoice() {
-        GoTo(4);
+        _guest.OpenPage(4);
         const auto page = Guest::Find<SponsorActivitiesMenuController>();
         page->View()->Host().FindAllBelow<SponsorActivitiesStepCell>().front()->OnStepClick.Raise(1, "step_1");
         _guest.TakePicture("tower_choice", 2);
@@ -377,14 +368,7 @@ int main(int count, char** words) {
     Runtime runtime;
     MakeRichContent(folder.Path + "/content");
     const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content"});
-    ProjectConfiguration::Instance().StaticData->ServerAdress =
-        "ws://127.0.0.1:" + std::to_string(server.Port()) + "/ws";
-    ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
-    PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
-    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
-    for (const int stage : {1, 2})
-        PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, stage), 3);
-
+    StartWithoutLessons(server.Port());
     Random::Seed(1);
     const auto window =
         Make<Engine::Window>(Engine::Window::Options{.Width = std::atoi(words[2]), .Height = std::atoi(words[3])});

@@ -6,7 +6,6 @@
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
 #include "pve_tutorial/activities/activities_page.h"
-#include "pve_tutorial/activities/sponsor_windows.h"
 #include "pve_tutorial/match/pve_game_state_machine.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"
 #include "support/whole_game.h"

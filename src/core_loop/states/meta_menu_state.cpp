@@ -33,7 +33,7 @@
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/profile.h"
-#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/activities/new_step_popup.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"

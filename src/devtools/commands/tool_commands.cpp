@@ -12,7 +12,7 @@
 #include "model/configs/meta/leagues.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
-#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/activities/sponsor_selected_window.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <limits>
 
 #include "devtools/commands/command_context.h"
 #include "foundation/util/format.h"
@@ -28,7 +29,7 @@ void AddAimCommands(CommandContext& context) {
         const char* Id;
         const char* Description;
         float GameParameters::*Member;
-        float Most = std::numeric_limits<float>::max();
+        float Least = std::numeric_limits<float>::lowest(), Most = std::numeric_limits<float>::max();
     } rows[] = {
         {"AimNSA", "Aim arrow normal speed snap angle", &GameParameters::AimNormalSpeedSnapAngle},
         {"AimOSA", "Aim arrow over power speed snap angle", &GameParameters::AimOverpowerSpeedSnapAngle},
@@ -36,7 +37,7 @@ void AddAimCommands(CommandContext& context) {
         {"AimMinS", "Aim arrow min angle speed", &GameParameters::AimMinAngleSpeed},
         {"AimMaxS", "Aim arrow max angle speed (before overpower)", &GameParameters::AimMaxNormalAngleSpeed},
         {"AimMaxOS", "Aim arrow max angle speed (on overpower)", &GameParameters::AimMaxOverpowerAngleSpeed},
-        {"AimOPS", "Aim over power start progress (0.0 - 1.0)", &GameParameters::AimProgressToOverpower, 1},
+        {"AimOPS", "Aim over power start progress (0.0 - 1.0)", &GameParameters::AimProgressToOverpower, 0, 1},
         {"AimOPSM", "Aim over power max multiplier (% of power on max overpower)",
          &GameParameters::AimOverpowerMaxMultiplier},
     };
@@ -44,8 +45,8 @@ void AddAimCommands(CommandContext& context) {
         const auto member = row.Member;
         context.Add<float>(
             row.Id, row.Description,
-            [member, most = row.Most](float value) {
-                (*GameParameters::Default()).*member = most == 1 ? std::clamp(value, 0.0f, 1.0f) : value;
+            [member, least = row.Least, most = row.Most](float value) {
+                (*GameParameters::Default()).*member = std::clamp(value, least, most);
             },
             [member] { return FormatNumber((*GameParameters::Default()).*member); });
     }

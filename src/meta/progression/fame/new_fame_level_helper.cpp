@@ -8,7 +8,8 @@
 #include "model/configs/match/fame_levels.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
-#include "pve_tutorial/activities/sponsor_windows.h"
+#include "pve_tutorial/activities/sponsor_select_window.h"
+#include "pve_tutorial/activities/sponsor_selected_window.h"
 #include "ui/framework/windows/windows_pool.h"
 
 using Shared::Messages::Configs::FameLevel;
