@@ -280,7 +280,6 @@ private:
         rules->Setup(1, "step_1", levels->PVELevels[4], true, 2);
         const auto tower = Show<PVEIngameTowerController>(rules);
         tower->SetupTower();
-        _guest.TakePicture("tower");
         tower->StartTower();
         _guest.TakePicture("tower_started", 3);
         rules->CompletedFrames = 1;

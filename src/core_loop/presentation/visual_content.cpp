@@ -161,7 +161,7 @@ Ref<VisualFameLevelConfig> MakeFame() {
         for (const auto& [step, title] : level.Steps) data.FameStepVisualDatas.push_back({step, title, {}});
         fame->FameLevelVisualDatas.push_back(std::move(data));
     }
-    fame->FinishFillerDecors = {{Load("UI/Icons/trophy"), nullptr, {{-18, -130, 0.62f, 0}}}};
+    fame->FinishFillerDecors = {{Load("UI/Icons/trophy"), nullptr, {{-28, -84, 0.62f, 0}}}};
     return fame;
 }
 

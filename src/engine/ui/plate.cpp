@@ -85,7 +85,7 @@ private:
 
 Ref<Sprite> Draw(const PlateStyle& style, Vector2 size, float scale, bool isShared) {
     const Extent extent(style, size, scale);
-    const int width = int(extent.End) + (extent.Stretches ? 1 : 0);
+    const int width = int(extent.End) + 1;    // between two pixels the edge shows what follows it
     const int height = int(extent.Above + size.Y + extent.Below);
     std::vector<std::uint32_t> pixels;
     pixels.reserve(std::size_t(width) * height);

@@ -89,7 +89,7 @@ void SponsorActivitiesMenuController::OnWindowDidShow() {
            Bind<&SponsorActivitiesMenuController::HandleFreeGoldButtonClick>(this));
     Listen(_itemFlowController->OnFlowEnded, Bind<&SponsorActivitiesMenuController::HandleFlowEnded>(this));
     if (_services->Network)
-        ListenWithErrors(*_services->Network, Bind<&SponsorActivitiesMenuController::OnDailyPVEGoldResponse>(this));
+        Listen(*_services->Network, Bind<&SponsorActivitiesMenuController::OnDailyPVEGoldResponse>(this));
     TryToShowLastPlayedStep();
 }
 
@@ -153,7 +153,8 @@ void SponsorActivitiesMenuController::UpdateCellAtIndex(UIScrollViewCell& cell, 
     SponsorCellData data = _road.Cells[index];
     data.FillProgress = std::clamp(_road.FollowersProgress - static_cast<float>(index), 0.0f, 1.0f);
     const RoadCellLooks looks{fame.GetFameLvlData(data.LevelId),
-                              holder->VisualSponsorConfig->GetSponsorData(data.SponsorId), _roadStarts[index]};
+                              holder->VisualSponsorConfig->GetSponsorData(data.SponsorId), _roadStarts[index],
+                              PlaceInUnits(_road.FollowersProgress) - _roadStarts[index]};
 
     if (auto* level = dynamic_cast<SponsorActivitiesLevelCell*>(&cell)) {
         DrawLevel(*level, looks, data);
@@ -320,8 +321,7 @@ void SponsorActivitiesMenuController::HandleFreeGoldButtonClick(UIButton&) {
     if (_services->Network) _services->Network->Send(Make<GainDailyPVEGoldRequest>());
 }
 
-void SponsorActivitiesMenuController::OnDailyPVEGoldResponse(const Ref<GainDailyPVEGoldResponse>& answer) {
-    if (answer->Error) return UpdateFreeGoldButton();
+void SponsorActivitiesMenuController::OnDailyPVEGoldResponse(const Ref<GainDailyPVEGoldResponse>&) {
     Track(*_services, "pve_free_gold_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer);
     _itemFlowController->Play(&Shown().BtnFreeGold->Host(), _objectProvider->GoldCoinRoot.Get(),

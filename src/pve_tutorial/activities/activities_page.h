@@ -77,7 +77,7 @@ private:
     void UpdateFreeGoldState();
     void UpdateFreeGoldButton();
     void HandleFreeGoldButtonClick(UIButton&);
-    void OnDailyPVEGoldResponse(const Ref<Shared::Messages::Fame::GainDailyPVEGoldResponse>& answer);
+    void OnDailyPVEGoldResponse(const Ref<Shared::Messages::Fame::GainDailyPVEGoldResponse>&);
     void HandleFlowEnded();
     void HandleInfoButtonClick(UIButton&);
 

@@ -69,7 +69,7 @@ void SponsorActivitiesFinishCell::LayOut(SceneObject& root) {
     for (int row = 0; row < 4; ++row)
         for (int i = 0; i <= row; ++i)
             AddPlate(root, {119 - 18.5f * float(row) + 37 * float(i), 430 - 34 * float(row), 34, 34}, pin);
-    AddGlow(root, {440, 166, 440, 440}, Gold.Middle, 0.5f);
+    AddGlow(root, {480, 202, 340, 340}, Gold.Middle, 0.5f);
     ObjDecorHolder = &AddDecorHolder(root, Height);
 }
 
@@ -112,7 +112,7 @@ void SponsorActivitiesLevelCell::LayOut(SceneObject& root) {
 void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const SponsorCellData& cellData,
                                        const std::vector<Prize>& unlocked) {
     ShowRoad(looks.RoadStart, cellData.FillProgress);
-    ShowSign(LblFollowers, cellData.Followers, cellData.FillProgress >= LevelSignAt - 0.001f);
+    ShowSign(LblFollowers, cellData.Followers, LevelSignAt, looks.Car);
     const Color ground = GroundOf(looks);
     ImgBack->SetSource(looks.Level ? looks.Level->Background : nullptr);
     ImgBack->SetTint(looks.Level ? Color::White() : ground);
@@ -204,7 +204,7 @@ void SponsorActivitiesStepCell::Setup(const RoadCellLooks& looks, const SponsorC
     const std::string title = UIUtils::GetUpperString(step ? step->Title : "");
     ImgBack->SetTint(GroundOf(looks));
     ShowRoad(looks.RoadStart, cellData.FillProgress);
-    ShowSign(LblFollowers, cellData.Followers, cellData.FillProgress >= StepSignAt - 0.001f);
+    ShowSign(LblFollowers, cellData.Followers, StepSignAt, looks.Car);
     LblStepTitle->SetText(title);
     _lockedTitle->SetText(title);
 

@@ -11,7 +11,8 @@ namespace UISystem {
 struct RoadCellLooks {
     const FameLevelVisualData* Level = nullptr;
     const SponsorVisualData* Sponsor = nullptr;
-    float RoadStart = 0;
+    float RoadStart = 0;    // units from the road's foot to the cell's
+    float Car = 0;          // and from there to the player
 };
 
 /// The foot of the road. The player's way begins at its line.

@@ -26,7 +26,7 @@ void Span(Rectangle& part, const Box& lane, float from, float to) {
 // ---- The car ----
 
 Ref<SponsorActivitiesCar> SponsorActivitiesCar::Add(SceneObject& home) {
-    const Ref<SponsorActivitiesCar> car = AddArea(home, {0, 0, 120, 176}, "Car").Add<SponsorActivitiesCar>();
+    const Ref<SponsorActivitiesCar> car = AddArea(home, {0, 0, 120, Length}, "Car").Add<SponsorActivitiesCar>();
     car->_initialRoot = &home;
     car->LayOut();
     car->Host().SetActive(false);
@@ -43,7 +43,7 @@ void SponsorActivitiesCar::LayOut() {
     body.Middle = Color::FromHex(0xf2404f);
     body.Inside = {{Color::White().WithAlpha(0.55f), 5}};
     body.Behind = {{line, 0, 0, 5}, {Color::Black().WithAlpha(0.6f), 10, 14}};
-    AddPlate(car, {4, 0, 112, 176}, std::move(body));
+    AddPlate(car, {4, 0, 112, Length}, std::move(body));
     constexpr Color cream = Color::FromHex(0xfff3dc), lamp = Color::FromHex(0xfff6c0);
     AddPlate(car, {48, 4, 24, 168}, Flat(0, cream, cream));
     for (const float left : {16.0f, 80.0f}) AddPlate(car, {left, 8, 24, 16}, Flat(8, lamp, lamp));
@@ -140,13 +140,21 @@ Handle<Engine::Label> RoadCell::AddSign(SceneObject& root, Box box) {
     return sign;
 }
 
-void RoadCell::ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, bool isReached) {
+void RoadCell::ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, float shareOfCell, float car) {
+    constexpr float Gap = 6, Tolerance = 0.5f;
+    const float height = Rectangle::On(Host())->Height(), place = height * shareOfCell;
+    const bool isReached = car >= place - Tolerance;
+    Rectangle& plate = *Rectangle::On(*sign->Host().Parent());
+    const float room = (SponsorActivitiesCar::Length + plate.Height()) / 2 + Gap;
+    const float seen = isReached ? std::min(place, car - room) : std::max(place, car + room);
+    plate.SetAnchoredPosition({plate.AnchoredPosition().X, seen + plate.Height() / 2 - height});
+
     const Tone& tone = isReached ? Gold : Grey;
     sign->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(followers)));
     sign->SetOutline(3.5f, tone.Outline, 1);
     Relief relief = TagRelief;
-    relief.Rounding = Rectangle::On(*sign->Host().Parent())->Height() / 2;
-    sign->Host().Parent()->Find<Engine::Plate>()->SetStyle(Raised(tone, relief));
+    relief.Rounding = plate.Height() / 2;
+    plate.Host().Find<Engine::Plate>()->SetStyle(Raised(tone, relief));
 }
 
 // ---- Colours ----

@@ -15,6 +15,8 @@ namespace UISystem {
 /// at a time borrows it.
 class SponsorActivitiesCar : public Component {
 public:
+    static constexpr float Length = 176;
+
     static Ref<SponsorActivitiesCar> Add(SceneObject& home);
 
     void PlaceCar(SceneObject& newRoot, std::int64_t followers);
@@ -51,9 +53,10 @@ protected:
     void LayOutRoad(SceneObject& root, float height, float beyondBelow = 0, float beyondAbove = 0);
     void ShowRoad(float start, float fill, float lightFrom = 0);
 
-    /// A sign on the lane; golden once it has been reached.
+    /// A sign on the lane; golden once it has been reached. The car, so far above the cell's foot, covers none: it makes
+    /// way forwards until then, and backwards after.
     static Handle<Engine::Label> AddSign(SceneObject& root, Kit::Box box);
-    static void ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, bool isReached);
+    void ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, float shareOfCell, float car);
 
 private:
     Handle<RoadSurface> _surface;

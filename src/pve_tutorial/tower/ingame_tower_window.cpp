@@ -22,6 +22,8 @@ namespace UISystem {
 
 namespace {
 
+constexpr const char* RewardPoints = "UI/Sponsors/ICN_reward_pass";
+
 SceneObject& AddStamp(SceneObject& sheet, const Tone& tone, std::string_view words) {
     SceneObject& stamp = AddPlate(sheet, {130, 590, 820, 200}, Raised(tone, {40, 8, 14, 8, 50, 50, 8}))->Host();
     Rectangle::On(stamp)->SetPivot({0.5f, 0.5f});
@@ -65,7 +67,7 @@ void PVEIngameTowerView::LayOut(SceneObject& root) {
 
 void PVEIngameTowerView::LayOutPrizes(SceneObject& sheet) {
     ObjSilverHolder = &AddPrizeCard(sheet, 216, Blue, "Items/Currency/ICN_coins_silver_2", LblSilver);
-    ObjMatchPointHolder = &AddPrizeCard(sheet, 564, Violet, "UI/Icons/star", LblMatchPoint);
+    ObjMatchPointHolder = &AddPrizeCard(sheet, 564, Violet, RewardPoints, LblMatchPoint);
 }
 
 void PVEIngameTowerView::LayOutButtons(SceneObject& sheet) {
@@ -76,7 +78,7 @@ void PVEIngameTowerView::LayOutButtons(SceneObject& sheet) {
     SceneObject& face = supplies->Face->Host();
     AddPicture(face, {50, 46, 90, 90}, "UI/Ads/PTN_ad");
     LblAdLoseSilver = AddPrice(face, {160, 40, 330, 100}, "Items/Currency/ICN_coins_silver_2", "", Violet);
-    LblAdLoseMatchPoint = AddPrice(face, {500, 40, 280, 100}, "UI/Icons/star", "", Violet);
+    LblAdLoseMatchPoint = AddPrice(face, {500, 40, 280, 100}, RewardPoints, "", Violet);
     BtnContinue = AddButton(sheet, {320, 1530, 440, 120}, Blue, "CONTINUE");
 }
 

@@ -110,8 +110,11 @@ void TowerChooseScreenView::LayOutTower(SceneObject& sheet, int order) {
     ComeIn(tower->Host(), Way::ShootsUp, 0.04f * float(order));
     Towers.push_back(tower);
 
-    SceneObject& object = AddArea(sheet, {middle - size.X / 2, 1418, size.X, size.Y}, "Choice");
+    constexpr float BelowGround = 26, Highest = 800;
+    SceneObject& object = AddArea(sheet, {middle - size.X / 2, Ground + BelowGround, size.X, size.Y}, "Choice");
     object.Add<Touchable>();
+    // A tap on the tower itself chooses it, too.
+    AddArea(object, {0, -BelowGround - Highest, size.X, Highest}, "Tower").Add<Touchable>();
     const Ref<TowerSelectButton> button = object.Add<TowerSelectButton>();
     button->Face = AddPlate(object, {0, 0, size.X, size.Y}, {});
     const Tone tone = TowerTone(order);
