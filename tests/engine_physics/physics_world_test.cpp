@@ -91,7 +91,7 @@ TEST(PhysicsWorld, ALedBodyArrivesAndReportsWhatItPassesWithoutPushingIt) {
     Yard yard;
     PhysicsBody ball, post;
     yard.Put(ball, {0, 0.1f, 0});
-    yard.Put(post, {0, 0.2f, 1}, CylinderShape{0.05f, 0.4f});
+    yard.Put(post, {0, 0.2f, 1}, PostShape{0.05f, 0.4f});
     post.SetKinematic(true);
     int hits = 0;
     ball.ContactBegan.Attach(Bind([&](const Contact& contact) { hits += contact.Other == &post; }));
@@ -129,7 +129,7 @@ TEST(PhysicsWorld, FindsWhatASolidThingWouldTouch) {
     PhysicsBody ball, pin;
     yard.Put(ball, {1, 1, 0});
     yard.Put(pin, {0, 1, 0});
-    pin.SetParts({{CylinderShape{0.03f, 0.1f}, {}, nullptr}, {BallShape{0.05f}, {0, 0.2f, 0}, nullptr}});
+    pin.SetParts({{PostShape{0.03f, 0.1f}, {}, nullptr}, {BallShape{0.05f}, {0, 0.2f, 0}, nullptr}});
 
     const BodyPart gate{BoxShape{{0.5f, 1, 0.5f}}, {}, nullptr};
     EXPECT_EQ(yard.World.FindTouched(gate, {{0, 1, 0}, {}}, ~0u), std::vector<PhysicsBody*>{&pin});

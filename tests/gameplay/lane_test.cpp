@@ -76,6 +76,17 @@ TEST_F(Lane, PinsFallAsABowlerExpects) {
     }
 }
 
+/// Pushed aside, it would leave one corner standing far more often than the other.
+TEST_F(Lane, AHeadPinHitInTheMiddleGoesStraightBack) {
+    for (const float speed : {5.5f, 6.0f, 6.5f}) {
+        Rig.Reset();
+        Rig.Roll(0, 0, speed);
+        const Ref<Game::Pin> head = Rig.Pins->GetPins()[0];
+        while (head->Body->Velocity().Z < 1) Rig.RunSteps(1);
+        EXPECT_LT(std::abs(head->Body->Velocity().X), 0.005f * head->Body->Velocity().Z) << speed;
+    }
+}
+
 TEST_F(Lane, TheBallStaysOnTheBoardsOrInTheGutter) {
     for (const float speed : {6.5f, 9.0f, 12.0f}) {
         Rig.Reset();

@@ -235,11 +235,10 @@ TEST_F(LocalTurn, AThrowInTheLastMomentCounts) {
 }
 
 TEST_F(LocalTurn, LuckTossesOneOfThePinsThatStayed) {
-    Random::Seed(3);
-    Rig.Scene->TrackFriction->DeckUnevenness = 0;
     Effects->OverrideLuckChance(1);
     Begin();
-    ThrowFrom(0.02f);    // leaves both corners
+    Rig.Pins->ResetPins({6, 9});    // the ball goes between the corners
+    ThrowFrom(0);
     Run(15);
     EXPECT_TRUE(HasEnded);
     EXPECT_TRUE(Tossed == 6 || Tossed == 9) << Tossed;

@@ -1,6 +1,7 @@
 #include "engine/physics/body_part.h"
 
 #include <algorithm>
+#include <numbers>
 
 #include "engine/physics/bullet.h"
 
@@ -20,11 +21,9 @@ struct Maker {
         made->setMargin(Margin);
         return made;
     }
-    Piece operator()(const CylinderShape& cylinder) const {
-        auto made =
-            std::make_unique<btCylinderShape>(btVector3(cylinder.Radius, cylinder.Height * 0.5f, cylinder.Radius));
-        made->setMargin(Margin);
-        return made;
+    Piece operator()(const PostShape& post) const {
+        const float side = post.Reach * std::numbers::sqrt2_v<float>;
+        return (*this)(BoxShape{{side, post.Height, side}});
     }
     Piece operator()(const TurnedShape& turned) const {
         std::vector<btVector3> centers;
@@ -40,6 +39,11 @@ struct Maker {
     }
 };
 
+btQuaternion TurnOf(const SolidShape& shape) {
+    const float degrees = std::holds_alternative<PostShape>(shape) ? 45 : 0;
+    return ToBullet(Quaternion::AngleAxis(degrees, Vector3::Up()));
+}
+
 struct Scaler {
     Vector3 Scale;
 
@@ -47,7 +51,7 @@ struct Scaler {
 
     SolidShape operator()(BallShape ball) const { return BallShape{ball.Radius * std::max(Across(), Scale.Y)}; }
     SolidShape operator()(BoxShape box) const { return BoxShape{box.Size * Scale}; }
-    SolidShape operator()(CylinderShape c) const { return CylinderShape{c.Radius * Across(), c.Height * Scale.Y}; }
+    SolidShape operator()(PostShape post) const { return PostShape{post.Reach * Across(), post.Height * Scale.Y}; }
     SolidShape operator()(TurnedShape turned) const {
         for (auto& ring : turned.Rings) ring = {ring.Height * Scale.Y, ring.Radius * Across()};
         return turned;
@@ -62,14 +66,14 @@ BodyPart Scaled(const BodyPart& part, Vector3 scale) {
 
 ShapeSet::ShapeSet(const std::vector<BodyPart>& parts, Vector3 centerOfMass) {
     for (const BodyPart& part : parts) _pieces.push_back(std::visit(Maker{}, part.Shape));
-    if (parts.size() == 1 && parts[0].Center == centerOfMass) {
+    if (parts.size() == 1 && parts[0].Center == centerOfMass && !std::holds_alternative<PostShape>(parts[0].Shape)) {
         _whole = _pieces[0].get();
         return;
     }
 
     _compound = std::make_unique<btCompoundShape>(true, static_cast<int>(parts.size()));
     for (std::size_t i = 0; i < parts.size(); ++i) {
-        const btTransform place(btQuaternion::getIdentity(), ToBullet(parts[i].Center - centerOfMass));
+        const btTransform place(TurnOf(parts[i].Shape), ToBullet(parts[i].Center - centerOfMass));
         _compound->addChildShape(place, _pieces[i].get());
     }
     _whole = _compound.get();

@@ -14,8 +14,10 @@ struct BallShape {
 struct BoxShape {
     Vector3 Size = Vector3::One();
 };
-struct CylinderShape {    // stands upright
-    float Radius = 0.5f, Height = 1;
+/// A square post with one edge ahead, one behind and one to each side. It stands on these four points. Under a round
+/// foot the library finds other points for every body, and whoever pushes it sees it go aside.
+struct PostShape {
+    float Reach = 0.5f, Height = 1;    // from its axis to an edge
 };
 /// Balls on an upright axis with a skin stretched around them: bottles, pins.
 struct TurnedShape {
@@ -24,7 +26,7 @@ struct TurnedShape {
     };
     std::vector<Ring> Rings;
 };
-using SolidShape = std::variant<BallShape, BoxShape, CylinderShape, TurnedShape>;
+using SolidShape = std::variant<BallShape, BoxShape, PostShape, TurnedShape>;
 
 /// One solid piece of a body, with a surface of its own.
 struct BodyPart {
@@ -41,6 +43,6 @@ BodyPart Scaled(const BodyPart& part, Vector3 scale);
 using Engine::BallShape;
 using Engine::BodyPart;
 using Engine::BoxShape;
-using Engine::CylinderShape;
+using Engine::PostShape;
 using Engine::SolidShape;
 using Engine::TurnedShape;

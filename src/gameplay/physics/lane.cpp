@@ -73,7 +73,7 @@ void BuildPin(SceneObject& root, const Ref<PhysicsMaterial>& pinTop) {
     const auto foot = Make<PhysicsMaterial>(*pinTop);
     foot->RollingFriction = 0;    // it would hold a pin that leans
     const SolidShape shapes[] = {
-        CylinderShape{0.0258f, 0.022f},
+        PostShape{0.0258f, 0.022f},
         TurnedShape{{{0.050f, 0.0470f}, {0.090f, 0.0575f}, {0.117f, 0.0605f}, {0.149f, 0.0580f}, {0.192f, 0.0405f}}},
         TurnedShape{{{0.235f, 0.0232f}, {0.3487f, 0.0323f}}},
     };

@@ -21,7 +21,7 @@ public:
         Engine::Curve Curve;    // along the oiled part, 0 to 1: from the least friction to the most
     };
 
-    static constexpr float DeckFriction = 0.85f;
+    static constexpr float DeckFriction = 1.08f;
 
     // Set by the scene.
     Ref<PhysicsMaterial> TrackMaterial;
