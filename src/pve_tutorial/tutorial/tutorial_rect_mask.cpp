@@ -162,9 +162,13 @@ void TutorialRectMask::PlaceHole() {
         {{0, high.Y}, {1, 1}}, {{0, 0}, {1, low.Y}}, {{0, low.Y}, {low.X, high.Y}}, {{high.X, low.Y}, {1, high.Y}}};
     for (std::size_t i = 0; i < _shadows.size(); ++i) _shadows[i]->SetAnchors(places[i].first, places[i].second);
     Rectangle::On(_blocker->Host())->SetAnchors(low, high);
-    // Close to the lower edge it would point from outside the screen.
-    const float middle = (low.Y + high.Y) / 2 * Rectangle::On(Host())->Height();
-    _hand->SetLocalAngles({0, 0, middle < 190 ? 180.0f : 0.0f});
+    _hand->SetLocalAngles({0, 0, PointsFromAbove() ? 180.0f : 0.0f});
+}
+
+/// Close to the lower edge the hand would point from outside the screen.
+bool TutorialRectMask::PointsFromAbove() const {
+    constexpr float HandHeight = 190;
+    return (_hole.Min.Y + _hole.Max.Y) / 2 * Rectangle::On(Host())->Height() < HandHeight;
 }
 
 void TutorialRectMask::EndShowAnimation() {
@@ -187,11 +191,12 @@ void TutorialRectMask::ShowTooltip() {
 
 /// On the other side where there is no room for it.
 void TutorialRectMask::PlaceTooltip() {
-    constexpr float Gap = 50, Margin = 20;
+    constexpr float Margin = 20;
+    const float gap = PointsFromAbove() && _spotlight.ShowHand ? 140 : 50;    // the hand is not covered
     const Vector2 screen = Rectangle::On(Host())->Size();
     const float width = std::min(std::min(_lblTooltip->PreferredSize().X + 100, 900.0f), screen.X - 2 * Margin);
     const float height = _lblTooltip->PreferredSize(width - 60).Y + 60;
-    const float above = _hole.Max.Y * screen.Y + Gap + height / 2, below = _hole.Min.Y * screen.Y - Gap - height / 2;
+    const float above = _hole.Max.Y * screen.Y + gap + height / 2, below = _hole.Min.Y * screen.Y - gap - height / 2;
     const bool fitsAbove = above + height / 2 + Margin <= screen.Y, fitsBelow = below - height / 2 >= Margin;
     const bool isAbove = fitsAbove && (_spotlight.Position == TooltipPosition::Top || !fitsBelow);
     const Ref<Rectangle> place = Rectangle::On(*_tooltip);

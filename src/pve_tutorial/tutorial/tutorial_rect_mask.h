@@ -65,6 +65,7 @@ private:
     bool IsTargetCovered() const;
     void GiveWay();
     void PlaceHole();
+    bool PointsFromAbove() const;
     void EndShowAnimation();
     void ShowTooltip();
     void PlaceTooltip();

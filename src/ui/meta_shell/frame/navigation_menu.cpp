@@ -67,7 +67,7 @@ void NavigationMenuController::OnPageAnimationEnded(int pageIndex) {
 
 void NavigationMenuController::ShowHandOnPage(int pageIndex) {
     HideHand();
-    _hand = &AddHand(Shown().Navigation->BtnPages.at(pageIndex)->Host(), {108, 16});
+    _hand = &AddHand(Shown().Navigation->BtnPages.at(pageIndex)->Host(), {108, 90});
     _hand->SetLocalRotation(Quaternion::FromEuler({0, 0, 180}));    // from above: below, the screen ends
 }
 
