@@ -33,7 +33,11 @@ private:
 }    // namespace
 
 void MatchLoadingView::LayOut(SceneObject& root) {
-    AddBackdrop(root, PersonalKind);
+    AddPicture(AddSheet(root, Edge::Middle), {-150, -266, 1380, 2453}, "UI/Start/hall");
+    AddTint(root, {{0, Night.Foot.WithAlpha(0.6f)},
+                   {0.25f, Night.Foot.WithAlpha(0)},
+                   {0.55f, Night.Foot.WithAlpha(0)},
+                   {0.85f, Night.Foot.WithAlpha(0.95f)}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-110, 480, 1300, 1100}, Gold.Middle, 0.5f);
     AddFloorShadow(sheet, {140, 1180, 800, 190});
@@ -46,7 +50,8 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     rolling->Bar = LoadingBar;
     rolling->Ball = Rectangle::On(AddPicture(ball, {}, "UI/Icons/ball")->Host());
     rolling->Ball->Place({0.5f, 0.5f}, {}, {156, 156});
-    LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text, Plum);
+    LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text);
+    LblTips->SetSize(44);
 }
 
 void MatchLoadingController::OnWindowDidShow() {
