@@ -110,8 +110,9 @@ void BuildComic() {
     comic->BtnContinue->Caption->SetSize(80);
     comic->BtnContinue->Host().SetActive(false);
     comic->BtnSkip = AddButton(sheet, {838, 60, 180, 84}, Blue, "SKIP");
-    comic->ObjSkipExplainRoot =
-        &AddText(sheet, {560, 160, 460, 60}, "Seen it? Skip the story!", Letters::Label)->Host();
+    const auto explanation = AddText(sheet, {560, 160, 460, 60}, "Seen it? Skip the story!", Letters::Text);
+    explanation->SetTint(Ink);
+    comic->ObjSkipExplainRoot = &explanation->Host();
     root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {comic};
 }
 
