@@ -32,7 +32,6 @@ namespace {
 constexpr float LongestWaitSeconds = 50;    // for the reward of an advertisement that has closed
 constexpr float CHECK_LOADED_ADS_DELAY_IN_SECONDS = 60;
 constexpr int Attempts = 3;    // to load, then whoever waits is told
-constexpr const char* Interstitial = "interstitial";
 
 Providers::IAds& Sdk() { return *Providers::Set::Current().Ads; }
 
@@ -82,22 +81,20 @@ void AdIntegration::OnSdkInitialized() {
     const auto listen = [this](Event<const AdInfo&>& event, const Callback<const AdInfo&>& handler) {
         event.Attach(handler.During(*_session));
     };
-    Providers::IAdChannel& rewarded = *Sdk().Rewarded;
+    Channel& rewarded = *Sdk().Rewarded;
+    Follow(rewarded, _rewarded);
     listen(rewarded.Loaded, Bind<&AdIntegration::OnRewardedAdLoadedEvent>(this));
     listen(rewarded.LoadFailed, Bind<&AdIntegration::OnRewardedAdLoadFailedEvent>(this));
-    listen(rewarded.Displayed, Bind<&AdIntegration::OnRewardedAdDisplayedEvent>(this));
     listen(rewarded.DisplayFailed, Bind<&AdIntegration::OnRewardedAdFailedToDisplayEvent>(this));
-    listen(rewarded.Clicked, Bind<&AdIntegration::OnRewardedAdClickedEvent>(this));
     listen(rewarded.Hidden, Bind<&AdIntegration::OnRewardedAdHiddenEvent>(this));
     listen(rewarded.RewardReceived, Bind<&AdIntegration::OnRewardedAdReceivedRewardEvent>(this));
     listen(rewarded.RevenuePaid, Bind<&AdIntegration::OnRewardedAdRevenuePaidEvent>(this));
 
-    Providers::IAdChannel& interstitial = *Sdk().Interstitial;
+    Channel& interstitial = *Sdk().Interstitial;
+    Follow(interstitial, _interstitial);
     listen(interstitial.Loaded, Bind<&AdIntegration::OnInterstitialLoadedEvent>(this));
     listen(interstitial.LoadFailed, Bind<&AdIntegration::OnInterstitialLoadFailedEvent>(this));
-    listen(interstitial.Displayed, Bind<&AdIntegration::OnInterstitialDisplayedEvent>(this));
     listen(interstitial.DisplayFailed, Bind<&AdIntegration::OnInterstitialAdFailedToDisplayEvent>(this));
-    listen(interstitial.Clicked, Bind<&AdIntegration::OnInterstitialClickedEvent>(this));
     listen(interstitial.Hidden, Bind<&AdIntegration::OnInterstitialHiddenEvent>(this));
 
     if (!_rewardedAdPlacementsToLoad.empty()) rewarded.Load(_rewardedAdPlacementsToLoad.front());
@@ -109,12 +106,65 @@ void AdIntegration::Stop() {
     _networkLayer->UnRegisterAllHandlers(this);
     Director::Instance().GlobalScheduler().UnscheduleAllByTarget(this);
     HideWaitingWindow();
-    _isInterstitialShowDelayed = false;
     FailRequest();
-    if (std::exchange(_isInterstitialRequested, false)) InterstitialHidden.Raise();
+    EndInterstitial();
 }
 
 void AdIntegration::ShowDebugger() { Sdk().ShowDebugger(); }
+
+// ---------------------------------------------------------------- either kind
+
+void AdIntegration::Follow(Channel& channel, Request& request) {
+    const Callback<const AdInfo&> onDisplayed =
+        Bind(this, [this, &request](const AdInfo&) { TrackStart(request, "start"); });
+    const Callback<const AdInfo&> onClicked = Bind(this, [this, &request](const AdInfo&) {
+        LogWarning("ads", "On", request.Kind, "ClickedEvent");
+        TrackWatchResult(request, "clicked");
+    });
+    channel.Displayed.Attach(onDisplayed.During(*_session));
+    channel.Clicked.Attach(onClicked.During(*_session));
+}
+
+bool AdIntegration::Ask(Channel& channel, Request& request, const std::string& unit) {
+    request.IsOpen = true;
+    request.IsTracked = false;
+    request.IsDelayed = !channel.IsReady(unit);
+    ShowWaitingWindow();
+    const bool isReady = !request.IsDelayed;
+    isReady ? Show(channel, request, unit) : channel.Load(unit);
+    return isReady;
+}
+
+void AdIntegration::Show(Channel& channel, const Request& request, const std::string& unit) {
+    _analytic->TrackEvent("video_ads_available", {{"placement", request.Placement}});
+    const bool isDeveloper = ProjectConfiguration::Instance().StaticData->DebugMode == DebugMode::developer;
+    channel.Show(unit, request.Placement, isDeveloper ? "debug" : "release");
+}
+
+void AdIntegration::HandleLoaded(Channel& channel, Request& request, const AdInfo& ad) {
+    LogWarning("ads", "On", request.Kind, "LoadedEvent: ", ad.Unit, " ", ad.Network);
+    request.FailedLoads = 0;
+    if (std::exchange(request.IsDelayed, false)) Show(channel, request, ad.Unit);
+    HideWaitingWindow();
+}
+
+bool AdIntegration::LoadAgain(Channel& channel, Request& request, const AdInfo& ad) {
+    const float delay = RetryDelay(++request.FailedLoads);
+    LogWarning("ads", "On", request.Kind, "LoadFailedEvent: ", ad.Unit, " retryDelay: ", delay);
+    if (request.FailedLoads >= Attempts) return false;
+    const Ref<Channel> kept = &channel;
+    Director::Instance().GlobalScheduler().Schedule(Bind(this, [kept, unit = ad.Unit] { kept->Load(unit); }), delay);
+    return true;
+}
+
+void AdIntegration::TrackStart(const Request& request, const char* result) {
+    _analytic->TrackEvent("video_ads_started", {{"placement", request.Placement}, {"result", result}});
+}
+
+void AdIntegration::TrackWatchResult(Request& request, const char* result) {
+    if (std::exchange(request.IsTracked, true)) return;
+    _analytic->TrackEvent("video_ads_watch", {{"placement", request.Placement}, {"result", result}});
+}
 
 // ---------------------------------------------------------------- rewarded: asking and showing
 
@@ -123,52 +173,29 @@ bool AdIntegration::IsRewardAvalible(PlacementId placement) const {
 }
 
 bool AdIntegration::TryShowRewardedVideo(PlacementId placement) {
-    _isCurrentShowedPlacementTrackedInAnalytic = false;
     _currentShowedPlacement = placement;
-    _isRewardedRequested = true;
-    if (!_session) {    // no connection, so nobody could pay for it
-        FailRequest();
-        return false;
-    }
-    ShowWaitingWindow();
-    const std::string unit = UnitOf(placement);
-    if (Sdk().Rewarded->IsReady(unit)) {
-        ShowRewarded(placement, unit);
-        return true;
-    }
-    _delayedShowedPlacement = placement;
-    Sdk().Rewarded->Load(unit);
+    _rewarded.Placement = EnumName(placement);
+    if (_session) return Ask(*Sdk().Rewarded, _rewarded, UnitOf(placement));
+    _rewarded.IsOpen = true;    // but without a connection nobody could pay for it
+    FailRequest();
     return false;
-}
-
-void AdIntegration::ShowRewarded(PlacementId placement, const std::string& unit) {
-    _analytic->TrackEvent("video_ads_available", {{"placement", placement}});
-    const bool isDeveloper = ProjectConfiguration::Instance().StaticData->DebugMode == DebugMode::developer;
-    Sdk().Rewarded->Show(unit, EnumName(placement), isDeveloper ? "debug" : "release");
 }
 
 /// Tells whoever waits; nothing starts later by itself.
 void AdIntegration::FailRequest() {
-    _delayedShowedPlacement = PlacementId::Undefined;
-    if (std::exchange(_isRewardedRequested, false)) AdRewardForPlacementFailed.Raise(_currentShowedPlacement);
+    _rewarded.IsDelayed = false;
+    if (std::exchange(_rewarded.IsOpen, false)) AdRewardForPlacementFailed.Raise(_currentShowedPlacement);
 }
 
 // ---------------------------------------------------------------- rewarded: loading
 
 void AdIntegration::OnRewardedAdLoadedEvent(const AdInfo& ad) {
-    LogWarning("ads", "OnRewardedAdLoadedEvent: ", ad.Unit, " ", ad.Network);
-    _rewardedRetryAttempt = 0;
     for (const PlacementId placement : PlacementsOf(ad.Unit, true)) AdForPlacementLoaded.Raise(placement);
-
-    const PlacementId delayed = std::exchange(_delayedShowedPlacement, PlacementId::Undefined);
-    if (delayed != PlacementId::Undefined) ShowRewarded(delayed, ad.Unit);
-
+    HandleLoaded(*Sdk().Rewarded, _rewarded, ad);
     const auto waiting = std::ranges::find(_rewardedAdPlacementsToLoad, ad.Unit);
-    if (waiting != _rewardedAdPlacementsToLoad.end()) {
-        _rewardedAdPlacementsToLoad.erase(waiting);
-        LoadNextOrWait();
-    }
-    HideWaitingWindow();
+    if (waiting == _rewardedAdPlacementsToLoad.end()) return;
+    _rewardedAdPlacementsToLoad.erase(waiting);
+    LoadNextOrWait();
 }
 
 void AdIntegration::LoadNextOrWait() {
@@ -184,59 +211,38 @@ void AdIntegration::CheckLoadedAds() {
 }
 
 void AdIntegration::OnRewardedAdLoadFailedEvent(const AdInfo& ad) {
-    const float delay = RetryDelay(++_rewardedRetryAttempt);
-    LogWarning("ads", "OnRewardedAdLoadFailedEvent: ", ad.Unit, " retryDelay: ", delay);
-    if (_rewardedRetryAttempt < Attempts) return LoadAfter(*Sdk().Rewarded, ad.Unit, delay);
-    const PlacementId delayed = _delayedShowedPlacement;    // one that is being watched does not mind
-    if (delayed != PlacementId::Undefined) FailRequest();
+    if (LoadAgain(*Sdk().Rewarded, _rewarded, ad)) return;
+    const bool wasAskedFor = _rewarded.IsDelayed;    // one that is being watched does not mind
+    if (wasAskedFor) FailRequest();
     for (const PlacementId placement : PlacementsOf(ad.Unit, false))
-        if (placement != delayed) AdRewardForPlacementFailed.Raise(placement);
+        if (!wasAskedFor || placement != _currentShowedPlacement) AdRewardForPlacementFailed.Raise(placement);
     HideWaitingWindow();
-}
-
-void AdIntegration::LoadAfter(Providers::IAdChannel& channel, const std::string& unit, float seconds) {
-    const Ref<Providers::IAdChannel> kept = &channel;
-    Director::Instance().GlobalScheduler().Schedule(Bind(this, [kept, unit] { kept->Load(unit); }), seconds);
 }
 
 // ---------------------------------------------------------------- rewarded: what comes of it
 
-void AdIntegration::OnRewardedAdDisplayedEvent(const AdInfo&) {
-    _analytic->TrackEvent("video_ads_started", {{"placement", _currentShowedPlacement}, {"result", "start"}});
-}
-
 void AdIntegration::OnRewardedAdFailedToDisplayEvent(const AdInfo& ad) {
     LogWarning("ads", "OnRewardedAdFailedToDisplayEvent: ", ad.Unit, " ", ad.Network);
-    _analytic->TrackEvent("video_ads_started", {{"placement", _currentShowedPlacement}, {"result", "fail"}});
+    TrackStart(_rewarded, "fail");
     Sdk().Rewarded->Load(ad.Unit);
     FailRequest();
     HideWaitingWindow();
 }
 
-void AdIntegration::OnRewardedAdClickedEvent(const AdInfo&) {
-    LogWarning("ads", "OnRewardedAdClickedEvent");
-    TrackWatchResult("clicked");
-}
-
 void AdIntegration::OnRewardedAdReceivedRewardEvent(const AdInfo& ad) {
     LogWarning("ads", "Rewarded user: ", ad.Unit);
     AdRewardForPlacementReceivedClientAnswer.Raise(ad.Unit);
-    TrackWatchResult("watched");
+    TrackWatchResult(_rewarded, "watched");
     HideWaitingWindowLater();
 }
 
 void AdIntegration::OnRewardedAdHiddenEvent(const AdInfo& ad) {
     LogWarning("ads", "OnRewardedAdHiddenEvent");
-    _isRewardedRequested = false;
+    _rewarded.IsOpen = false;
     for (const PlacementId placement : PlacementsOf(ad.Unit, false)) AdRewardForPlacementHidden.Raise(placement);
     Sdk().Rewarded->Load(ad.Unit);
-    TrackWatchResult("canceled");
+    TrackWatchResult(_rewarded, "canceled");
     HideWaitingWindowLater();
-}
-
-void AdIntegration::TrackWatchResult(const char* result) {
-    if (std::exchange(_isCurrentShowedPlacementTrackedInAnalytic, true)) return;
-    _analytic->TrackEvent("video_ads_watch", {{"placement", _currentShowedPlacement}, {"result", result}});
 }
 
 void AdIntegration::OnRewardReceived(const Ref<AdPlacementRewardReceivedResponse>& push) {
@@ -273,72 +279,41 @@ bool AdIntegration::IsInterstitialAvailable() const {
 }
 
 bool AdIntegration::TryShowInterstitial() {
-    if (!_session) return false;
-    _isCurrentShowedInterstitialTrackedInAnalytic = false;
-    _isInterstitialRequested = true;
-    ShowWaitingWindow();
-    const std::string unit = InterstitialUnit();
-    if (Sdk().Interstitial->IsReady(unit)) {
-        ShowInterstitial(unit);
-        return true;
-    }
-    _isInterstitialShowDelayed = true;
-    Sdk().Interstitial->Load(unit);
-    return false;
-}
-
-void AdIntegration::ShowInterstitial(const std::string& unit) {
-    _analytic->TrackEvent("video_ads_available", {{"placement", Interstitial}});
-    Sdk().Interstitial->Show(unit, Interstitial, "");
+    return _session && Ask(*Sdk().Interstitial, _interstitial, InterstitialUnit());
 }
 
 void AdIntegration::OnInterstitialLoadedEvent(const AdInfo& ad) {
-    LogWarning("ads", "OnInterstitialLoadedEvent: ", ad.Unit, " ", ad.Network);
-    _interstitialRetryAttempt = 0;
     InterstitialLoaded.Raise();
-    if (std::exchange(_isInterstitialShowDelayed, false)) ShowInterstitial(ad.Unit);
-    HideWaitingWindow();
+    HandleLoaded(*Sdk().Interstitial, _interstitial, ad);
 }
 
 void AdIntegration::OnInterstitialLoadFailedEvent(const AdInfo& ad) {
-    const float delay = RetryDelay(++_interstitialRetryAttempt);
-    LogWarning("ads", "OnInterstitialLoadFailedEvent: ", ad.Unit, " retryDelay: ", delay);
-    if (_interstitialRetryAttempt < Attempts) return LoadAfter(*Sdk().Interstitial, ad.Unit, delay);
-    _isInterstitialShowDelayed = _isInterstitialRequested = false;
+    if (LoadAgain(*Sdk().Interstitial, _interstitial, ad)) return;
+    _interstitial.IsDelayed = _interstitial.IsOpen = false;
     InterstitialLoadFailed.Raise();
     HideWaitingWindow();
 }
 
-void AdIntegration::OnInterstitialDisplayedEvent(const AdInfo&) {
-    _analytic->TrackEvent("video_ads_started", {{"placement", Interstitial}, {"result", "start"}});
-}
-
-/// The match's end waits for it, so it counts as closed.
 void AdIntegration::OnInterstitialAdFailedToDisplayEvent(const AdInfo& ad) {
     LogWarning("ads", "OnInterstitialAdFailedToDisplayEvent: ", ad.Unit, " ", ad.Network);
-    _analytic->TrackEvent("video_ads_started", {{"placement", Interstitial}, {"result", "fail"}});
+    TrackStart(_interstitial, "fail");
     Sdk().Interstitial->Load(ad.Unit);
-    if (std::exchange(_isInterstitialRequested, false)) InterstitialHidden.Raise();
+    EndInterstitial();
 }
 
-void AdIntegration::OnInterstitialClickedEvent(const AdInfo&) {
-    LogWarning("ads", "OnInterstitialClickedEvent");
-    TrackInterstitialWatchResult("clicked");
+/// The match's end waits for it: one that could not be shown counts as closed.
+void AdIntegration::EndInterstitial() {
+    _interstitial.IsDelayed = false;
+    if (std::exchange(_interstitial.IsOpen, false)) InterstitialHidden.Raise();
 }
 
 void AdIntegration::OnInterstitialHiddenEvent(const AdInfo& ad) {
     LogWarning("ads", "OnInterstitialHiddenEvent");
-    _isInterstitialRequested = false;
     _analytic->TrackAdjustEvent("int");
-    InterstitialHidden.Raise();
+    EndInterstitial();
     Sdk().Interstitial->Load(ad.Unit);
-    TrackInterstitialWatchResult("watched");
+    TrackWatchResult(_interstitial, "watched");
     HideWaitingWindowLater();
-}
-
-void AdIntegration::TrackInterstitialWatchResult(const char* result) {
-    if (std::exchange(_isCurrentShowedInterstitialTrackedInAnalytic, true)) return;
-    _analytic->TrackEvent("video_ads_watch", {{"placement", Interstitial}, {"result", result}});
 }
 
 // ---------------------------------------------------------------- units, and the window that covers a wait

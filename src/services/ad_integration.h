@@ -61,37 +61,49 @@ public:
 private:
     using AdInfo = Providers::AdInfo;
 
+    using Channel = Providers::IAdChannel;
+
+    /// One kind of advertisement, and what was last asked of it.
+    struct Request {
+        const char* Kind;          // in the log
+        std::string Placement;     // in the statistics
+        bool IsOpen = false;       // it has not ended yet
+        bool IsDelayed = false;    // it shows once something has loaded
+        bool IsTracked = false;    // what came of it has been told
+        int FailedLoads = 0;       // one after another
+    };
+
     void OnSdkInitialized();
     void OnRewardReceived(const Ref<Shared::Messages::AdPlacementRewardReceivedResponse>& push);
+
+    void Follow(Channel& channel, Request& request);
+    bool Ask(Channel& channel, Request& request, const std::string& unit);    // false: it has to load first
+    void Show(Channel& channel, const Request& request, const std::string& unit);
+    void HandleLoaded(Channel& channel, Request& request, const AdInfo& ad);
+    bool LoadAgain(Channel& channel, Request& request, const AdInfo& ad);    // false: that was tried often enough
+    void TrackStart(const Request& request, const char* result);
+    void TrackWatchResult(Request& request, const char* result);
 
     // Rewarded ones. Their units load one after another.
     void OnRewardedAdLoadedEvent(const AdInfo& ad);
     void OnRewardedAdLoadFailedEvent(const AdInfo& ad);
-    void OnRewardedAdDisplayedEvent(const AdInfo& ad);
     void OnRewardedAdFailedToDisplayEvent(const AdInfo& ad);
-    void OnRewardedAdClickedEvent(const AdInfo& ad);
     void OnRewardedAdReceivedRewardEvent(const AdInfo& ad);
     void OnRewardedAdHiddenEvent(const AdInfo& ad);
     void OnRewardedAdRevenuePaidEvent(const AdInfo& ad);
     void LoadNextOrWait();
     void CheckLoadedAds();
-    void ShowRewarded(PlacementId placement, const std::string& unit);
     void FailRequest();
-    void TrackWatchResult(const char* result);
 
     void OnInterstitialLoadedEvent(const AdInfo& ad);
     void OnInterstitialLoadFailedEvent(const AdInfo& ad);
-    void OnInterstitialDisplayedEvent(const AdInfo& ad);
     void OnInterstitialAdFailedToDisplayEvent(const AdInfo& ad);
-    void OnInterstitialClickedEvent(const AdInfo& ad);
     void OnInterstitialHiddenEvent(const AdInfo& ad);
-    void ShowInterstitial(const std::string& unit);
-    void TrackInterstitialWatchResult(const char* result);
+    void EndInterstitial();
 
     std::string UnitOf(PlacementId placement) const;    // empty: none on this platform
     std::string InterstitialUnit() const;
     std::vector<PlacementId> PlacementsOf(const std::string& unit, bool onThisPlatform) const;
-    void LoadAfter(Providers::IAdChannel& channel, const std::string& unit, float seconds);
     void CountWatchedAd();
     void ShowWaitingWindow();
     void HideWaitingWindow();
@@ -106,15 +118,8 @@ private:
     Ref<Object> _session;    // from Start to Stop; what listens to the advertisements ends with it
     std::string _userId;
     std::vector<std::string> _rewardedAdsForPlatform, _rewardedAdPlacementsToLoad;    // units
-    int _rewardedRetryAttempt = 0, _interstitialRetryAttempt = 0;
-
-    PlacementId _currentShowedPlacement = PlacementId::Undefined;
-    PlacementId _delayedShowedPlacement = PlacementId::Undefined;    // shows once something has loaded
-    bool _isRewardedRequested = false;                               // and has not ended yet
-    bool _isInterstitialShowDelayed = false;
-    bool _isInterstitialRequested = false;
-    bool _isCurrentShowedPlacementTrackedInAnalytic = false;
-    bool _isCurrentShowedInterstitialTrackedInAnalytic = false;
+    Request _rewarded{"RewardedAd"}, _interstitial{"Interstitial", "interstitial"};
+    PlacementId _currentShowedPlacement = PlacementId::Undefined;    // of the rewarded one
 };
 
 /// One is ready, and the player may still watch one there.
