@@ -2,36 +2,33 @@
 
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
-#include "foundation/util/format.h"
+#include "match_flow/vocabulary.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
+#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 
 using Tutorial::TutorialStage;
+using Walks = UISystem::ContextTutorialHelper;
 
 namespace Client {
 namespace {
 
 constexpr const char* DATA_VERSION_KEY = "DATA_VERSION";
-constexpr const char* LastTutorialStep = "LastTutorialStep";
-constexpr int ContextTutorials[] = {1, 2};    // upgrading a ball, wearing gear
-constexpr int AdShow = 2, Completed = 3;
-
-std::string ContextKey(int tutorial) { return Format("CONTEXT_TUTORIAL_CURRENT_STAGE_{0}", tutorial); }
 
 /// Stages have been taken out of the tutorial and put into it: those after `last` have moved.
 void MoveTutorialStep(TutorialStage last, int by) {
-    const std::string name = PlayerStorage::GetString(LastTutorialStep);
+    const std::string name = PlayerStorage::GetString(Game::Vocabulary::LAST_TUTORIAL_STEP);
     if (name.empty()) return;
     const std::optional<TutorialStage> stage = ParseEnum<TutorialStage>(name);
     if (!stage) return LogError("player", "the stored tutorial stage is unknown and stays as it is: ", name);
     if (*stage < TutorialStage::First || *stage > TutorialStage::Eight) return;
     const int moved = static_cast<int>(*stage) + (*stage > last ? by : 0);
-    PlayerStorage::SetString(LastTutorialStep, EnumName(static_cast<TutorialStage>(moved)), true);
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, EnumName(static_cast<TutorialStage>(moved)), true);
 }
 
 void EndContextAdverts() {
-    for (const int tutorial : ContextTutorials)
-        if (PlayerStorage::GetInt(ContextKey(tutorial)) == AdShow)
-            PlayerStorage::SetInt(ContextKey(tutorial), Completed);
+    for (const Walks::Stage walk : Walks::AllStages)
+        if (Walks::ConditionOf(walk) == Walks::Condition::AdShow)
+            Walks::SetCondition(walk, Walks::Condition::Completed);
 }
 
 }    // namespace
@@ -57,7 +54,7 @@ void Migration::EndOldTutorial() {
 
 void Migration::CompleteContextTutorials() {
     if (_isNewPlayer) return;
-    for (const int tutorial : ContextTutorials) PlayerStorage::SetInt(ContextKey(tutorial), Completed);
+    for (const Walks::Stage walk : Walks::AllStages) Walks::SetCondition(walk, Walks::Condition::Completed);
 }
 
 }    // namespace Client

@@ -13,7 +13,6 @@
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
-#include "foundation/util/format.h"
 #include "match_flow/constants.h"
 #include "match_flow/routers/practice_network_router.h"
 #include "match_flow/routers/pve_network_router.h"
@@ -265,10 +264,7 @@ bool MetaMenuState::TryShowLeagues() {
 }
 
 bool MetaMenuState::TryShowWheelOfFortune() {
-    constexpr std::int32_t Complete = 3;
-    for (const int stage : {1, 2})
-        if (PlayerStorage::GetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, stage)) != Complete)
-            return false;
+    if (!UISystem::ContextTutorialHelper::AreAllCompleted()) return false;
     const auto rewards = Services()->Player->WheelOfFortuneRewards.Get();
     const auto& tutorial = Services()->Tutorial;
     if ((tutorial && !tutorial->IsEnded()) || !rewards || rewards->SpinnerType != SpinnerType::Free) return false;

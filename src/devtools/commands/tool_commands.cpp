@@ -3,9 +3,7 @@
 #include "devtools/upload/s3_replays_uploader.h"
 #include "engine/math/random.h"
 #include "engine/scene/catalogue.h"
-#include "foundation/config/player_storage.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
 #include "match_flow/windows/room_menu.h"
 #include "meta/progression/leagues/new_league_popup.h"
 #include "model/configs/match/rooms_config.h"
@@ -17,6 +15,7 @@
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 
 using namespace Shared::Messages;
 using namespace UISystem;
@@ -26,8 +25,8 @@ namespace {
 
 /// The hints of the first matches count as seen, too.
 void SkipTutorial(CommandContext& context) {
-    for (const int match : {1, 2})
-        PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, match), 3);
+    using Walks = ContextTutorialHelper;
+    for (const Walks::Stage walk : Walks::AllStages) Walks::SetCondition(walk, Walks::Condition::Completed);
     context.Services->Tutorial->Skip();
 }
 

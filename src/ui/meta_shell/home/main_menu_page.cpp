@@ -3,7 +3,6 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
-#include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
 #include "match_flow/constants.h"
@@ -19,6 +18,7 @@
 #include "ui/meta_shell/home/fame_bar.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/profile/profile_window.h"
+#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 #include "ui/store/wheel/wheel_window.h"
 
 using Shared::Messages::WheelOfFortune::SpinnerType;
@@ -239,10 +239,7 @@ void MainMenuController::HandleOffers(const Ref<Shared::Messages::Models::Player
 }
 
 bool MainMenuController::CanShowWheelOfFortune() const {
-    constexpr std::int32_t Complete = 3;
-    for (const int stage : {1, 2})
-        if (PlayerStorage::GetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, stage)) != Complete)
-            return false;
+    if (!ContextTutorialHelper::AreAllCompleted()) return false;
     return !_services->Tutorial || _services->Tutorial->IsEnded();
 }
 

@@ -59,10 +59,14 @@ void ContextTutorialHelper::SetCondition(Stage stage, Condition condition) {
     PlayerStorage::SetInt(KeyOf(stage), static_cast<std::int32_t>(condition));
 }
 
+bool ContextTutorialHelper::AreAllCompleted() {
+    return std::ranges::all_of(AllStages, [](Stage stage) { return ConditionOf(stage) == Condition::Completed; });
+}
+
 bool ContextTutorialHelper::TryShowContextTutorial() {
     if (_walk && _walk->IsActive()) return false;
     if (_services->Tutorial && !_services->Tutorial->IsEnded()) return false;    // one guide at a time
-    for (const Stage stage : {Stage::BallUpgradeAndEquip, Stage::GearEquip}) {
+    for (const Stage stage : AllStages) {
         const Condition condition = ConditionOf(stage);
         if (condition != Condition::None && condition != Condition::Completed) return GoOnWith(stage, condition);
     }

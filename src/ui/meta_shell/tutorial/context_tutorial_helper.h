@@ -14,6 +14,13 @@ ENUM(ContextTutorialStageCondition, std::int32_t, None, Running, AdShow, Complet
 class ContextTutorialHelper final : public Object {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
+    using Stage = ContextTutorialStage;
+    using Condition = ContextTutorialStageCondition;
+
+    static constexpr Stage AllStages[] = {Stage::BallUpgradeAndEquip, Stage::GearEquip};
+    static Condition ConditionOf(Stage stage);
+    static void SetCondition(Stage stage, Condition condition);
+    static bool AreAllCompleted();
 
     ContextTutorialHelper(const Ref<Client::Services>& services, const Ref<MetaMenuHolder>& menu);
     ~ContextTutorialHelper() override;
@@ -25,11 +32,6 @@ public:
     void Clear();    // when the menu is left
 
 private:
-    using Stage = ContextTutorialStage;
-    using Condition = ContextTutorialStageCondition;
-
-    static Condition ConditionOf(Stage stage);
-    static void SetCondition(Stage stage, Condition condition);
     bool GoOnWith(Stage stage, Condition condition);
     bool IsBallDue() const;
     bool IsGearDue() const;
