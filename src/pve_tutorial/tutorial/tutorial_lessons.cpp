@@ -66,18 +66,8 @@ private:
     void OnPower(float power) {
         if (power <= 0 || Guide().OjbReleasePointer->IsActiveSelf()) return;
         Guide().OjbReleasePointer->SetActive(true);
-        PlacePointer();
+        Update();
         Say("<color={0}>RELEASE</color> when\ntwo pointers are <color={0}>ALIGNED</color>");
-    }
-
-    /// Where the tip of the swinging arrow passes when it points ahead.
-    void PlacePointer() const {
-        constexpr float ArrowEnd = 2.35f;    // metres
-        const Game::ObjectHolder& lane = *_context.Lane->Parts.ObjectHolder;
-        const Vector3 tip = lane.InGameCamera->WorldToScreenPoint({lane.BallObject()->Position().X, 0, ArrowEnd});
-        SceneObject& pointer = *Guide().OjbReleasePointer;
-        const Rect area = Rectangle::On(pointer)->WorldArea();
-        pointer.SetPosition(pointer.Position() + Vector3{tip.X - area.Center().X, tip.Y - area.Min.Y, 0});
     }
 };
 
