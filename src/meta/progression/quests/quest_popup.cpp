@@ -16,7 +16,7 @@ constexpr float SlideTime = 0.2f, BeforeProgressTime = 0.2f, FillTime = 0.5f, Co
                 HideDelayTime = 0.4f;
 
 constexpr Vector2 CardSize{1024, 216};
-constexpr Vector2 OpenPlace{28, -40}, ClosedPlace{28, 280};    // of the card's upper left corner, y upwards
+constexpr float HiddenAbove = 320;    // how far up the card waits, out of sight
 
 PlateStyle PaperStyle() {
     PlateStyle style = Raised(Cream, CardRelief);
@@ -36,9 +36,9 @@ void QuestPopupView::LayOut(SceneObject& root) {
     AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.08f, dusk.WithAlpha(0.9f)}, {0.21f, dusk.WithAlpha(0)}});
     SceneObject& sheet = AddSheet(root, Edge::Top);
     BackShine = &AddGlow(sheet, {-60, -160, 1200, 560}, Gold.Middle, 0.9f)->Host();
-    _card = AddPlate(sheet, {0, 0, CardSize.X, CardSize.Y}, PaperStyle());
+    _card = AddPlate(sheet, {28, 40, CardSize.X, CardSize.Y}, PaperStyle());
     SceneObject& card = _card->Host();
-    ObjCard = &card;
+    Slide = card.Add<Engine::Appearance>();
     SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, 48);
     _rays = &AddRays(clip, {-260, -290, 800, 800}, Cream.Middle, 0.7f)->Host();
 
@@ -78,16 +78,15 @@ void QuestPopupController::OnWindowWillHide() { _course->Kill(); }
 
 /// One course for all, so that a popup ends whatever the game does meanwhile.
 void QuestPopupController::Play() {
-    const Ref<Rectangle> card = Rectangle::On(*LocalView<QuestPopupView>().ObjCard);
-    card->SetAnchoredPosition(ClosedPlace);
-    const auto slide = [&card](Vector2 to, Engine::Ease ease) {
-        return TweenValue<Vector2>(
-            card.Get(), [place = card.Get()] { return place->AnchoredPosition(); },
-            [place = card.Get()](const Vector2& position) { place->SetAnchoredPosition(position); }, to, SlideTime,
+    Engine::Appearance* card = LocalView<QuestPopupView>().Slide.Get();
+    card->Shift.Y = HiddenAbove;
+    const auto slide = [card](float to, Engine::Ease ease) {
+        return TweenValue<float>(
+            card, [card] { return card->Shift.Y; }, [card](float height) { card->Shift.Y = height; }, to, SlideTime,
             ease);
     };
     _course = Make<Sequence>();
-    _course->Append(slide(OpenPlace, Engine::Ease::OutBack));
+    _course->Append(slide(0, Engine::Ease::OutBack));
     _course->AppendPause(BeforeProgressTime);
     _course->AppendCall(Bind<&QuestPopupController::FillBar>(this));
     _course->AppendPause(FillTime);
@@ -96,7 +95,7 @@ void QuestPopupController::Play() {
         _course->AppendPause(CompletionTime);
     }
     _course->AppendPause(StayTime);
-    _course->Append(slide(ClosedPlace, Engine::Ease::InQuad));
+    _course->Append(slide(HiddenAbove, Engine::Ease::InQuad));
     _course->AppendPause(HideDelayTime);
     _course->AppendCall(Bind<&QuestPopupController::Close>(this));
     _course->Play();

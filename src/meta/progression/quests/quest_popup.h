@@ -22,12 +22,14 @@ struct QuestProgress {
 /// A card at the upper edge of the screen; nothing on it can be pressed.
 class QuestPopupView : public BaseView {
 public:
-    ELEMENTS((ObjCard, SceneObject), (Title, Engine::Label), (Bar, UIProgressBarView), (BackShine, SceneObject),
+    ELEMENTS((Title, Engine::Label), (Bar, UIProgressBarView), (BackShine, SceneObject),
              (ObjTick, SceneObject))
     void LayOut(SceneObject& root);
 
     /// Golden, with light behind it and a green bar.
     void ShowCompleted(bool isCompleted);
+
+    Handle<Engine::Appearance> Slide;    // of the card, for the eye alone
 
 private:
     Handle<Engine::Plate> _card, _fill;
