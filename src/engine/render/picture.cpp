@@ -80,14 +80,14 @@ Ref<Picture> Picture::OfFile(const std::string& path, int width, int height) {
 
 void Picture::ReadFile() {
     int width = 0, height = 0;
-    Pixels = ReadPixels(std::exchange(_file, {}), width, height);
+    Pixels = ReadPixels(_file, width, height);
     Pixels.resize(std::size_t(Width) * Height);
 }
 
 void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
     std::vector<Picture*> unread;
     for (const Ref<Picture>& picture : pictures)
-        if (!picture->_file.empty()) unread.push_back(picture.Get());
+        if (picture->IsOfFile() && picture->Pixels.empty()) unread.push_back(picture.Get());
 
     std::atomic<std::size_t> next = 0;
     const auto read = [&] {
@@ -100,13 +100,19 @@ void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
 }
 
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
-    if (!_file.empty()) ReadFile();
+    if (!Pixels.empty()) return Pixels;
+    if (IsOfFile()) ReadFile();
     if (_paint) {
-        const auto paint = std::exchange(_paint, nullptr);
+        const std::uint32_t version = Version;
         Pixels.resize(std::size_t(Width) * Height);
-        paint(*this);
+        _paint(*this);
+        Version = version;    // what is painted again looks as it did
     }
     return Pixels;
+}
+
+void Picture::LetPixelsGo() {
+    if (IsOfFile() || _paint) std::vector<std::uint32_t>().swap(Pixels);
 }
 
 std::uint32_t PackColor(Color color) {

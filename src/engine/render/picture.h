@@ -33,6 +33,9 @@ public:
 
     /// Paints or reads it if that is still to be done.
     const std::vector<std::uint32_t>& NeedPixels();
+    /// Frees the pixels of a picture that can be painted or read again; who has copied them calls it.
+    void LetPixelsGo();
+    bool IsOfFile() const { return !_file.empty(); }
     /// Reads the files of all these, several at once.
     static void ReadFiles(const std::vector<Ref<Picture>>& pictures);
 
@@ -44,7 +47,7 @@ private:
     void ReadFile();
 
     std::function<void(Picture&)> _paint;
-    std::string _file;    // still to be read
+    std::string _file;
 };
 
 std::uint32_t PackColor(Color color);

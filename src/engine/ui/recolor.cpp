@@ -68,7 +68,7 @@ Ref<Sprite> Change(const Ref<Sprite>& sprite, const ColorShift& shift, float gre
 }    // namespace
 
 Ref<Sprite> Recolored(const Ref<Sprite>& sprite, const ColorShift& shift, float greyShare) {
-    if (!sprite->Source || sprite->Source->NeedPixels().empty()) return sprite;
+    if (!sprite->Source) return sprite;
 
     static std::vector<Copy> copies;
     const float grey = std::round(greyShare * 16) / 16;    // a fade needs no more steps
@@ -76,6 +76,8 @@ Ref<Sprite> Recolored(const Ref<Sprite>& sprite, const ColorShift& shift, float 
         if (copy.Of == sprite.Get() && copy.Grey == grey && copy.Shift == shift)
             return copy.Changed ? copy.Changed : sprite;
     }
+    if (sprite->Source->NeedPixels().empty()) return sprite;
+
     std::erase_if(copies, [](const Copy& copy) { return copy.Of.IsLost(); });
     Ref<Sprite> changed = Change(sprite, shift, grey);
     copies.push_back(

@@ -85,7 +85,6 @@ void Stage::PaintThing(const Thing& thing, const Eye& eye, const Engine::Paintin
         paint(soft, nullptr);
     }
     paint(edges, nullptr);
-    if (picture) picture->NeedPixels();
     paint(faces, picture);
     paint(shine, nullptr);
 }

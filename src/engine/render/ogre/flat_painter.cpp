@@ -122,7 +122,7 @@ void FlatPainter::Load(const PaintList& list) {
 
 void FlatPainter::Paint(const PaintList& list, Ogre::Viewport& viewport) {
     if (list.Indices.empty()) return;
-    Picture::ReadFiles(list.Sources);    // a window that opens brings many
+    _pictures.Expect(list.Sources);    // a window that opens brings many
     Load(list);
 
     const Ogre::Vector4 screen(list.ScreenSize.X, list.ScreenSize.Y, 1 / list.ScreenSize.X, 1 / list.ScreenSize.Y);

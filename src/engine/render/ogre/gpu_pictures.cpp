@@ -24,7 +24,17 @@ Ogre::TexturePtr GpuPictures::Get(Picture* picture) {
         entry = {};
     }
     if (!entry.Texture || entry.Version != picture->Version) Load(entry, *picture);
+    entry.LastFrame = _frame;
     return entry.Texture;
+}
+
+void GpuPictures::Expect(const std::vector<Ref<Picture>>& pictures) const {
+    std::vector<Ref<Picture>> missing;
+    for (const Ref<Picture>& picture : pictures) {
+        const auto known = _entries.find(picture.Get());
+        if (known == _entries.end() || known->second.Source.IsLost()) missing.push_back(picture);
+    }
+    Picture::ReadFiles(missing);
 }
 
 void GpuPictures::Load(Entry& entry, Picture& picture) {
@@ -54,6 +64,7 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
 
     const Ogre::PixelBox box(width, height, 1, Ogre::PF_BYTE_RGBA, const_cast<std::uint32_t*>(pixels.data()));
     entry.Texture->getBuffer()->blitFromMemory(box);
+    picture.LetPixelsGo();
 }
 
 void GpuPictures::Forget() {
@@ -62,6 +73,29 @@ void GpuPictures::Forget() {
         Ogre::TextureManager::getSingleton().remove(pair.second.Texture);
         return true;
     });
+    ForgetUnseen();
+    ++_frame;
+}
+
+/// Those of files only: they are there again in a moment.
+void GpuPictures::ForgetUnseen() {
+    constexpr std::size_t MostPixels = 16'000'000;    // about what all pages of the menu show
+    std::vector<decltype(_entries)::iterator> unseen;
+    std::size_t pixels = 0;
+    for (auto entry = _entries.begin(); entry != _entries.end(); ++entry) {
+        if (!entry->second.Source->IsOfFile()) continue;
+        pixels += std::size_t(entry->first->Width) * entry->first->Height;
+        if (entry->second.LastFrame != _frame) unseen.push_back(entry);
+    }
+    if (pixels <= MostPixels) return;
+
+    std::ranges::sort(unseen, {}, [](const auto& entry) { return entry->second.LastFrame; });
+    for (const auto& entry : unseen) {
+        if (pixels <= MostPixels) return;
+        pixels -= std::size_t(entry->first->Width) * entry->first->Height;
+        Ogre::TextureManager::getSingleton().remove(entry->second.Texture);
+        _entries.erase(entry);
+    }
 }
 
 }    // namespace Engine
