@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 #include "engine/audio/audio_source.h"
+#include "engine/audio/music_stream.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
@@ -60,6 +65,20 @@ TEST_F(AudioTest, EachSourceStopsOnlyItsOwnSound) {
     EXPECT_TRUE(AudioDevice::IsSounding(second));
     AudioDevice::Close();
     EXPECT_FALSE(AudioDevice::IsSounding(second));
+}
+
+/// A fresh one starts where the other has come round to.
+TEST_F(AudioTest, MusicComesRoundToItsStart) {
+    const std::string file = Source->Clip->File();
+    const auto played = Engine::MusicStream::Open(file, 44100), fresh = Engine::MusicStream::Open(file, 44100);
+    ASSERT_TRUE(played && fresh);
+    std::vector<short> whole(std::size_t(std::lround(Source->Clip->Seconds() * 44100)) * 2), again(44100), start(44100);
+    played->Read(whole.data(), int(whole.size()));
+    played->Read(again.data(), int(again.size()));
+    fresh->Read(start.data(), int(start.size()));
+    EXPECT_EQ(again, start);
+    EXPECT_GT(*std::ranges::max_element(start), 500);
+    EXPECT_FALSE(Engine::MusicStream::Open(file, 48000));
 }
 
 TEST_F(AudioTest, WhatIsNoSoundStaysSilent) {

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/audio/music_stream.h"
 #include "engine/core/log.h"
 
 namespace Engine {
@@ -39,6 +40,18 @@ Mix_Chunk* Load(AudioClip& clip) {
     return static_cast<Mix_Chunk*>(clip.Loaded.get());
 }
 
+/// Lets a place sound from a stream, which ends with the voice. The mixer takes the stream for an effect on silence.
+Mix_Chunk* Stream(int place, std::unique_ptr<MusicStream> music) {
+    static std::array<Uint8, SamplesPerSecond> silence{};
+    static Mix_Chunk* const chunk = Mix_QuickLoad_RAW(silence.data(), silence.size());
+    const auto read = [](int, void* samples, int bytes, void* stream) {
+        static_cast<MusicStream*>(stream)->Read(static_cast<short*>(samples), bytes / int(sizeof(short)));
+    };
+    const auto end = [](int, void* stream) { delete static_cast<MusicStream*>(stream); };
+    Mix_RegisterEffect(place, read, end, music.release());
+    return chunk;
+}
+
 }    // namespace
 
 bool AudioDevice::Open() {
@@ -60,11 +73,14 @@ bool AudioDevice::IsOpen() { return g_isOpen; }
 
 AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
     if (!g_isOpen) return {};
-    Mix_Chunk* chunk = Load(clip);
-    const int place = chunk ? Mix_GroupAvailable(-1) : -1;
-    if (place < 0) return {};              // also when every place sounds already: one more would not be heard
+    const int place = Mix_GroupAvailable(-1);
+    if (place < 0) return {};    // every one sounds already: one more would not be heard
+    const bool isMusic = isLooped && clip.Seconds() >= LeastMusicSeconds;
+    auto music = isMusic ? MusicStream::Open(clip.File(), SamplesPerSecond) : nullptr;
+    Mix_Chunk* chunk = music ? Stream(place, std::move(music)) : Load(clip);
+    if (!chunk) return {};
+    g_areMusic[place] = isMusic;
     Mix_Volume(place, ToMixer(volume));    // first: it swells up to the volume that it finds
-    const bool isMusic = g_areMusic[place] = isLooped && clip.Seconds() >= LeastMusicSeconds;
     Mix_FadeInChannel(place, chunk, isLooped ? -1 : 0, isMusic ? SwellMilliseconds : 0);
     return {place, ++g_numbers[place]};
 }
