@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "app/self_play.h"
+#include "core_loop/presentation/hall_view.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
@@ -83,6 +84,7 @@ int Play(const Options& options) {
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
+    PaintMainMenuAhead();
     if (options.IsByItself) {
         PlayByItself(runtime, *window);
         return 0;

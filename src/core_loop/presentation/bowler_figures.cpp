@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 
 #include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/bowler_parts.h"
@@ -230,9 +232,26 @@ Ref<Material> MakeCloth(Ref<Picture> paint) {
     return made;
 }
 
+/// Painted and kneaded once, however many figures look like that.
+struct Wardrobe {
+    Ref<Picture> GladFace, SadFace, Shirt;
+    std::array<Ref<Mesh>, JointCount> Pieces;
+};
+const Wardrobe& WardrobeOf(const Look& look) {
+    static std::map<const Look*, Wardrobe> wardrobes;
+    const auto [found, isNew] = wardrobes.try_emplace(&look);
+    Wardrobe& wardrobe = found->second;
+    if (!isNew) return wardrobe;
+    wardrobe = {PaintFace(look, true), PaintFace(look, false), PaintShirt(look), {}};
+    for (int i = 0; i < JointCount; ++i)
+        wardrobe.Pieces[i] = Make<Mesh>(Joints[i].Name, [i, &look](Mesh& mesh) { MakePiece(Joint(i), look, mesh); });
+    return wardrobe;
+}
+
 void Build(const Look& look, SceneObject& root) {
-    const Ref<Material> plain = MakeCloth(nullptr), glad = MakeCloth(PaintFace(look, true)),
-                        shirt = MakeCloth(PaintShirt(look));
+    const Wardrobe& wardrobe = WardrobeOf(look);
+    const Ref<Material> plain = MakeCloth(nullptr), glad = MakeCloth(wardrobe.GladFace),
+                        shirt = MakeCloth(wardrobe.Shirt);
     const Ref<SceneObject> scaled = root.AddChild("Scaled");
     std::array<Ref<SceneObject>, JointCount> objects;
     for (int i = 0; i < JointCount; ++i) {
@@ -241,14 +260,14 @@ void Build(const Look& look, SceneObject& root) {
         objects[i]->SetLocalPosition(Joints[i].Place);
         // What is to be seen hangs on an object of its own: the game hides body and head, not the hand.
         objects[i]->AddChild("Look")->Add<Model>([&](Model& model) {
-            model.Shape = Make<Mesh>(Joints[i].Name, [i, &look](Mesh& mesh) { MakePiece(Joint(i), look, mesh); });
+            model.Shape = wardrobe.Pieces[i];
             model.Materials = {i == Head ? glad : i == Spine ? shirt : plain};
         });
     }
     objects[Head]->Add<Face>([&](Face& face) {
         face.Head = objects[Head]->FindChild("Look")->Find<Model>();
         face.Glad = glad;
-        face.Sad = MakeCloth(PaintFace(look, false));
+        face.Sad = MakeCloth(wardrobe.SadFace);
     });
     const Ref<SceneObject> hand = objects[RightElbow]->AddChild("BallHolder");
     hand->SetLocalPosition({0, -0.23f, 0.01f});
@@ -285,6 +304,13 @@ const struct RegisterFigures {
 
 std::string PathOf(std::string_view character) {
     return "Assets/AssetBundles/Characters/" + std::string(character) + ".prefab";
+}
+
+std::vector<Picture*> PicturesOf(std::string_view character) {
+    const auto look = std::ranges::find(Looks, character, &Look::Id);
+    if (look == std::end(Looks)) return {};
+    const Wardrobe& wardrobe = WardrobeOf(*look);
+    return {wardrobe.GladFace.Get(), wardrobe.Shirt.Get()};
 }
 
 const Ref<AnimatorTable>& MatchTable() {

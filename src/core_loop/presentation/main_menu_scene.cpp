@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
+#include "engine/render/paint.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
@@ -32,11 +34,13 @@ private:
     Vector3 _place;
 };
 
+constexpr const char* FirstBowler = "character_1";
+
 void AddBowler() {
     const Ref<SceneObject> bowler = SceneObject::Create("Bowler");
     bowler->SetPosition({0, 0, -0.3f});
     bowler->SetAngles({0, 186, 0});
-    bowler->Add<Game::UnitMainMenuAnimator>()->HandleInventoryUpdated({"character_1"});
+    bowler->Add<Game::UnitMainMenuAnimator>()->HandleInventoryUpdated({FirstBowler});
 }
 
 /// Behind the windows of the main menu: the player's bowler before the evening over the lanes.
@@ -57,3 +61,10 @@ void BuildMainMenu() {
 const RegisterScene MainMenu{Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME, BuildMainMenu};
 
 }    // namespace
+
+void PaintMainMenuAhead() {
+    using namespace Gameplay::Hall;
+    std::vector<Engine::Picture*> pictures = BowlerFigures::PicturesOf(FirstBowler);
+    for (const Surface surface : {LaneBoards, ApproachBoards, Slats, Mural}) pictures.push_back(PaintOf(surface).Get());
+    Engine::Paint::Ahead(std::move(pictures));
+}

@@ -5,10 +5,12 @@
 #include <cstring>
 #include <filesystem>
 #include <memory>
+#include <mutex>
 #include <thread>
 #include <utility>
 
 #include "engine/core/log.h"
+#include "engine/render/paint.h"
 #include "engine/scene/data_asset.h"
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -100,9 +102,11 @@ void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
 }
 
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
-    if (!Pixels.empty()) return Pixels;
-    if (IsOfFile()) ReadFile();
-    if (_paint) {
+    static std::recursive_mutex painting;    // some are painted ahead; a painting may need others
+    if (IsOfFile() && Pixels.empty()) ReadFile();
+    if (!_paint) return Pixels;
+    const std::scoped_lock lock(painting);
+    if (Pixels.empty()) {
         const std::uint32_t version = Version;
         Pixels.resize(std::size_t(Width) * Height);
         _paint(*this);
@@ -113,6 +117,13 @@ const std::vector<std::uint32_t>& Picture::NeedPixels() {
 
 void Picture::LetPixelsGo() {
     if (IsOfFile() || _paint) std::vector<std::uint32_t>().swap(Pixels);
+}
+
+void Paint::Ahead(std::vector<Picture*> pictures) {
+    static std::jthread painter;
+    painter = std::jthread([pictures = std::move(pictures)] {
+        for (Picture* picture : pictures) picture->NeedPixels();
+    });
 }
 
 std::uint32_t PackColor(Color color) {
