@@ -16,6 +16,9 @@ namespace UISystem {
 
 void LeagueInfoPopupView::LayOut(SceneObject& root) {
     BtnFullScreen = AddBareButton(AddVeil(root)->Host());
+    constexpr Color dusk = Night.Foot;    // behind the words below the panel: a match's result has its own there
+    AddTint(AddArea(AddSheet(root, Edge::Middle), {-1000, 1600, 3080, 2000}, "Dusk"),
+            {{0, dusk.WithAlpha(0)}, {0.04f, dusk.WithAlpha(0.92f)}, {1, dusk.WithAlpha(0.92f)}});
 
     const Ref<Engine::Image> golden = AddLayer(root, "PromotionBack").Add<Engine::Image>();
     Engine::Gradient evening;

@@ -64,8 +64,10 @@ void QuestScrollDataProvider::UpdateData() {
 
 void QuestScrollDataProvider::AddQuests(ContentType content, std::vector<Ref<QuestBase>> quests) {
     if (quests.empty()) return;
-    const auto isOpen = [](const auto& quest) { return quest->State <= QuestState::Completed; };
-    std::stable_partition(quests.begin(), quests.end(), isOpen);    // what is done comes last
+    // What waits for the player comes first, what is done last.
+    std::ranges::stable_sort(quests, {}, [](const auto& quest) {
+        return quest->State == QuestState::Completed ? 0 : quest->State == QuestState::Running ? 1 : 2;
+    });
     _rows.push_back({content, true, {}});
     for (const auto& quest : quests) _rows.push_back({content, false, quest->Id});
 }

@@ -14,7 +14,7 @@ constexpr float PictureSide = 168, Edge = 16, TextWidth = 202;
 /// The words stand above the button when there is one.
 constexpr Box TextBox(bool isPremium, bool isAboveButton) {
     const float left = isPremium ? 20.0f : Edge + PictureSide + 2;
-    return isAboveButton ? Box{left, 14, TextWidth, 90} : Box{left, 20, TextWidth, 152};
+    return isAboveButton ? Box{left, 5, TextWidth, 92} : Box{left, 20, TextWidth, 152};
 }
 
 }    // namespace
@@ -36,7 +36,7 @@ Ref<SeasonPassRewardSlot> SeasonPassRewardSlot::Add(SceneObject& row, float left
     slot->LblSubtitle = AddText(face, {TextBox(isPremium, false).Left, 148, TextWidth, 36}, "", Letters::Tiny);
     slot->LblSubtitle->SetTint(WarmLetters);
 
-    const Box button{TextBox(isPremium, true).Left, 106, TextWidth, 72};
+    const Box button{TextBox(isPremium, true).Left, 108, TextWidth, 72};
     SceneObject& collect = AddPlate(face, button, Raised(Green, SmallButtonRelief))->Host();
     AddText(collect, {10, 0, TextWidth - 20, 68}, "COLLECT", Letters::Label, Green)->SetSize(34);
     slot->ObjCollectButton = &collect;
