@@ -142,9 +142,11 @@ void AddRewards(IconList& to) {
         return brush.Result();
     });
 
-    to.Add("UI/IngameShop/PIC_card_stat_blue", [] { return CardPicture(Blue, 1); });
-    to.Add("UI/IngameShop/PIC_card_stat_gold", [] { return CardPicture(DeepGold, 1); });
-    to.Add("UI/IngameShop/PIC_card_stat_violet", [] { return CardPicture(Violet, 1); });
+    const std::pair<const char*, Color> colors[] = {{"blue", Blue}, {"gold", DeepGold}, {"violet", Violet}};
+    for (const auto& [name, color] : colors) {
+        to.Add(std::string("UI/IngameShop/PIC_card_stat_") + name, [=] { return CardPicture(color, 3); });
+        to.Add(std::string("UI/Icons/card_") + name, [=] { return CardPicture(color, 1); });
+    }
     to.Add("UI/League/ICN_medal_bronze", [] { return Medal(Bronze, DeepBronze, Blue, Star({0, 0}, 5, 0.95f, 0.42f)); });
     to.Add("UI/League/ICN_medal_silver", [] { return Medal(Silver, DeepSilver, Blue, Star({0, 0}, 5, 0.95f, 0.42f)); });
     to.Add("UI/League/ICN_medal_gold", [] { return Medal(Gold, DeepGold, Blue, Star({0, 0}, 5, 0.95f, 0.42f)); });

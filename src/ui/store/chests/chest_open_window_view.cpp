@@ -40,7 +40,7 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     Cards = ChestOpenCards::Add(summary, {48, 330, 984, 1130});
     SceneObject& offer = AddPanel(summary, {48, 1484, 984, 150}, Plum)->Host();
     AdCardParent = &offer;
-    AddPicture(offer, {44, 6, 130, 136}, "UI/IngameShop/PIC_card_stat_gold");
+    AddPicture(offer, {44, 6, 130, 136}, "UI/Icons/card_gold");
     AddLeftText(offer, {184, 30, 160, 90}, "+1", Letters::Title)->SetTint(WarmLetters);
     BtnAdWatch = AddButton(offer, {560, 20, 390, 104}, Violet, "WATCH", "UI/Ads/PTN_ad");
     BtnOk = AddPlayButton(summary, {270, 1690, 540, 150}, Green, "OK");

@@ -17,8 +17,7 @@ constexpr Vector2 GroupSize{208, 220};
 
 Ref<ChestStats> ChestStats::Add(SceneObject& parent, Box box) {
     constexpr const char* Pictures[Groups] = {"Items/Chests/ItmIcons/card_pack_common",
-                                              "UI/IngameShop/PIC_card_stat_blue", "UI/IngameShop/PIC_card_stat_gold",
-                                              "UI/IngameShop/PIC_card_stat_violet"};
+                                              "UI/Icons/card_blue", "UI/Icons/card_gold", "UI/Icons/card_violet"};
     SceneObject& well = AddWell(parent, box)->Host();
     const Ref<ChestStats> stats = well.Add<ChestStats>();
     for (int i = 0; i < Groups; ++i) {
