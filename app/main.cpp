@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
@@ -102,6 +104,7 @@ int Play(const Options& options) {
 }    // namespace
 
 int main(int count, char** words) {
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);    // the room of pictures that have gone is given back
     Engine::MainThread::Adopt();
     const Options options = ReadOptions(count, words);
     try {

@@ -24,9 +24,9 @@ namespace Engine {
 
 FontSettings FontSettings::Default() {
     return {.Folders = {"content/fonts", "/usr/share/fonts", "/usr/local/share/fonts"},
-            .Regular = {"Roboto-Medium.ttf", "Inter-Medium.otf", "DejaVuSans.ttf"},
+            .Regular = {"Roboto-Bold.ttf", "Inter-Bold.otf", "DejaVuSans.ttf"},
             .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
-            .Italic = {"Roboto-MediumItalic.ttf", "Inter-MediumItalic.otf", "DejaVuSans-Oblique.ttf"},
+            .Italic = {"Roboto-BoldItalic.ttf", "Inter-BoldItalic.otf", "DejaVuSans-Oblique.ttf"},
             .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
             .Substitutes = {"DejaVuSans-Bold.ttf", "DejaVuSans.ttf", "Loma-Bold.ttf"}};
 }
