@@ -71,7 +71,9 @@ private:
 
     void LookAt(const Label& label) {
         SceneObject& object = label.Host();
-        if (!object.IsActive() || label.Written().empty() || label.Tint().A < 0.1f || IsTransparent(object)) return;
+        if (!object.IsActive() || label.Tint().A < 0.1f || IsTransparent(object)) return;
+        const auto& drawn = label.LaidOut().Letters;
+        if (drawn.empty()) return;
         const Rectangle& place = label.Area();
         const float pixels = object.Scale().Y;
         const Rect letters = label.LettersArea();
@@ -84,7 +86,6 @@ private:
             return;
         }
         if (!IsInside(letters, place.Area(), 6)) Tell("the text", label.Written(), "does not fit its place");
-        const auto& drawn = label.LaidOut().Letters;
         const float size = std::ranges::max(drawn, {}, &Engine::PlacedLetter::Size).Size * pixels / _unit;
         if (size < SmallestLetters) Tell("the text", label.Written(), Engine::Join("has letters of ", int(size)));
         for (const SeenText& other : _texts) {
