@@ -80,6 +80,9 @@ public:
 
     void PlayMatch() {
         _guest.Tap("BtnPlay");
+        constexpr const char* Anyway = "PLAY ANYWAY";    // all places for chests are taken
+        _guest.Wait("the rooms", [&] { return Guest::Find<RoomMenuController>() || Guest::SeenButton(Anyway); });
+        if (Guest::SeenButton(Anyway)) _guest.Tap(Anyway);
         const auto rooms = _guest.WaitFor<RoomMenuController>("the rooms");
         _guest.TakePicture("rooms");
         _guest.Tap(rooms->GetCurrentRoomPlayButton()->Host());
