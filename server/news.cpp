@@ -1,4 +1,4 @@
-// Who has looked at whose profile.
+// Who has looked at whose profile, and what others have achieved.
 
 #include <algorithm>
 
@@ -23,9 +23,12 @@ void NoteView(const World& world, Player& viewed, const Ref<Card>& viewer) {
     event->PlayerInfo = viewer;
     event->TotalEventsCount = 1;
     auto& views = viewed.ProfileViews.Edit();
-    views.insert(views.begin(), event);    // the latest first
+    views.insert(views.begin(), event);
     const auto most = static_cast<std::size_t>(std::max(1, world.Get<Configs::ProfileFeedConfig>().MaxEventsInFeed));
-    if (views.size() > most) views.resize(most);
+    if (views.size() > most) {    // those before are told as a number
+        views[most - 1]->TotalEventsCount += views[most]->TotalEventsCount;
+        views.resize(most);
+    }
     ++viewed.Get<PlayerSharedFeed>().ProfileViews;
 }
 
@@ -42,6 +45,30 @@ void InventView(World& world, Player& player) {
     NoteView(world, player, InventCard(world, world.Random(), player.Get<PlayerSharedInfo>().Rating));
 }
 
+void InventAchievement(World& world, Player& player) {
+    const auto& config = world.Get<Configs::GlobalAchievementsConfig>();
+    if (config.AchievementTemplates.IsBlank()) return;
+    const AchievementTemplate& source =
+        *config.AchievementTemplates[world.Random() % config.AchievementTemplates.Count()];
+    auto news = Make<AchievementInfo>();
+    news->AchievementId = source.Id;
+    news->AchievementType = source.AchievementType;
+    news->Timestamp = world.UnixNow();
+    news->Profile = InventCard(world, world.Random(), player.Get<PlayerSharedInfo>().Rating);
+    auto& told = player.Achievements.Edit();
+    told.insert(told.begin(), news);
+    const std::int32_t oldest = world.UnixNow() - config.AchievementDurationInHours * 3600;
+    std::erase_if(told, [oldest](const auto& known) { return known->Timestamp < oldest; });
+    if (std::ssize(told) > config.MaxAchievementsInFeed) told.resize(std::max(0, config.MaxAchievementsInFeed));
+}
+
+/// Few players are many to each other: from time to time somebody who does not exist comes by, or achieves something.
+void InventNews(World& world, Player& player) {
+    const float chance = world.Get<Configs::ProfileFeedConfig>().FakeViewChance;
+    if (!std::bernoulli_distribution(std::clamp(chance, 0.0f, 1.0f))(world.Random)) return;
+    std::bernoulli_distribution()(world.Random) ? InventView(world, player) : InventAchievement(world, player);
+}
+
 Ref<SendFakeProfileViewResponse> Respond(Exchange& exchange, const SendFakeProfileViewRequest&) {
     InventView(exchange.World, exchange.Player);
     return Make<SendFakeProfileViewResponse>();
@@ -50,12 +77,9 @@ Ref<SendFakeProfileViewResponse> Respond(Exchange& exchange, const SendFakeProfi
 Ref<GetProfileFeedResponse> Respond(Exchange& exchange, const GetProfileFeedRequest& request) {
     auto answer = Make<GetProfileFeedResponse>();
     answer->Events.Edit();
-    answer->Feed.Edit();
     Require(request.Page >= 0 && request.PageSize > 0, ErrorType::MetagameException, "there is no such page");
-    // Few players are many to each other: from time to time somebody comes by who does not exist.
-    const float chance = exchange.World.Get<Configs::ProfileFeedConfig>().FakeViewChance;
-    if (request.Page == 0 && std::bernoulli_distribution(std::clamp(chance, 0.0f, 1.0f))(exchange.World.Random))
-        InventView(exchange.World, exchange.Player);
+    if (request.Page == 0) InventNews(exchange.World, exchange.Player);
+    answer->Feed = exchange.Player.Achievements;
     const auto& views = exchange.Player.ProfileViews.OrEmpty();
     const std::size_t first = std::size_t(request.Page) * request.PageSize;
     for (std::size_t i = first; i < std::min(views.size(), first + request.PageSize); ++i) answer->Events.Add(views[i]);

@@ -9,6 +9,7 @@
 #include "protocol/messages/auth.h"
 
 namespace Shared::Messages {
+struct AchievementInfo;
 struct MatchCompleted;
 struct ProfileFeedEvent;
 }    // namespace Shared::Messages
@@ -36,7 +37,8 @@ struct Player : Record {
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
            (LastTower, Text),    // won or lost last, until an advertisement has added to it
            (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),    // not yet shown
-           (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first
+           (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first, as with the next
+           (Achievements, List<Ref<Shared::Messages::AchievementInfo>>),     // of others, that the player is told of
            (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
            (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),    // won in a row
@@ -44,7 +46,7 @@ struct Player : Record {
            (LastOfferEnd, std::int32_t))                                       // Unix seconds
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, ProfileViews, HadOffers);
+        StartEmpty(Tokens, WheelItems, ProfileViews, Achievements, HadOffers);
     }
 
     const Text& Id() const { return Model->PlayerId; }

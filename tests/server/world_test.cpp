@@ -22,6 +22,7 @@
 #include "model/progression/leagues.h"
 #include "model/progression/news_feed.h"
 #include "model/progression/quests.h"
+#include "protocol/messages/achievements.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
@@ -394,14 +395,17 @@ TEST_F(ServerWorld, ChecksNames) {
     EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa");
 }
 
-TEST_F(ServerWorld, SomebodyLooksAtALonePlayersProfileWithinAnHour) {
-    int minutes = 0;
-    for (bool hasVisitor = false; !hasVisitor && minutes < 60; ++minutes) {    // the client asks every minute
-        auto look = Make<NewsFeed::Requests::GetProfileFeedRequest>();
-        look->PageSize = 20;
-        hasVisitor = !Ask<NewsFeed::Requests::GetProfileFeedResponse>(look)->Events.IsBlank();
-    }
-    EXPECT_LT(minutes, 60);
+TEST_F(ServerWorld, ALonePlayerHearsOfOthers) {
+    auto look = Make<NewsFeed::Requests::GetProfileFeedRequest>();
+    look->PageSize = 20;
+    Ref<NewsFeed::Requests::GetProfileFeedResponse> news;
+    for (int minute = 0; minute < 200; ++minute) news = Ask<NewsFeed::Requests::GetProfileFeedResponse>(look);
+    EXPECT_FALSE(news->Feed.IsBlank());
+    EXPECT_LT(news->Events.Count(), 10u) << "the player does not want to know them all";
+    std::int64_t visitors = 0;
+    for (const auto& visit : news->Events) visitors += visit->TotalEventsCount;
+    EXPECT_GT(visitors, 0);
+    EXPECT_EQ(visitors, Mine<PlayerSharedFeed>()->ProfileViews);
 }
 
 TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
