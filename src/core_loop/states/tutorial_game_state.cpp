@@ -9,11 +9,9 @@
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_holder.h"
 #include "gameplay/physics/trajectory_predictor_manager.h"
-#include "gameplay/scene/crowd.h"
 #include "match_flow/constants.h"
-#include "match_flow/lane_event_context.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
-#include "match_rules/records/throw_result.h"
+#include "match_flow/screen_event_context.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
@@ -24,32 +22,10 @@
 namespace Client::CoreLoop {
 namespace {
 
-using Shared::Messages::ThrowResult;
 using Tutorial::TutorialStage;
 
 constexpr std::int32_t Room = 1;
 constexpr float PinWeight = 0.5f;    // of a pin's usual one
-
-class TutorialEventContext final : public Game::LaneEventContext {
-public:
-    TutorialEventContext(const Game::TurnParts& parts, const Ref<Game::GameResultFXHolder>& cheers)
-        : LaneEventContext(parts), _turn(parts.StateContext), _cheers(cheers) {}
-
-    void PlayThrowResultFX(ThrowResult result) override {
-        _cheers->PlayThrowResultFX(result, _turn->PinsDown);
-        const bool isFeast = result == ThrowResult::Strike || result == ThrowResult::Spare;
-        const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
-        if (crowd) crowd->Applaud();
-    }
-    void PlayBallHitPinFX() override {
-        LaneEventContext::PlayBallHitPinFX();
-        _cheers->BlinkForHit();
-    }
-
-private:
-    const Ref<Game::TurnContext> _turn;
-    const Handle<Game::GameResultFXHolder> _cheers;
-};
 
 }    // namespace
 
@@ -99,7 +75,7 @@ void TutorialGameState::SetUpThrows() {
     _lane->UseControls(screen.Slingshot.Lock(), screen.BallSelect.Lock());
     screen.Slingshot->SwitchControl(Settings::ControlType());
     _lane->UseCharacteristics(*Game::LaneSetup::CharacteristicsOf(Services()->Player->PlayerItemStats));
-    _lane->AnswerWith(Make<TutorialEventContext>(_lane->Parts, screen.GameResultFX.Lock()));
+    _lane->AnswerWith(Make<Game::ScreenEventContext>(_lane->Parts, screen.GameResultFX, screen.Streaks));
     if (Services()->Tutorial->IsStageActive(TutorialStage::Eight)) return;
     _lane->Parts.EffectHelper->OverrideCriticalChance(0);    // one thing after the other
     _lane->Parts.EffectHelper->OverrideFocusChance(0);

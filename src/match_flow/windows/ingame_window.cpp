@@ -6,12 +6,11 @@
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/hud/lifts.h"
+#include "match_flow/windows/way_out.h"
 #include "services/client_analytic.h"
 #include "ui/framework/generated/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/profile/profile_window.h"
-#include "ui/meta_shell/profile/settings_window.h"
 
 using namespace Kit;
 
@@ -56,6 +55,10 @@ InGameController::~InGameController() = default;
 
 void InGameController::OnWindowDidShow() {
     _canShowProfile = false;
+    _wayOut = Make<WayOut>(_services,
+                           "You are about to waste your \nSilver and Rating.\n\nAre you sure you want\nto leave a "
+                           "match?\n");
+    Listen(_wayOut->OnLeave, Bind<&InGameController::Leave>(this));
     Listen(Shown().BtnSettings->Command().OnClick(), Bind<&InGameController::ShowSettings>(this));
     Listen(Shown().Slingshot->OnAimEnded, Bind<&InGameController::OnAimEnded>(this));
     Listen(Shown().PlayerMonitor->OnProfileClick, Bind<&InGameController::HandleProfileClicked>(this));
@@ -63,15 +66,14 @@ void InGameController::OnWindowDidShow() {
 
 void InGameController::OnWindowWillHide() {
     CloseAll();
-    _settings = nullptr;
+    _wayOut = nullptr;
     _profile = nullptr;
 }
 
 /// Whatever the player has opened over the match.
 void InGameController::CloseAll() {
     SwitchProfileAvailable(false);
-    if (_question) Stay();
-    if (_settings && _settings->IsActive()) WindowsPool::Instance().HideWindow(_settings);
+    if (_wayOut) _wayOut->Close();
 }
 
 /// Until now only the hall was to be seen.
@@ -113,33 +115,11 @@ void InGameController::HandleProfileClicked(const Text& playerId) {
     }
 }
 
-// ---- The way out
-
 void InGameController::ShowSettings(UIButton&) {
     if (_services->Analytics)
         _services->Analytics->TrackEvent("match_settings",
                                          {{"room_id", _services->Player->LastMatchData.LastPlayedRoomId}});
-    if (!_settings) {
-        _settings = Make<SettingsController>(_services, false);
-        _settings->OnMatchLeavePressed.Attach(Bind<&InGameController::OnLeavePressed>(this));
-    }
-    WindowsPool::Instance().ShowWindow(_settings, WindowLayer::High);
-}
-
-void InGameController::OnLeavePressed(const Ref<SettingsController>&) {
-    _question = Make<BaseAlertWindowController>("",
-                                                "You are about to waste your \nSilver and Rating.\n\nAre you sure you "
-                                                "want\nto leave a match?\n");
-    _question->AddButton(HSVButtonType::Green, "PLAY", Bind<&InGameController::Stay>(this));
-    _question->AddButton(HSVButtonType::Red, "LEAVE", Bind<&InGameController::Leave>(this));
-    WindowsPool::Instance().ShowWindow(_question, WindowLayer::Blocker);
-}
-
-void InGameController::Stay() { WindowsPool::Instance().HideWindow(std::exchange(_question, nullptr)); }
-
-void InGameController::Leave() {
-    CloseAll();
-    OnMatchLeave.Raise();
+    _wayOut->ShowSettings();
 }
 
 namespace {

@@ -24,9 +24,8 @@ class SlingshotModule;
 
 namespace UISystem {
 
-class BaseAlertWindowController;
 class ProfileMenuController;
-class SettingsController;
+class WayOut;
 
 /// All that one sees and touches over the lane.
 class InGameView : public BaseView {
@@ -74,17 +73,14 @@ public:
 
 private:
     void ShowSettings(UIButton&);
-    void OnLeavePressed(const Ref<SettingsController>& settings);
-    void Stay();
-    void Leave();
+    void Leave() { OnMatchLeave.Raise(); }
     void CloseAll();
     void HandleProfileClicked(const Text& playerId);
     void OnAimEnded() { Shown().PlayerMonitor->StopTimer(); }
 
     const Ref<Client::Services> _services;
-    Ref<SettingsController> _settings;
+    Ref<WayOut> _wayOut;
     Ref<ProfileMenuController> _profile;
-    Ref<BaseAlertWindowController> _question;
     std::vector<Ref<ShortPlayerData>> _cards;
     bool _canShowProfile = false;
 };

@@ -41,8 +41,7 @@ void PVEEndGameState::OnEnter() {
     match.HideTower();
     match.PinBehaviours->OnEndThrow();
     match.PinBehaviours->Reset();
-    match.Screen().Slingshot->SwitchState(false);
-    match.Screen().BallSelect->SwitchState(false);
+    match.Window->EndGame();
     Listen(match.Tower->OnAnimationEnded, Bind<&PVEEndGameState::HandleTowerShown>(this));
     Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleReward>(this));
     Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleLossTold>(this));

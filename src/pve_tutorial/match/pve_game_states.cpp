@@ -10,9 +10,9 @@
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_behaviours.h"
 #include "gameplay/physics/pin_holder.h"
-#include "match_flow/lane_event_context.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/screen_event_context.h"
 #include "match_rules/records/match_data.h"
 #include "model/entities/presets.h"
 #include "model/progression/sponsors.h"
@@ -24,22 +24,6 @@ using Core::InGameState;
 using Core::TurnState;
 
 namespace {
-
-/// What throws set off in a tower: nobody watches, so there are no followers to win.
-class PVEEventContext final : public LaneEventContext {
-public:
-    PVEEventContext(const TurnParts& parts, const Handle<GameResultFXHolder>& effects)
-        : LaneEventContext(parts), _effects(effects) {}
-
-    void PlayBallHitPinFX() override {
-        LaneEventContext::PlayBallHitPinFX();
-        _effects->BlinkForHit();
-    }
-    void StopFullScreenExtraFX() override { _effects->StopFullScreenFX(); }
-
-private:
-    const Handle<GameResultFXHolder> _effects;
-};
 
 /// Only the frame's own countdown ends a turn.
 class PVETurnSurroundings final : public ITurnSurroundings {
@@ -77,7 +61,7 @@ void PVEReadyGameState::SetUpLane() {
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
     match.Lane->Parts.EffectHelper->EffectType().Bind(
         Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
-    match.Lane->AnswerWith(Make<PVEEventContext>(match.Lane->Parts, match.Screen().ExtraEffects));
+    match.Lane->AnswerWith(Make<ScreenEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
 }
 
 void PVEReadyGameState::SetUpScreen() {

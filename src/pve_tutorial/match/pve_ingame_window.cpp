@@ -3,10 +3,10 @@
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
+#include "match_flow/hud/lifts.h"
+#include "match_flow/hud/speed_streaks.h"
+#include "match_flow/windows/way_out.h"
 #include "ui/framework/generated/window_registry.h"
-#include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/alert_window.h"
-#include "ui/meta_shell/profile/settings_window.h"
 
 using namespace Kit;
 
@@ -15,11 +15,16 @@ namespace UISystem {
 void PVEInGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x140b2b);
     AddTint(root, {{0, dusk.WithAlpha(0.75f)}, {0.16f, dusk.WithAlpha(0)}, {1, dusk.WithAlpha(0)}});
+    Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
     BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
 
     SceneObject& sheet = AddSheet(root, Edge::Top);
+    Monitors = sheet.Add<Game::Lifts>([](Game::Lifts& lifts) {
+        lifts.Height = 300;
+        lifts.FadesAbove = true;
+    });
     PlayerMonitor = PVE::PVEPlayerMonitorScreen::Add(sheet);
     PinMonitor = PVE::PVEPinMonitorScreen::Add(sheet, {396, 36, 524, 226});
     BtnSettings = AddSignButton(sheet, {948, 40, 96, 92}, Blue, "UI/Icons/gear");
@@ -31,40 +36,27 @@ PVEInGameController::PVEInGameController(const Ref<Client::Services>& services) 
 PVEInGameController::~PVEInGameController() = default;
 
 void PVEInGameController::OnWindowDidShow() {
+    Shown().Monitors->PutUp();
     Listen(Shown().BtnSettings->Command().OnClick(), Bind<&PVEInGameController::ShowSettings>(this));
+    _wayOut = Make<WayOut>(_services->Without(&Client::Services::Network), "Are you sure you want\nto leave a match?");
+    Listen(_wayOut->OnLeave, Bind<&PVEInGameController::Leave>(this));
 }
 
-void PVEInGameController::OnWindowWillHide() {
-    if (_question) Stay();
-    if (_settingsController && _settingsController->IsActive()) WindowsPool::Instance().HideWindow(_settingsController);
-    _settingsController = nullptr;
+void PVEInGameController::OnWindowWillHide() { std::exchange(_wayOut, nullptr)->Close(); }
+
+void PVEInGameController::StartGame() {
+    Shown().Monitors->SwitchTo(false);
+    Shown().Sound->Play(SoundTypes::IngameWelcome, false);
 }
 
-void PVEInGameController::StartGame() { Shown().Sound->Play(SoundTypes::IngameWelcome, false); }
-
-void PVEInGameController::ShowSettings(UIButton&) {
-    if (!_settingsController) {
-        _settingsController = Make<SettingsController>(_services->Without(&Client::Services::Network), false);
-        _settingsController->OnMatchLeavePressed.Attach(Bind<&PVEInGameController::OnLeavePressed>(this));
-    }
-    WindowsPool::Instance().ShowWindow(_settingsController, WindowLayer::High);
+void PVEInGameController::EndGame() {
+    _wayOut->Close();    // nobody can leave any more
+    Shown().Slingshot->SwitchState(false);
+    Shown().BallSelect->SwitchState(false);
+    Shown().Monitors->SwitchTo(true);
 }
 
-void PVEInGameController::OnLeavePressed(const Ref<SettingsController>&) {
-    _question = Make<BaseAlertWindowController>("", "Are you sure you want\nto leave a match?");
-    _question->AddButton(HSVButtonType::Green, "PLAY", Bind<&PVEInGameController::Stay>(this));
-    _question->AddButton(HSVButtonType::Red, "LEAVE", Bind<&PVEInGameController::Leave>(this));
-    WindowsPool::Instance().ShowWindow(_question, WindowLayer::Blocker);
-}
-
-void PVEInGameController::Stay() { WindowsPool::Instance().HideWindow(std::exchange(_question, nullptr)); }
-
-void PVEInGameController::Leave() {
-    Stay();
-    const auto settings = _settingsController;
-    OnMatchLeave.Raise();
-    if (settings && settings->IsActive()) WindowsPool::Instance().HideWindow(settings);
-}
+void PVEInGameController::ShowSettings(UIButton&) { _wayOut->ShowSettings(); }
 
 namespace {
 const RegisterWindow<PVEInGameController, PVEInGameView> window{WindowLook::Overlay};

@@ -12,13 +12,14 @@
 class BallSelectMenu;
 
 namespace Game {
+class Lifts;
 class SlingshotModule;
-}
+class SpeedStreaks;
+}    // namespace Game
 
 namespace UISystem {
 
-class BaseAlertWindowController;
-class SettingsController;
+class WayOut;
 
 /// All that one sees and touches over the lane in a tower.
 class PVEInGameView : public BaseView {
@@ -26,6 +27,8 @@ public:
     ELEMENTS((BtnSettings, UIButton))
     void LayOut(SceneObject& root);
 
+    Handle<Game::Lifts> Monitors;    // all that tells how the tower stands
+    Handle<Game::SpeedStreaks> Streaks;
     Handle<Game::SlingshotModule> Slingshot;
     Handle<BallSelectMenu> BallSelect;
     Handle<PVE::PVEPinMonitorScreen> PinMonitor;
@@ -42,20 +45,18 @@ public:
     Event<> OnMatchLeave;    // the player is sure of it
 
     PVEInGameView& Shown() const { return LocalView<PVEInGameView>(); }
-    void StartGame();
+    void StartGame();    // until then only the hall is to be seen
+    void EndGame();
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
 
 private:
     void ShowSettings(UIButton&);
-    void OnLeavePressed(const Ref<SettingsController>&);
-    void Stay();
-    void Leave();
+    void Leave() { OnMatchLeave.Raise(); }
 
     const Ref<Client::Services> _services;
-    Ref<SettingsController> _settingsController;
-    Ref<BaseAlertWindowController> _question;
+    Ref<WayOut> _wayOut;
 };
 
 }    // namespace UISystem

@@ -46,7 +46,12 @@ SceneObject& AddPrizeCard(SceneObject& sheet, float left, const Tone& tone, cons
 }    // namespace
 
 void PVEIngameTowerView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    constexpr Color dusk = Color::FromHex(0x140b2b, 0.9f), plum = Color::FromHex(0x2a1058, 0.82f);
+    Engine::Gradient colors;
+    colors.Colors = {{0, dusk}, {0.5f, plum}, {1, dusk}};
+    const Ref<Image> veil = AddVeil(root);
+    veil->SetTint(Color::White());
+    veil->SetColors(std::move(colors));
     ObjPrizeBack = &AddLayer(root, "PrizeBack");
     AddPrizeBackdrop(*ObjPrizeBack);
     SceneObject& light = AddSheet(*ObjPrizeBack, Edge::Middle);
@@ -55,7 +60,7 @@ void PVEIngameTowerView::LayOut(SceneObject& root) {
     AddLayer(light, "Confetti").Add<Confetti>();
 
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddGlow(sheet, {-160, 260, 1400, 1400}, Gold.Middle, 0.3f);
+    AddGlow(sheet, {-60, 0, 1200, 1200}, Violet.Middle, 0.8f);
     Tower = PVETower::Add(sheet, {540, 900});
     ObjCompleted = &AddStamp(sheet, Gold, "COMPLETED");
     ObjFailed = &AddStamp(sheet, Red, "FAILED");

@@ -23,7 +23,7 @@ std::string TitleOf(const FameLevel& level) {
 void NameTarget(FameProgress& progress, const FameLevel& level, const FameLevel& next, const Ref<FameStep>& nextStep) {
     progress.Heading = "To ";
     if (!nextStep) {
-        if (&next == &level) progress.Heading = "YOU ARE THE";
+        if (&next == &level) progress.Heading = "YOU ARE THE ";
         progress.Target = UIUtils::GetUpperString(TitleOf(next));
         return;
     }

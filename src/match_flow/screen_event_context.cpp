@@ -1,0 +1,32 @@
+#include "match_flow/screen_event_context.h"
+
+#include "engine/scene/scene.h"
+#include "gameplay/scene/crowd.h"
+
+namespace Game {
+
+using Shared::Messages::ThrowResult;
+
+void ScreenEventContext::PlayThrowResultFX(ThrowResult result) {
+    _cheers->PlayThrowResultFX(result, _turn->PinsDown);
+    const bool isFeast =
+        result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
+    const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
+    if (crowd) crowd->Applaud();
+}
+
+void ScreenEventContext::PlaySpeedFX(float throwPower) {
+    LaneEventContext::PlaySpeedFX(throwPower);
+    _streaks->Play(throwPower);
+}
+void ScreenEventContext::StopSpeedFX() {
+    LaneEventContext::StopSpeedFX();
+    if (_streaks) _streaks->Stop();
+}
+
+void ScreenEventContext::PlayBallHitPinFX() {
+    LaneEventContext::PlayBallHitPinFX();
+    _cheers->BlinkForHit();
+}
+
+}    // namespace Game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "match_flow/hud/game_result_fx.h"
+#include "match_flow/hud/speed_streaks.h"
+#include "match_flow/lane_event_context.h"
+
+namespace Game {
+
+/// What throws set off on the lane and on the screen before it: cheers, flashes, rushing air.
+class ScreenEventContext : public LaneEventContext {
+public:
+    ScreenEventContext(const TurnParts& parts, const Handle<GameResultFXHolder>& cheers,
+                       const Handle<SpeedStreaks>& streaks)
+        : LaneEventContext(parts), _cheers(cheers), _streaks(streaks) {}
+
+    void PlayThrowResultFX(Shared::Messages::ThrowResult result) override;
+    void PlaySpeedFX(float throwPower) override;
+    void StopSpeedFX() override;
+    void StopFullScreenExtraFX() override { _cheers->StopFullScreenFX(); }
+    void PlayBallHitPinFX() override;
+
+protected:
+    const Handle<GameResultFXHolder> _cheers;
+
+private:
+    const Handle<SpeedStreaks> _streaks;
+};
+
+}    // namespace Game
