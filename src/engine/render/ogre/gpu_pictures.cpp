@@ -79,7 +79,7 @@ void GpuPictures::Forget() {
 
 /// Those of files only: they are there again in a moment.
 void GpuPictures::ForgetUnseen() {
-    constexpr std::size_t MostPixels = 16'000'000;    // about what all pages of the menu show
+    constexpr std::size_t MostPixels = 10'000'000;    // several pages of the menu
     std::vector<decltype(_entries)::iterator> unseen;
     std::size_t pixels = 0;
     for (auto entry = _entries.begin(); entry != _entries.end(); ++entry) {
