@@ -25,9 +25,9 @@ void NoteView(const World& world, Player& viewed, const Ref<Card>& viewer) {
     auto& views = viewed.ProfileViews.Edit();
     views.insert(views.begin(), event);
     const auto most = static_cast<std::size_t>(std::max(1, world.Get<Configs::ProfileFeedConfig>().MaxEventsInFeed));
-    if (views.size() > most) {    // those before are told as a number
-        views[most - 1]->TotalEventsCount += views[most]->TotalEventsCount;
-        views.resize(most);
+    while (views.size() > most) {    // those before are told as a number
+        views[views.size() - 2]->TotalEventsCount += views.back()->TotalEventsCount;
+        views.pop_back();
     }
     ++viewed.Get<PlayerSharedFeed>().ProfileViews;
 }
