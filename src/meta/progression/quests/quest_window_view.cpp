@@ -10,6 +10,7 @@
 #include "ui/kit/list.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
+#include "ui/meta_shell/frame/page_body.h"
 
 using namespace Kit;
 
@@ -17,7 +18,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr Vector2 PanelSize{1020, 1790};
 constexpr float Edge = 5;    // of the panel, which the banner and the list leave free
 constexpr float ListTop = 440, ListTopBelowHeads = 566;
 
@@ -26,13 +26,14 @@ constexpr float ListTop = 440, ListTopBelowHeads = 566;
 void QuestWindowView::LayOut(SceneObject& root) {
     AddVeil(root);
     AddBackdrop(root, ActivityKind);
-    const Ref<Engine::Plate> plate = AddPanel(AddSheet(root, Kit::Edge::Middle), {30, 96, 1020, 1790}, Wine);
+    const Ref<Engine::Plate> plate = AddPanel(AddPageBody(root), {}, Wine);
+    plate->Area().Stretch(30, 34, 30, 96);
     SceneObject& panel = plate->Host();
     ComeIn(panel, Way::Grows);
     LayOutSeason(panel);
     LayOutBar(panel);
     TabHolder = Client::QuestTabHolder::Add(panel, {36, 326, 948, 96});
-    ScrollView = AddList(panel, {Edge, ListTop, PanelSize.X - 2 * Edge, PanelSize.Y - ListTop - Edge},
+    ScrollView = AddList(panel, {},
                          {CellOf<QuestSectionTitleCell>("Title"), CellOf<QuestAdCell>("AdReward"),
                           CellOf<QuestCell>("Quest"), CellOf<SeasonPassCell>("SeasonPass")});
     SeasonName = AddRibbon(panel, {170, -50, 680, 120}, Pink, "");
@@ -88,8 +89,7 @@ void QuestWindowView::SetTimerColor(Color color) {
 
 void QuestWindowView::MakeRoomForColumnHeads(bool hasHeads) {
     constexpr float RowSpacing = 24;
-    const float top = hasHeads ? ListTopBelowHeads : ListTop;
-    Rectangle::On(ScrollView->Host())->Place({0, 1}, {Edge, -top}, {PanelSize.X - 2 * Edge, PanelSize.Y - top - Edge});
+    Rectangle::On(ScrollView->Host())->Stretch(Edge, Edge, Edge, hasHeads ? ListTopBelowHeads : ListTop);
     ScrollView->Spacing = hasHeads ? 0 : RowSpacing;    // the way through the levels has no gaps
 }
 
