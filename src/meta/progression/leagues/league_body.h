@@ -49,6 +49,7 @@ public:
 
     void Setup(const Ref<Client::Services>& services, std::string leagueSource);
     void Clear();
+    bool IsSetUp() const { return bool(_services); }
 
     // Which league is shown; nothing is redrawn.
     void ToCurrentLeague();

@@ -56,10 +56,7 @@ void LeagueMenuController::OnWindowDidShow() {
     Listen(_services->Player->Leagues, Bind<&LeagueMenuController::HandleLeagues>(this));
 }
 
-void LeagueMenuController::OnWindowWillHide() {
-    Shown().LeagueBody->Clear();
-    _isSetUp = false;
-}
+void LeagueMenuController::OnWindowWillHide() { Shown().LeagueBody->Clear(); }
 
 /// The leagues may come, or the page be unlocked, at any time.
 void LeagueMenuController::Refresh() {
@@ -67,7 +64,7 @@ void LeagueMenuController::Refresh() {
     Shown().ObjInitialLock->SetActive(!isUnlocked);
     Shown().LeagueBody->Host().SetActive(isUnlocked);
     if (!isUnlocked || !IsPageActive()) return;
-    if (!std::exchange(_isSetUp, true)) Shown().LeagueBody->Setup(_services, "mm_leagues");
+    if (!Shown().LeagueBody->IsSetUp()) Shown().LeagueBody->Setup(_services, "mm_leagues");
     _services->Leagues->FollowOwnProgress();
     Shown().LeagueBody->ToCurrentLeague();
     Shown().LeagueBody->SwitchToPlayerLayout();

@@ -39,7 +39,6 @@ private:
     void Refresh();
 
     const Ref<Client::Services> _services;
-    bool _isSetUp = false;
 };
 
 }    // namespace UISystem

@@ -141,18 +141,17 @@ void JournalModule::Add(const Text& id, std::int32_t timestamp, const Text& mess
 void JournalModule::Apply() {
     std::ranges::stable_sort(_news, std::greater(), [](const auto& news) { return news->Timestamp; });
     if (_news.size() > JOURNAL_MAX_NEWS_COUNT) _news.resize(JOURNAL_MAX_NEWS_COUNT);
-    _unviewedNews.clear();
-    std::ranges::copy_if(_news, std::back_inserter(_unviewedNews), [this](const auto& news) {
-        return std::ranges::find(_viewedNewsTimestamps, news->Timestamp) == _viewedNewsTimestamps.end();
-    });
-    _hasUnviewedNews.Set(!_unviewedNews.empty(), true);
+    _hasUnviewedNews.Set(std::ranges::any_of(_news, [this](const auto& news) { return IsUnviewed(*news); }), true);
     OnNewsUpdated.Raise();
 }
 
 // ---- What the player has seen ----
 
+bool JournalModule::IsUnviewed(const JournalNews& news) const {
+    return std::ranges::find(_viewedNewsTimestamps, news.Timestamp) == _viewedNewsTimestamps.end();
+}
+
 void JournalModule::MarkAllMessagesAsViewed() {
-    _unviewedNews.clear();
     _viewedNewsTimestamps.clear();
     for (const auto& news : _news) _viewedNewsTimestamps.push_back(news->Timestamp);
     StoreNumbers(JOURNAL_VIEWED_NEWS, _viewedNewsTimestamps);
@@ -178,8 +177,9 @@ void JournalModule::StopListeningNews() {
 JournalModule::NewsList JournalModule::ClaimUnviewedMessages() {
     NewsList claimed;
     if (_lastTimeNewsClaimedTimestamp <= 0) return claimed;
-    std::ranges::copy_if(_unviewedNews, std::back_inserter(claimed),
-                         [this](const auto& news) { return news->Timestamp > _lastTimeNewsClaimedTimestamp; });
+    std::ranges::copy_if(_news, std::back_inserter(claimed), [this](const auto& news) {
+        return news->Timestamp > _lastTimeNewsClaimedTimestamp && IsUnviewed(*news);
+    });
     _lastTimeNewsClaimedTimestamp = TimeHelper::UnixNow();
     return claimed;
 }

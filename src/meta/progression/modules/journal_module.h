@@ -73,6 +73,7 @@ private:
     void Add(const Text& id, std::int32_t timestamp, const Text& message, JournalNewsType type,
              const Ref<Shared::Messages::Models::ShortPlayerData>& player = nullptr);
     void Apply();
+    bool IsUnviewed(const JournalNews& news) const;
 
     // Stories.
     std::int32_t FakeNewsInterval() const;    // seconds; 0: there are none
@@ -86,7 +87,7 @@ private:
     Ref<Shared::Messages::Configs::JournalFakeEventsConfig> _fakeEventsConfig;
     Ref<Shared::Messages::Configs::ProfileFeedVisualConfig> _visualConfig;
 
-    NewsList _news, _unviewedNews;
+    NewsList _news;
     BindType<bool> _hasUnviewedNews;
     std::vector<std::int32_t> _viewedNewsTimestamps;
     std::int32_t _lastTimeNewsClaimedTimestamp = -1;    // -1: nobody listens
