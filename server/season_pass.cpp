@@ -34,10 +34,14 @@ Ref<SeasonVersion> Begin(const SeasonTemplate& plan, std::int32_t number, std::i
     return season;
 }
 
-/// Opens what the points have reached.
+/// Opens what the points have reached. None are counted beyond the last level.
 void Climb(const World& world, SeasonVersion& season) {
-    for (const auto& level : world.Get<Configs::RewardLevelConfig>().RewardLevelTemplates)
+    std::int32_t most = 0;
+    for (const auto& level : world.Get<Configs::RewardLevelConfig>().RewardLevelTemplates) {
         if (season.RewardPoints >= level->RewardPoints) season.Level = std::max(season.Level, level->Level);
+        most = std::max(most, level->RewardPoints);
+    }
+    season.RewardPoints = std::min(season.RewardPoints, most);
 
     const auto open = [](RewardSlot& slot) {
         if (slot.Status == RewardStatus::NotOpened) slot.Status = RewardStatus::NotReceived;

@@ -9,11 +9,13 @@
 #include "model/configs/find.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/meta/ad_placements.h"
+#include "model/configs/meta/seasons.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/card_recommendations.h"
 #include "model/economy/chests.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
+#include "model/economy/season_templates.h"
 #include "model/entities/consumables.h"
 #include "model/progression/quest_templates.h"
 #include "model/progression/quests.h"
@@ -156,6 +158,8 @@ TEST_F(Rewards, EveryRewardOfASeasonComesAsAChestWithSomethingInIt) {
     }
     for (const char* ball : {"power_2", "trajectory_8"})
         EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(ball)) << ball;    // the season's best prizes
+    const auto& levels = World.Get<Configs::RewardLevelConfig>().RewardLevelTemplates.Items();
+    EXPECT_EQ(Mine<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, levels.back()->RewardPoints);
 }
 
 TEST_F(Rewards, AdvertisementsCountForTheDayAndHaveTheirLimit) {
