@@ -2,6 +2,7 @@
 #include "match_rules/records/player_components.h"
 #include "menu_world.h"
 #include "meta/progression/leagues/league_info_popup.h"
+#include "meta/progression/leagues/league_page.h"
 #include "meta/progression/leagues/league_player_data_provider.h"
 #include "meta/progression/leagues/league_promotion_module.h"
 #include "meta/progression/leagues/new_league_popup.h"
@@ -26,6 +27,7 @@ protected:
         Me = Line->World.Players.Find(Services->Player->PlayerId.Get());
         Me->Get<PlayerSharedRooms>().LastUnlockedRoomId = 2;
     }
+    ~InTheLeague() override { Engine::SetWallClock({}); }
 
     LeagueInfo& Own() { return *Me->Get<PlayerSharedLeagues>().CurrentLeagueInfo; }
     /// The player's league is told anew; of its table only so many places come.
@@ -128,6 +130,28 @@ TEST_F(InTheLeague, AClimbIsSeenOnTheLivingRows) {
     const auto own = view.LeagueBody->Scroll->GetCellForIndex(place - 1).As<LeaguePlayerCell>();
     EXPECT_EQ(own->LblSilver->Written(), "4 321");
     EXPECT_EQ(own->ObjContent->Parent(), &own->Host());
+}
+
+TEST_F(InTheLeague, ASeasonThatEndsOnTheOpenPageGivesWayToTheNext) {
+    Fetch();
+    const auto setClock = [end = Own().VersionInfo->ExpireTimestamp](int secondsAfterTheEnd) {
+        const DateTime now = Engine::UnixEpoch + TimeSpan::FromSeconds(end + secondsAfterTheEnd);
+        Engine::SetWallClock([now] { return now; });
+    };
+    setClock(-1);
+    Line->World.Warp = TimeSpan::FromSeconds(-3);    // the server's clock is a little behind
+    const auto page = Make<UISystem::LeagueMenuController>(Services);
+    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
+    page->SetPageActive(true);
+    const auto daysLeft = [&] {
+        return page->View().As<UISystem::LeagueMenuView>()->LeagueBody->LblTimerDigits[0]->Written();
+    };
+    setClock(1);
+    Run(2);
+    EXPECT_EQ(daysLeft(), "00");
+    setClock(6);
+    Run(5);
+    EXPECT_EQ(daysLeft(), "06");
 }
 
 class Promotion : public InTheLeague {

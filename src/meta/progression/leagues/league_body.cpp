@@ -174,6 +174,13 @@ void LeagueBody::StartCountdown() {
     ShowTimeLeft();
 }
 
+void LeagueBody::HandleTimerEnded() {
+    constexpr float SecondsToNextTry = 5;    // the server's clock may be a little behind
+    _leagueTimer->Reset();
+    _leagueTimer->Start(SecondsToNextTry);
+    OnLeagueTimerEnded.Raise();
+}
+
 void LeagueBody::ShowTimeLeft() {
     const GameTimerExtention& time = _leagueTimer->Extention;
     const int parts[] = {time.DaysLeft, time.HoursLeft, time.MinutesLeft};

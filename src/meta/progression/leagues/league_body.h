@@ -82,7 +82,7 @@ private:
     void ShowHead();
     void StartCountdown();
     void ShowTimeLeft();
-    void HandleTimerEnded() { OnLeagueTimerEnded.Raise(); }
+    void HandleTimerEnded();
     void Track(const char* event, int position = 0) const;
 
     void HandleCurrentRating(bool isUpdated);
