@@ -33,6 +33,7 @@
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"
+#include "ui/meta_shell/tutorial/context_tutorial_window.h"
 #include "ui/store/store/season_pass_popup.h"
 
 namespace {
@@ -226,6 +227,11 @@ private:
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
             if (Guest::SeenButton("BtnPlay")) return _guest.TakePicture(name);
             const auto window = WindowsPool::Instance().ActiveWindows().back();
+            if (window.As<ContextTutorialController>()) {    // a chest held what there is to upgrade
+                _guest.TakePicture("walk_to_the_arsenal");
+                WindowsPool::Instance().HideWindow(window);
+                continue;
+            }
             for (const char* way : {"BtnClose", "BtnPromotionClose", "BtnOk", "BtnContinue", "BtnNext", "BtnSign"}) {
                 if (!Guest::SeenButton(way)) continue;
                 _guest.TakePicture("greeting_" + std::string(ShortTypeName(typeid(*window))), 0);
