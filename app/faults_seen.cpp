@@ -57,7 +57,8 @@ public:
         for (const Ref<UISystem::UIButton>& button : view.Host().FindAllBelow<UISystem::UIButton>()) {
             SceneObject& object = button->Host();
             const std::string& name = object.Name();    // some close by a tap beside the panel
-            if (!object.IsActive() || !button->Enable() || name.find("Full") != name.npos || name == "Veil" || name == "Shadow") continue;
+            const bool isGround = name.find("Full") != name.npos || name == "Veil" || name == "Shadow";
+            if (!object.IsActive() || !button->Enable() || isGround) continue;
             const Sight sight(object, _screen);
             if (!sight.Area.Contains(Rectangle::On(object)->WorldCenter().XY()) || Guest::IsSeen(object)) continue;
             Tell("the button", name, "is covered at its middle");

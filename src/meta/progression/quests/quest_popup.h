@@ -22,8 +22,7 @@ struct QuestProgress {
 /// A card at the upper edge of the screen; nothing on it can be pressed.
 class QuestPopupView : public BaseView {
 public:
-    ELEMENTS((Title, Engine::Label), (Bar, UIProgressBarView), (BackShine, SceneObject),
-             (ObjTick, SceneObject))
+    ELEMENTS((Title, Engine::Label), (Bar, UIProgressBarView), (BackShine, SceneObject), (ObjTick, SceneObject))
     void LayOut(SceneObject& root);
 
     /// Golden, with light behind it and a green bar.

@@ -107,7 +107,8 @@ void QuestScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int inde
 void QuestScrollDataProvider::FillQuest(QuestCell& cell, const Text& questId) const {
     const auto quest = _services->Quests->GetQuest(questId);
     if (!quest) return;    // given away since; the list is about to hear of it
-    const std::string format = Game::Vocabulary::GetQuestDescriptionFormat(quest->QuestStatAttribute, quest->TargetCounter);
+    const std::string format =
+        Game::Vocabulary::GetQuestDescriptionFormat(quest->QuestStatAttribute, quest->TargetCounter);
     cell.Setup(
         {.QuestId = quest->Id,
          .Title = quest->Name.OrEmpty(),

@@ -16,8 +16,8 @@ constexpr Vector2 GroupSize{208, 220};
 }
 
 Ref<ChestStats> ChestStats::Add(SceneObject& parent, Box box) {
-    constexpr const char* Pictures[Groups] = {"Items/Chests/ItmIcons/card_pack_common",
-                                              "UI/Icons/card_blue", "UI/Icons/card_gold", "UI/Icons/card_violet"};
+    constexpr const char* Pictures[Groups] = {"Items/Chests/ItmIcons/card_pack_common", "UI/Icons/card_blue",
+                                              "UI/Icons/card_gold", "UI/Icons/card_violet"};
     SceneObject& well = AddWell(parent, box)->Host();
     const Ref<ChestStats> stats = well.Add<ChestStats>();
     for (int i = 0; i < Groups; ++i) {
