@@ -10,6 +10,7 @@
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/pin_behaviours.h"
 #include "gameplay/physics/pin_holder.h"
+#include "gameplay/physics/pin_layout_helper.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/screen_event_context.h"
@@ -50,6 +51,9 @@ void PVEReadyGameState::SetUpLane() {
     ObjectHolder& scene = match.Scene();
     scene.Ball->ResetBall();
     scene.Ball->SetMass(GameParameters::Default()->BallMass);
+    const PVE::FramePins& pins = match.Rules->Pins;
+    scene.PinHolder->SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(pins.Layout));
+    scene.PinHolder->ResetPins(List<int>(pins.UpIndices));
     const auto gear = player.PlayerInventory.ActivePreset();
     scene.UnitAnimator->SetupCharacter(gear ? gear->Entities : List<Text>::Empty());
     const auto* room = LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(match.Rules->PVELevel->RoomId);

@@ -52,6 +52,7 @@ void PVEIngameTowerView::LayOut(SceneObject& root) {
     const Ref<Image> veil = AddVeil(root);
     veil->SetTint(Color::White());
     veil->SetColors(std::move(colors));
+    AddGlow(AddSheet(root, Edge::Middle), {-60, 0, 1200, 1200}, Violet.Middle, 0.8f);
     ObjPrizeBack = &AddLayer(root, "PrizeBack");
     AddPrizeBackdrop(*ObjPrizeBack);
     SceneObject& light = AddSheet(*ObjPrizeBack, Edge::Middle);
@@ -60,7 +61,6 @@ void PVEIngameTowerView::LayOut(SceneObject& root) {
     AddLayer(light, "Confetti").Add<Confetti>();
 
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddGlow(sheet, {-60, 0, 1200, 1200}, Violet.Middle, 0.8f);
     Tower = PVETower::Add(sheet, {540, 900});
     ObjCompleted = &AddStamp(sheet, Gold, "COMPLETED");
     ObjFailed = &AddStamp(sheet, Red, "FAILED");
