@@ -6,6 +6,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/commands/console_helper.h"
 #include "devtools/debug/debug_ui.h"
+#include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
 #include "engine/platform/crash_report.h"
 #include "engine/platform/files.h"
@@ -35,6 +36,7 @@ void ChooseDebugUi() {
                                     : project.StaticData->DebugUIEnable;
     Settings::IsDebugUIEnable() = project.UserDebugUIEnable;
     DebugUI::Enable = project.UserDebugUIEnable;
+    ReporterExtension::Enable = project.UserDebugMode == DebugMode::developer;
 }
 
 /// The log has it all; nobody else collects it yet.
