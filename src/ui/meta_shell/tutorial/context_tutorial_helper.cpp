@@ -76,7 +76,12 @@ bool ContextTutorialHelper::TryShowContextTutorial() {
 
 /// From an earlier visit.
 bool ContextTutorialHelper::GoOnWith(Stage stage, Condition condition) {
-    if (condition == Condition::Running) ShowWalk(stage);
+    if (condition == Condition::Running) {
+        if (stage != Stage::BallUpgradeAndEquip || IsBallDue())
+            ShowWalk(stage);
+        else if (ConditionOf(stage) == Condition::Running)
+            SetCondition(stage, Condition::None);    // the silver is spent: it begins anew when there is enough
+    }
     if (condition != Condition::AdShow) return false;
     if (TryShowAdOfferForStage(stage)) return true;
     SetCondition(stage, Condition::Completed);

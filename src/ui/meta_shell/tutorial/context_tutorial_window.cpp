@@ -116,6 +116,7 @@ Routine ContextTutorialController::EquipGear() {
     co_await Wait(isOpen);
     if (!isOpen()) co_return End(false);
     const Ref<UIButton> equip = item->GetEquipButton();
+    if (!equip->Enable()) co_return End(true);    // they are worn since an earlier visit
     co_await Press(&equip->Host(), &equip->Command().OnClick(), plain);
     if (!_isPressed) co_return End(false);
     Track("shoes_tutorial_shoes_equip");
