@@ -150,46 +150,52 @@ void PhysicsBody::BeforeStep(float seconds, Vector3 gravity) {
     if (_isMoved) Write(_pose);
     if (_motion == Motion::Dynamic) {
         if (_isMoved || _isPushed || _lead || _acceleration != Vector3::Zero()) body.activate(true);
-
-        if (_isChanged) {
-            btVector3 inertia;
-            if (_inertia)
-                inertia = ToBullet(*_inertia);
-            else
-                body.getCollisionShape()->calculateLocalInertia(_mass, inertia);
-            body.setMassProps(_mass, inertia);
-            body.updateInertiaTensor();
-            body.setGravity(_hasGravity && _linearDrag == 0 ? ToBullet(gravity) : btVector3(0, 0, 0));
-            body.setDamping(0, _angularDrag);
-            if (!_maySleep)
-                body.forceActivationState(DISABLE_DEACTIVATION);
-            else if (body.getActivationState() == DISABLE_DEACTIVATION)
-                body.forceActivationState(ACTIVE_TAG);
-        }
+        if (_isChanged) WriteProperties(gravity);
         if (_isPushed) {
             body.setLinearVelocity(ToBullet(_velocity));
             body.setAngularVelocity(ToBullet(_angularVelocity));
         }
-
-        Vector3 push = _acceleration;
-        if (_linearDrag > 0) {    // the library's own damping lets a held ball sink
-            const Vector3 falling = _velocity + (_hasGravity ? gravity * seconds : Vector3::Zero());
-            push += (falling * std::max(0.0f, 1 - _linearDrag * seconds) - _velocity) / seconds;
-        }
+        const Vector3 push = _linearDrag > 0 ? _acceleration + DragBy(seconds, gravity) : _acceleration;
         if (push != Vector3::Zero()) body.applyCentralForce(ToBullet(push * _mass));
-
-        if (_lead) {
-            const Vector3 way = _lead->Position + _lead->Rotation * _centerOfMass - WorldCenterOfMass();
-            body.clearForces();
-            body.setGravity(btVector3(0, 0, 0));
-            body.setDamping(0, 0);
-            body.setLinearVelocity(ToBullet(way / seconds));
-            body.setAngularVelocity(ToBullet(TurningSpeed(_pose.Rotation, _lead->Rotation, seconds)));
-            body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
-        }
+        if (_lead) BeginLead(seconds);
     }
     _acceleration = Vector3::Zero();
     _isMoved = _isPushed = _isChanged = false;
+}
+
+void PhysicsBody::WriteProperties(Vector3 gravity) {
+    btRigidBody& body = _simulated->Body;
+    btVector3 inertia;
+    if (_inertia)
+        inertia = ToBullet(*_inertia);
+    else
+        body.getCollisionShape()->calculateLocalInertia(_mass, inertia);
+    body.setMassProps(_mass, inertia);
+    body.updateInertiaTensor();
+    body.setGravity(_hasGravity && _linearDrag == 0 ? ToBullet(gravity) : btVector3(0, 0, 0));
+    body.setDamping(0, _angularDrag);
+    if (!_maySleep)
+        body.forceActivationState(DISABLE_DEACTIVATION);
+    else if (body.getActivationState() == DISABLE_DEACTIVATION)
+        body.forceActivationState(ACTIVE_TAG);
+}
+
+/// With the gravity: the library's own damping lets a held ball sink.
+Vector3 PhysicsBody::DragBy(float seconds, Vector3 gravity) const {
+    const Vector3 falling = _velocity + (_hasGravity ? gravity * seconds : Vector3::Zero());
+    return (falling * std::max(0.0f, 1 - _linearDrag * seconds) - _velocity) / seconds;
+}
+
+/// For one step it goes straight to where it is led, through everything.
+void PhysicsBody::BeginLead(float seconds) {
+    btRigidBody& body = _simulated->Body;
+    const Vector3 way = _lead->Position + _lead->Rotation * _centerOfMass - WorldCenterOfMass();
+    body.clearForces();
+    body.setGravity(btVector3(0, 0, 0));
+    body.setDamping(0, 0);
+    body.setLinearVelocity(ToBullet(way / seconds));
+    body.setAngularVelocity(ToBullet(TurningSpeed(_pose.Rotation, _lead->Rotation, seconds)));
+    body.setCollisionFlags(body.getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
 }
 
 void PhysicsBody::AfterStep() {

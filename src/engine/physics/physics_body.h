@@ -104,6 +104,9 @@ private:
 
     void Build();
     void BeforeStep(float seconds, Vector3 gravity);
+    void WriteProperties(Vector3 gravity);
+    Vector3 DragBy(float seconds, Vector3 gravity) const;    // an acceleration
+    void BeginLead(float seconds);
     void AfterStep();
     void Write(const Pose& pose);
     void Renew();    // the world makes the library's side anew before the next step
