@@ -62,6 +62,7 @@ void ThrowState::Execute(float deltaTime) {
     // Once the ball has been let go the throw counts, though physics has not got it yet.
     const SlingshotMode mode = _context->Parts.Slingshot->Mode().Get();
     if (mode == SlingshotMode::Swing || mode == SlingshotMode::Toss) return;
+    TrackPrediction(_context->Parts, false);
     _context->Parts.Slingshot->SwitchState(false);    // a ball that is still held goes back and stays there
     _context->Parts.ObjectHolder->Ball->SwitchFreeze(true);
     _context->SwitchState(TurnState::ThrowResult);

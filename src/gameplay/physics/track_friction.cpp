@@ -25,6 +25,12 @@ void TrackFriction::StartThrow() {
     DeckMaterial->Friction = DeckFriction * Random::Between(1 - DeckUnevenness, 1 + DeckUnevenness);
     _oilOfThrow = 1 + OilShare * Random::Between(-DeckUnevenness, DeckUnevenness);
     IsTracked = true;
+
+    // Two millimetres that nobody sees: a ball exactly in the middle would leave both corners far too often.
+    constexpr float AsideShare = 0.015f;
+    if (!TrackedObject) return;
+    const float aside = AsideShare * Random::Between(-DeckUnevenness, DeckUnevenness);
+    TrackedObject->SetPosition(TrackedObject->Position() + Vector3::Right() * aside);
 }
 
 float TrackFriction::GetFrictionForPosition(Vector3 position) const {
