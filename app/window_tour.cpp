@@ -16,8 +16,10 @@
 #include "engine/core/main_thread.h"
 #include "engine/math/random.h"
 #include "engine/scene/data_asset.h"
+#include "foundation/util/time_helper.h"
 #include "match_flow/constants.h"
 #include "match_rules/records/player_components.h"
+#include "match_rules/records/win_chest.h"
 #include "meta/progression/quests/quest_module.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/entities/consumables.h"
@@ -160,6 +162,24 @@ private:
         window->Setup(silver->Template, silver->ItemBuyData, nullptr, 1,
                       ShopBuyWindowController::PopupState::ShopChestBuy);
         _guest.TakePicture("shop_buy_silver");
+        WonChest(*window);
+    }
+    void WonChest(ShopBuyWindowController& window) {
+        using enum ShopBuyWindowController::PopupState;
+        const auto chest = Make<Shared::Messages::Models::WinChest>();
+        chest->Id = "won";
+        chest->RewardTemplateId = "win_rare_chest_room_1";
+        chest->OpenPrice = 12;
+        chest->UnlockTimeInSeconds = chest->ChestUnlockTimeInSeconds = 4 * 3600;
+        const auto show = [&](ShopBuyWindowController::PopupState state, const char* name) {
+            window.Setup(Services()->Templates->GetTemplateById(chest->RewardTemplateId), nullptr, chest, 1, state);
+            _guest.TakePicture(name);
+        };
+        show(MainMenuChestReadyToStart, "won_chest");
+        show(QuestChestInfo, "won_chest_info");
+        chest->State = Shared::Messages::WinChests::Template::WinChestState::UnlockStarted;
+        chest->StartTimestamp = TimeHelper::UnixNow();
+        show(MainMenuChestInProgress, "won_chest_opens");
     }
     void Money() {
         Show<BuyGoldPopupController>()->Setup(120);
