@@ -40,7 +40,7 @@ struct Store : StoreWorld {
     int TapThrough(const Ref<ChestOpenWindowController>& window) {
         int taps = 0;
         for (int tries = 0; tries < 400 && window->IsActive(); ++tries) {
-            if (Tap(window, "BtnNext")) ++taps;
+            if (!Says(window, "BtnNext").empty() && Tap(window, "BtnNext")) ++taps;
             if (window->IsActive() && Tap(window, "BtnOk")) break;
             Run(0.1f);
         }

@@ -147,7 +147,10 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
     LblTag->SetOutlineColor(tone.Outline);
 }
 
-void ItemCardView::HideLevel() { _levels->ResetBlock(); }
+void ItemCardView::HideProgress() {
+    _levels->ResetBlock();
+    ObjDot->SetActive(false);
+}
 
 void ItemCardView::ShowUpdateFX() {
     _flash->SetActive(false);

@@ -36,7 +36,7 @@ public:
     void Setup(const Ref<ItemCardData>& cardData);
     Text ItemId() const { return _cardData ? _cardData->Id() : Text(); }
     const Ref<ItemCardData>& Data() const { return _cardData; }
-    void HideLevel();       // until the next Setup
+    void HideProgress();    // until the next Setup
     void ShowUpdateFX();    // it has risen a level
 
 private:

@@ -22,15 +22,21 @@ namespace {
 constexpr Vector2 LargestCard{312, 352};
 constexpr Vector2 Gap{24, 32};
 
-/// The fewest columns with which all lines fit.
-int ColumnsFor(int count, Vector2 area) {
-    int columns = std::clamp(count, 1, 3);
-    for (;; ++columns) {
-        const float width = std::min(LargestCard.X, (area.X + Gap.X) / float(columns) - Gap.X);
-        const float height = width * LargestCard.Y / LargestCard.X;
+struct Grid {
+    int Columns = 1;
+    float CardWidth = 0;
+};
+
+/// With cards as large as the area allows, in long lines rather than in many.
+Grid GridFor(int count, Vector2 area) {
+    Grid best;
+    for (int columns = 1; columns <= count; ++columns) {
         const int lines = (count + columns - 1) / columns;
-        if (float(lines) * (height + Gap.Y) - Gap.Y <= area.Y || columns >= count) return columns;
+        const float across = (area.X + Gap.X) / float(columns) - Gap.X, down = (area.Y + Gap.Y) / float(lines) - Gap.Y;
+        const float width = std::min({LargestCard.X, across, down * LargestCard.X / LargestCard.Y});
+        if (width >= best.CardWidth) best = {columns, width};
     }
+    return best;
 }
 
 }    // namespace
@@ -46,9 +52,8 @@ void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vec
     if (things.empty()) return;
 
     const Vector2 area = Rectangle::On(Host())->Size();
-    const int count = int(things.size()), columns = ColumnsFor(count, area);
-    const float fitting = std::min((area.X + Gap.X) / float(columns) - Gap.X, LargestCard.X);
-    const float width = std::min(fitting, area.Y * LargestCard.X / LargestCard.Y);
+    const int count = int(things.size());
+    const auto [columns, width] = GridFor(count, area);
     const Vector2 size{width, width * LargestCard.Y / LargestCard.X}, step = size + Gap;
     const int lines = (count + columns - 1) / columns;
     constexpr float Above = 0.3f;    // of the room that is left

@@ -44,7 +44,7 @@ void ChestOpenItemCard::Show(const Client::Services& services, const WonThing& t
     _data->IsPreview = true;
     Item->ResetCard();
     Item->Setup(_data);
-    if (LblCardCount) Item->HideLevel();
+    if (LblCardCount) Item->HideProgress();
 }
 
 /// A chest, or another thing that has no levels.

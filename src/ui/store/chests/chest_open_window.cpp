@@ -56,6 +56,7 @@ void ChestOpenWindowController::OnWindowDidShow() {
     view.ObjSummary->SetActive(false);
     view.BtnClose->Host().SetActive(true);
     view.TutorialPanel->SetActive(IsFirstChest());
+    view.ShowAdCard(HasAdCard());
     view.Cards->Layer = Layer;
     view.Cards->Setup(_services, things, false);
     view.FlyCard->SetupData(_services, things);
@@ -67,7 +68,6 @@ void ChestOpenWindowController::OnWindowDidShow() {
     if (!_chestItem->TemplateId.IsBlank()) return ShowChest();
 
     view.Box->DestroyBox();
-    view.AdCardParent->SetActive(false);
     Expect(Tap::DealsCard);
     view.FlyCard->ToNextCard();
 }
@@ -95,7 +95,6 @@ void ChestOpenWindowController::ShowChest() {
     const auto look = _services->Templates->GetVisualChestData(_chestItem->TemplateId);
     const bool isTower = look && look->Size == ChestVisualTemplate::ChestSize::pve;
     view.Box->Spawn(look ? look->MainTexture.OrEmpty() : "", isTower ? GetSponsorIcon() : nullptr);
-    view.AdCardParent->SetActive(HasAdCard());
     _course = Director::Instance().StartRoutine(Drop());
 }
 
@@ -141,18 +140,22 @@ void ChestOpenWindowController::HandleNext(UIButton&) {
 
 void ChestOpenWindowController::HandleAllCardOpened() {
     Shown().FlyCard->HideCard();
-    Expect(Tap::Nothing);
     if (Shown().Cards->TotalCardCount() < 2) return Close();
+    _tap = Tap::Nothing;
+    Shown().BtnNext->SetText("");
     _course = Director::Instance().StartRoutine(ShowSummary());
 }
 
+/// Whoever has tapped once too often still taps on nothing, not on the card that has come there.
 Routine ChestOpenWindowController::ShowSummary() {
-    constexpr float CardLeaves = 0.2f;
+    constexpr float CardLeaves = 0.2f, Seen = 0.4f;
     co_await Seconds(CardLeaves);
     TrackChest("chest_open_summary");
     Shown().Box->StandAside();
     Shown().BtnClose->Host().SetActive(false);    // its place is taken by the green button
     Shown().ObjSummary->SetActive(true);
+    co_await Seconds(Seen);
+    Expect(Tap::Nothing);
 }
 
 void ChestOpenWindowController::HandleWatchAd(UIButton&) {

@@ -37,7 +37,7 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
 void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     SceneObject& summary = AddArea(sheet, {0, 0, 1080, 1920}, "Summary");
     ObjSummary = &summary;
-    Cards = ChestOpenCards::Add(summary, {48, 330, 984, 1130});
+    Cards = ChestOpenCards::Add(summary, {48, 330, 984, 0});
     SceneObject& offer = AddPanel(summary, {48, 1484, 984, 150}, Plum)->Host();
     AdCardParent = &offer;
     AddPicture(offer, {44, 6, 130, 136}, "UI/Icons/card_gold");
@@ -46,6 +46,11 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     BtnOk = AddPlayButton(summary, {270, 1690, 540, 150}, Green, "OK");
     BtnOk->Caption->SetSize(84);
     summary.SetActive(false);
+}
+
+void ChestOpenWindowView::ShowAdCard(bool isOffered) {
+    AdCardParent->SetActive(isOffered);
+    Rectangle::On(Cards->Host())->SetSizeDelta({984, isOffered ? 1130.0f : 1310.0f});    // the cards use the room
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {

@@ -19,6 +19,8 @@ public:
     Handle<ChestOpenCardBehaviour> FlyCard;
     Handle<ChestOpenCards> Cards;
 
+    void ShowAdCard(bool isOffered);    // before the cards are set up
+
 private:
     void LayOutSummary(SceneObject& sheet);
     void LayOutTutorial(SceneObject& sheet);

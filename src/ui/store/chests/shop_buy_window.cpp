@@ -60,14 +60,14 @@ void ShopBuyWindowController::OnWindowDidShow() {
     Listen(view.BtnWatchAd->Command().OnClick(), Bind<&Self::HandleWatchAd>(this));
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandlePurchase>(this));
-        Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
+        Listen(_services->Network->OnReconnect, Bind<&Self::AllowToBuy>(this));
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowWinChest>(this));
     Listen(_unlockTimer->OnTimerEnded, Bind<&Self::Close>(this));
     _unlockTimer->Reset();
     _state = PopupState::None;    // until Setup
-    view.BtnBuy->SetEnable(true);
+    AllowToBuy();
     Listen(_services->Player->AdPlacements, Bind<&Self::HandlePlacements>(this));
     Listen(_services->Player->WinChestList, Bind<&Self::HandleWinChests>(this));
     if (_services->Ads) Listen(_services->Ads->AdForPlacementLoaded, Bind<&Self::HandleAdLoaded>(this));
@@ -142,10 +142,10 @@ void ShopBuyWindowController::HandleBuy(UIButton&) {
     _services->Network->Send(request);
 }
 
-void ShopBuyWindowController::HandleReconnect() { Shown().BtnBuy->SetEnable(true); }    // the answer may be lost
+void ShopBuyWindowController::AllowToBuy() { Shown().BtnBuy->SetEnable(true); }
 
 void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& answer) {
-    Shown().BtnBuy->SetEnable(true);
+    AllowToBuy();
     if (answer->Error || !_buyData) return;
     Track(*_services, "shop_buy_success", {{"item_id", _template->Id}, {"hard_spent", _buyData->Price}});
     OpenChest(_services, answer->Entity, "store");
@@ -155,12 +155,16 @@ void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& an
 
 void ShopBuyWindowController::ShowCoins(bool isGold) {
     if (!_objectProvider) return;
+    Shown().BtnBuy->SetEnable(false);    // until they have landed: a second tap in a hurry buys nothing
     const auto& end = isGold ? _objectProvider->GoldCoinRoot : _objectProvider->SilverCoinRoot;
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
     _itemFlow->Play(&Shown().ImgItem->Host(), end.Get(),
                     isGold ? VisualItemFlowConfig::FlowType::Gold : VisualItemFlowConfig::FlowType::Silver);
 }
-void ShopBuyWindowController::HandleFlowEnded() { WindowsPool::Instance().HideWindow(_itemFlow); }
+void ShopBuyWindowController::HandleFlowEnded() {
+    WindowsPool::Instance().HideWindow(_itemFlow);
+    AllowToBuy();
+}
 
 // ---- A won chest ----
 

@@ -73,7 +73,7 @@ private:
     void HandleWatchAd(UIButton&);
     void HandleClose(UIButton&) { Close(); }
     void HandleFlowEnded();
-    void HandleReconnect();
+    void AllowToBuy();
     void HandlePlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { ShowAdButton(); }
     void HandleAdLoaded(PlacementId placement);
     void HandleWinChests(const List<Ref<WinChest>>& chests);

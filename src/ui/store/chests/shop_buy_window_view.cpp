@@ -48,14 +48,15 @@ void ShopBuyWindowView::LayOut(SceneObject& root) {
     BtnBuy = AddPlayButton(panel, {230, 1154, 500, 164}, Gold, "", "UI/Icons/gold");
     BtnBuy->Caption->SetSize(92);
     LayOutUnlocking(panel);
+    SetPurpose(Purpose::Buy);
 }
 
 /// What does not apply is hidden, and the rest closes up in the middle.
 void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
-    SceneObject& area = AddArea(panel, {40, 1086, 880, 424}, "Unlocking");
+    SceneObject& area = AddArea(panel, {40, 1086, 880, 446}, "Unlocking");
     ObjUnlockPanel = &area;
     area.Add<Stack>([](Stack& column) {
-        column.Spacing = 28;
+        column.Spacing = 42;
         column.StretchesAcross = false;
     });
     const auto place = [](SceneObject& part, Vector2 size) { part.Add<LayoutElement>()->Wanted = size; };
@@ -83,7 +84,7 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
 }
 
 void ShopBuyWindowView::SetPurpose(Purpose purpose) {
-    constexpr float Heights[] = {1400, 1136, 1540}, Middle = 970;
+    constexpr float Heights[] = {1400, 1136, 1560}, Middle = 970;
     const float height = Heights[int(purpose)];
     _panel->Area().SetAnchoredPosition({_panel->Area().AnchoredPosition().X, height / 2 - Middle});
     _panel->Area().SetSizeDelta({_panel->Area().Width(), height});

@@ -18,8 +18,9 @@ public:
         const Kit::Window window = AddWindow(root, {110, 560, 860, 760}, ActivityKind, "FREE SPIN");
         BtnClose = window.BtnClose;
         SceneObject& panel = window.Panel->Host();
-        AddRays(AddRoundClip(panel, Kit::Box{0, 0, 860, 760}.Shrunk(5), 44), {-270, -440, 1400, 1400}, Gold.Middle,
-                0.3f);
+        SceneObject& clip = AddRoundClip(panel, Kit::Box{0, 0, 860, 760}.Shrunk(5), 44);
+        AddRays(clip, {-270, -440, 1400, 1400}, Gold.Middle, 0.3f);
+        clip.SetSiblingIndex(0);    // below the ribbon
         AddPicture(panel, {230, 110, 400, 400}, "UI/Icons/wheel");
         BtnWatchAd = AddPlayButton(panel, {180, 550, 500, 150}, Violet, "WATCH", "UI/Ads/PTN_ad");
         BtnWatchAd->Caption->SetSize(72);

@@ -163,7 +163,6 @@ Routine WheelOfFortuneController::GiveReward() {
     co_await Seconds(Calm);
     Shown().ObjRewardFX->SetActive(true);
     co_await Seconds(Joy);
-    ShowButtons(true);
     OpenReward();
     Shown().ObjRewardFX->SetActive(false);
     Setup();
@@ -172,7 +171,19 @@ Routine WheelOfFortuneController::GiveReward() {
 
 void WheelOfFortuneController::OpenReward() {
     const auto chest = AsChest(std::exchange(_reward, nullptr));
-    WindowsPool::Instance().ShowWindow(Make<ChestOpenWindowController>(_services, chest, "spin"), WindowLayer::High);
+    const auto opening = Make<ChestOpenWindowController>(_services, chest, "spin");
+    Listen(opening->OnWindowHide(), Bind<&WheelOfFortuneController::HandleRewardTaken>(this));
+    WindowsPool::Instance().ShowWindow(opening, WindowLayer::High);
+}
+
+void WheelOfFortuneController::HandleRewardTaken(const Ref<BaseController>&) {
+    _giving = Director::Instance().StartRoutine(ShowButtonsAgain());
+}
+
+/// Whoever taps once too often after the last card must not pay for a spin.
+Routine WheelOfFortuneController::ShowButtonsAgain() {
+    co_await Seconds(0.4f);
+    ShowButtons(true);
 }
 
 }    // namespace UISystem

@@ -43,6 +43,8 @@ private:
     void HandleRollEnded();
     Routine GiveReward();
     void OpenReward();
+    void HandleRewardTaken(const Ref<BaseController>&);
+    Routine ShowButtonsAgain();
     void CloseAdOffer();
 
     const Ref<Client::Services> _services;
