@@ -63,7 +63,7 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
 /// player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
-    constexpr float SecondsApart = 0.3f, LastSeconds = 0.7f;
+    constexpr float SecondsApart = 0.2f, LastSeconds = 0.55f;
     std::int32_t pending = 0;
     auto line = _lines.begin();
     for (const auto kind : EnumValues<FamepointsModule::Kind>()) {

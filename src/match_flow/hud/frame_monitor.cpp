@@ -43,7 +43,7 @@ void FrameMonitorScreen::SetThrowInfos(const Frames& infos, const Text& playerId
 }
 
 void FrameMonitorScreen::ApplyLastThrowInfos(const Frames& infos, const Text& playerId) {
-    constexpr float LeastSeconds = 0.7f;    // so long one looks at the new number
+    constexpr float LeastSeconds = 0.35f;    // the new number stays while followers are counted
     Switch(true);
     _btnSwitch->SetEnable(true);
     for (const auto& entry : infos.OrEmpty()) (entry.Key == playerId ? _player : _opponent)->ShowNew(entry.Value);
