@@ -22,6 +22,7 @@ void MatchResultFlowView::LayOut(SceneObject& root) { Kit::AddLayer(root, "Shiel
 MatchResultFlowController::MatchResultFlowController(const Ref<Client::Services>& services,
                                                      const Ref<MetaMenuObjectProvider>& objectProvider)
     : _services(services), _objectProvider(objectProvider), _flow(Make<ItemFlowController>()) {
+    _flow->OnFlowFirstReachEnd.Attach(Bind<&MatchResultFlowController::CountArrived>(this));
     _flow->OnFlowEnded.Attach(Bind<&MatchResultFlowController::ShowNext>(this));
 }
 MatchResultFlowController::~MatchResultFlowController() = default;
@@ -60,7 +61,7 @@ std::vector<MatchResultFlowController::Gain> MatchResultFlowController::GainsOfL
     return gains;
 }
 
-/// The top bar shows the purse and the rating without the gains until they have come.
+/// The top bar shows the purse and the rating without the gains until they come.
 void MatchResultFlowController::CountArrived() {
     const Client::PlayerData& player = *_services->Player;
     if (_flying == Gain::Silver && _objectProvider->LblSilver)
@@ -71,7 +72,6 @@ void MatchResultFlowController::CountArrived() {
 }
 
 void MatchResultFlowController::ShowNext() {
-    CountArrived();
     if (_gains.empty()) {
         if (_flow->IsActive()) WindowsPool::Instance().HideWindow(_flow);
         WindowsPool::Instance().HideWindow(this);

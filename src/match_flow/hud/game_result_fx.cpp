@@ -1,5 +1,7 @@
 #include "match_flow/hud/game_result_fx.h"
 
+#include <algorithm>
+
 #include "engine/scene/time.h"
 #include "ui/kit/movement.h"
 
@@ -73,6 +75,20 @@ Ref<Particles> MakeConfetti() {
     return addTo(*rain, Colors[0]);
 }
 
+/// They come from behind the pins, as the camera sees them after a throw, and lie below all that stands on the screen.
+Ref<Engine::Rays> AddRaysOnWall(SceneObject& parent) {
+    constexpr float WallFoot = 0.61f, Size = 2200;
+    SceneObject& wall = AddLayer(parent, "Wall");
+    wall.MoveToBack();
+    Rectangle::On(wall)->SetAnchors({0, WallFoot}, {1, 1});
+    wall.Add<Clip>();
+    const Ref<Engine::Rays> rays = AddRays(wall, {}, Gold.Middle);
+    Rectangle::On(rays->Host())->Place({0.5f, 0.5f}, {}, {Size, Size});
+    Rectangle::On(rays->Host())->SetAnchors({0.5f, 0});
+    rays->Host().SetActive(false);
+    return rays;
+}
+
 }    // namespace
 
 Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
@@ -89,7 +105,9 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
 
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());
-    holder->_word = CheerWord::Add(sheet, {30, 1290, 1020, 320});    // over the lane, below the pins
+    holder->_word = CheerWord::Add(sheet, {30, 1290, 1020, 320});          // over the lane, below the pins
+    holder->_effectWord = CheerWord::Add(sheet, {150, 1050, 780, 240});    // above the rack
+    holder->_rays = AddRaysOnWall(parent);
     holder->_confetti = MakeConfetti();
     holder->_sound = root.Add<SoundBehaviour>();
     return holder;
@@ -104,7 +122,8 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
     const CheerLook look = LookOf(result);
     const std::string told = std::to_string(pinsDown) + (pinsDown == 1 ? " PIN" : " PINS");
     _sound->Play(look.Sound, false);
-    ShowWord(look.Word ? look.Word : told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
+    _word->Show(look.Word ? look.Word : told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
+    Shine(look.Colors.Middle, look.Seconds, look.IsFeast);
     _timeToEnd = (look.IsFeast ? FeastSeconds : WordSeconds) + PauseAfter;
     if (!look.IsFeast) return;
     Flash(look.Colors.Middle);
@@ -123,7 +142,7 @@ void GameResultFXHolder::PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType ef
                       : effect == Effect::Focus  ? Look{"FOCUS!", Blue, SoundTypes::FocusFX}
                                                  : Look{"LUCKY THROW!", Green, SoundTypes::LuckFX};
     _sound->Play(look.Sound, false);
-    ShowWord(look.Word, look.Colors, 0.5f, 1.4f);
+    _effectWord->Show(look.Word, look.Colors, 0.5f, 1.4f);
     ShowFullScreenFX(look.Colors.Middle);
 }
 
@@ -136,16 +155,11 @@ void GameResultFXHolder::ShowFullScreenFX(Color tint) {
     _charge->Host().SetActive(true);
 }
 
-void GameResultFXHolder::ShowWord(std::string_view word, const Tone& tone, float size, float seconds) {
-    _word->Show(word, tone, size, seconds);
-    const auto fade = TweenValue<float>(
-        _shine.Get(), [] { return 0.0f; }, [shine = _shine.Get()](float alpha) { shine->SetAlpha(alpha); }, 0, seconds,
-        Ease::InQuad);
-    fade->SetStart(0.6f);
-    _shine->SetTint(tone.Middle);
-    if (_shining) _shining->Kill();
-    fade->Play();
-    _shining = fade;
+void GameResultFXHolder::Shine(Color tint, float seconds, bool hasRays) {
+    _shine->SetTint(tint);
+    _rays->SetTint(tint);
+    _rays->Host().SetActive(hasRays);
+    _shineSeconds = _shineLeft = seconds;
 }
 
 void GameResultFXHolder::Flash(Color tint) {
@@ -158,6 +172,13 @@ void GameResultFXHolder::Flash(Color tint) {
 }
 
 void GameResultFXHolder::Update() {
+    constexpr float Brightest = 0.6f;
+    _shineLeft = std::max(0.0f, _shineLeft - Time::FrameSeconds());
+    const float faded = 1 - _shineLeft / _shineSeconds, light = Brightest * (1 - faded * faded);
+    _shine->SetAlpha(light);
+    _rays->SetAlpha(light);
+    if (_shineLeft == 0) _rays->Host().SetActive(false);
+
     if (_timeToEnd <= 0) return;
     _timeToEnd -= Time::FrameSeconds();
     if (_timeToEnd <= 0) OnFXEnded.Raise();

@@ -27,18 +27,19 @@ public:
     void Update() override;
 
 private:
-    void ShowWord(std::string_view word, const Kit::Tone& tone, float size, float seconds);
+    void Shine(Color tint, float seconds, bool hasRays);
     void Flash(Color tint);
     void ShowFullScreenFX(Color tint);
 
-    Handle<CheerWord> _word;
+    Handle<CheerWord> _word, _effectWord;
     Handle<Image> _flash;
     Handle<Image> _charge;
-    Handle<Engine::Glow> _shine;
+    Handle<Engine::Glow> _shine;    // on the lane
+    Handle<Engine::Rays> _rays;
     Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Handle<SoundBehaviour> _sound;
-    Ref<Tween> _shining;
+    float _shineSeconds = 1, _shineLeft = 0;
     float _timeToEnd = 0;
 };
 

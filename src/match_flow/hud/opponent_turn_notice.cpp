@@ -4,6 +4,7 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/physics/vibration.h"
 #include "match_flow/hud/pop.h"
+#include "ui/kit/bare_button.h"
 
 using namespace Kit;
 
@@ -12,12 +13,8 @@ namespace Game {
 Ref<OpponentTurnController> OpponentTurnController::Add(SceneObject& root) {
     const Ref<OpponentTurnController> notice = AddLayer(root, "OpponentTurn").Add<OpponentTurnController>();
     SceneObject& lane = AddLayer(notice->Host(), "Lane");
-    lane.Add<Image>([](Image& image) {
-        image.SetTint(Color::Clear());
-        image.SetHitTarget(true);
-    });
-    lane.Add<UISystem::UIButton>()->Command().OnClick().Attach(
-        Bind<&OpponentTurnController::OnLaneTapped>(notice.Get()));
+    lane.Add<Touchable>();
+    AddBareButton(lane)->Command().OnClick().Attach(Bind<&OpponentTurnController::OnLaneTapped>(notice.Get()));
     lane.GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::OpponentTurnWarning;
     notice->_lane = &lane;
     SceneObject& sheet = AddSheet(notice->Host(), Edge::Middle);

@@ -81,14 +81,13 @@ void ItemFlowView::Update() {
 // ---- The controller ----
 
 void ItemFlowController::OnWindowDidShow() {
-    _hasReachedEnd = false;
     Listen(Shown().OnFirstArrived, Bind<&ItemFlowController::HandleFirst>(this));
     Listen(Shown().OnAllArrived, Bind<&ItemFlowController::HandleEnd>(this));
 }
 
 void ItemFlowController::HandleFirst() {
     if (_end) Kit::Pop(*_end);
-    if (!std::exchange(_hasReachedEnd, true)) OnFlowFirstReachEnd.Raise();
+    OnFlowFirstReachEnd.Raise();
 }
 
 void ItemFlowController::Play(SceneObject* start, SceneObject* end, FlowType type, SoundTypes sound) {

@@ -31,7 +31,7 @@ public:
     using FlowType = VisualItemFlowConfig::FlowType;
 
     Event<> OnFlowEnded;
-    Event<> OnFlowFirstReachEnd;    // once each time it is shown: the counter may start
+    Event<> OnFlowFirstReachEnd;    // once each flight: the counter may start
 
     /// From the middle of the screen without a start.
     void Play(SceneObject* start, SceneObject* end, FlowType type, SoundTypes sound = SoundTypes::None);
@@ -44,7 +44,6 @@ private:
     void HandleEnd() { OnFlowEnded.Raise(); }
 
     Handle<SceneObject> _end;    // pops when the first arrives
-    bool _hasReachedEnd = false;
 };
 
 }    // namespace UISystem
