@@ -49,8 +49,9 @@ private:
 
 class ArsenalBallEquipView : public BaseView {
 public:
-    ELEMENTS((BtnClose, UIButton), (LblTItle, Engine::Label), (LblName, Engine::Label))
+    ELEMENTS((BtnClose, UIButton), (LblTItle, Engine::Label), (LblName, Engine::Label), (LblLevel, Engine::Label))
     Handle<BallOnStage> Ball;
+    Handle<Engine::Plate> LevelPlate;
     std::vector<Handle<ItemCardView>> PresetCards;
     std::vector<Handle<SceneObject>> ChoosedSlots;    // marks the chosen ball's own slot
 
@@ -67,6 +68,8 @@ void ArsenalBallEquipView::LayOut(SceneObject& root) {
     AddGlow(sheet, {40, -180, 1000, 1000}, Orange.Middle, 0.7f);
     Ball = AddBall(sheet, {320, 50, 440, 440}, "", Color::White());
     ComeIn(Ball->Host(), Way::PopsUp, 0.1f);
+    LevelPlate = AddCard(sheet, {330, 376, 104, 104}, Orange);
+    LblLevel = AddText(LevelPlate->Host(), {0, 0, 104, 98}, "", Letters::Title);
     LblName = AddText(sheet, {60, 500, 960, 90}, "", Letters::Title, Night);
     LblName->SetSize(72);
     SceneObject& panel = AddPanel(sheet, {36, 734, 1008, 1098}, Lagoon)->Host();
@@ -123,6 +126,8 @@ void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {
         card->Setup(MakeCard(*_services, item->EntityTemplate, false));
     }
     ShowBall(*_services, itemData->Id(), *view.Ball);
+    view.LevelPlate->SetStyle(Raised(ToneOf(*itemData), CardRelief));
+    view.LblLevel->SetText(std::to_string(itemData->CurrentLevel));
     view.LblName->SetText(UIUtils::GetUpperString(itemData->Name.OrEmpty()));
     const bool isInRack = std::ranges::find(ids, itemData->Id()) != ids.end();
     view.LblTItle->SetText(isInRack ? Game::Vocabulary::ARSENAL_BALL_SELECT_TITLE

@@ -84,7 +84,7 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
 }
 
 void ShopBuyWindowView::SetPurpose(Purpose purpose) {
-    constexpr float Heights[] = {1400, 1136, 1560}, Middle = 970;
+    constexpr float Heights[] = {1400, 1136, 1584}, Middle = 970;
     const float height = Heights[int(purpose)];
     _panel->Area().SetAnchoredPosition({_panel->Area().AnchoredPosition().X, height / 2 - Middle});
     _panel->Area().SetSizeDelta({_panel->Area().Width(), height});

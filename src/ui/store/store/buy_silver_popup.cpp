@@ -40,7 +40,7 @@ void BuySilverPopupController::OnWindowDidShow() {
     Listen(_services->Player->CurrenrySilver, Bind<&CurrencyPopupView::ShowSilver>(&Shown()));
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandleAnswer>(this));
-        Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
+        Listen(_services->Network->OnReconnect, Bind<&Self::ShowPriceOfNeeded>(this));    // the answer may be lost
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     ShowPriceOfNeeded();
@@ -78,7 +78,6 @@ void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>&
     _itemFlow->Play(nullptr, Shown().ImgCoin.Get(), VisualItemFlowConfig::FlowType::Silver);
 }
 
-void BuySilverPopupController::HandleReconnect() { ShowPriceOfNeeded(); }    // the answer may be lost
 void BuySilverPopupController::HandleFlowEnded() { WindowsPool::Instance().HideWindow(this); }
 void BuySilverPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 

@@ -32,7 +32,6 @@ private:
 
     void HandleBuy(UIButton&);
     void HandleClose(UIButton&);
-    void HandleReconnect();
     void HandleAnswer(const Ref<Shared::Messages::BuySilverForGoldResponse>& answer);
     void HandleFlowEnded();
 
