@@ -52,6 +52,13 @@ void DressForRoom(ReplayRecording::RecordedReplay& recorded) {
     for (const auto& thrown : match.MatchData->Throws) swap(thrown->SelectedBall);
     for (const auto& turn : recorded.MatchData->Replays) swap(turn->BallId);
 
+    // Who bowls better has bowled for longer, and wins more.
+    ShortPlayerData::ShortPlayerDataStat& stat = *card.Stat;
+    stat.TotalMatches = static_cast<std::uint32_t>(15 * match.RoomId + match.Score);
+    stat.TotalWins = stat.TotalMatches * static_cast<std::uint32_t>(30 + match.Score / 3) / 100;
+    stat.WinRate = static_cast<float>(stat.TotalWins) / static_cast<float>(stat.TotalMatches);
+    stat.DownedPins = std::int64_t{stat.TotalMatches} * match.Score;
+
     card.Inventory->InventoryState = decltype(card.Inventory->InventoryState)::Empty();
     for (const char* id : gear.Worn) {
         auto item = Make<ShortPlayerData::PlayerInventoryState::InventoryEntryState>();

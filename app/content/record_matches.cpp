@@ -79,12 +79,26 @@ const Level Levels[] = {
      28,
      44,
      {.LeastPull = 0.62f, .MostPull = 0.86f, .Carelessness = 0.02f, .Haste = 1.2f},
-     {{"Ada Split", "avatar_2"}, {"Bertie Spare", "avatar_6"}, {"Dewey Lane", "avatar_4"}, {"Hugo Rolls", "avatar_7"}}},
+     {{"Ada Split", "avatar_2"},
+      {"Bertie Spare", "avatar_6"},
+      {"Dewey Lane", "avatar_4"},
+      {"Hugo Rolls", "avatar_7"},
+      {"Pia Gutter", "avatar_8"},
+      {"Otis Wax", "avatar_3"},
+      {"Rosa Foul", "avatar_5"},
+      {"Sam Baker", "avatar_1"}}},
     {2,
      42,
      60,
      {.LeastPull = 0.68f, .MostPull = 0.82f, .Carelessness = 0.015f},
-     {{"Carla Hook", "avatar_5"}, {"Gwen Pin", "avatar_2"}, {"Jonas Waxman", "avatar_3"}, {"Lena Arrow", "avatar_8"}}},
+     {{"Carla Hook", "avatar_5"},
+      {"Gwen Pin", "avatar_2"},
+      {"Jonas Waxman", "avatar_3"},
+      {"Lena Arrow", "avatar_8"},
+      {"Milo Curve", "avatar_1"},
+      {"Tilda Deck", "avatar_4"},
+      {"Wim Frame", "avatar_7"},
+      {"Quinn Loft", "avatar_6"}}},
     {3,
      56,
      90,
@@ -92,7 +106,11 @@ const Level Levels[] = {
      {{"Edda Strike", "avatar_2"},
       {"Iris Thunder", "avatar_5"},
       {"Max Pocket", "avatar_6"},
-      {"Nora Turkey", "avatar_8"}}},
+      {"Nora Turkey", "avatar_8"},
+      {"Fitz Kingpin", "avatar_3"},
+      {"Zoe Headpin", "avatar_4"},
+      {"Uwe Release", "avatar_7"},
+      {"Vera Double", "avatar_1"}}},
 };
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
@@ -336,7 +354,7 @@ private:
 
 int main(int count, char** arguments) {
     namespace fs = std::filesystem;
-    const int opponents = count > 1 ? std::atoi(arguments[1]) : 4;
+    const int opponents = count > 1 ? std::atoi(arguments[1]) : 8;
     const fs::path data = fs::temp_directory_path() / "bowling-record";
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
     // Whom a new player meets in the tutorial: the weakest of all.
