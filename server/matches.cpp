@@ -104,7 +104,7 @@ void Matches::Forget(const Text& playerId) {
         if (IsOf(file, playerId)) std::filesystem::remove(file);
 }
 
-Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy, std::mt19937& random) const {
+Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy, std::mt19937& random) {
     std::vector<std::filesystem::path> fitting;
     for (const std::string& folder : _recordedFolders) {
         for (const auto& file : FilesIn(folder)) {
@@ -112,7 +112,9 @@ Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notB
         }
     }
     if (fitting.empty()) return nullptr;
-    const std::string path = fitting[random() % fitting.size()];
+    std::string& path = _lastMet[notBy.OrEmpty()];
+    if (fitting.size() > 1) std::erase(fitting, std::filesystem::path(path));
+    path = fitting[random() % fitting.size()].string();
     try {
         return ReadRecord<RecordedReplay>(path)->MatchData;
     } catch (const std::exception& error) {

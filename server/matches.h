@@ -35,9 +35,10 @@ public:
     /// Nothing is left of what the player has played.
     void Forget(const Text& playerId);
 
-    /// What somebody else has once played in that room, or none.
+    /// What somebody else has once played in that room, or none. Not the same match twice in a row, if there are
+    /// others.
     Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(std::int32_t roomId, const Text& notBy,
-                                                                std::mt19937& random) const;
+                                                                std::mt19937& random);
 
 private:
     std::string PathOf(const Text& playerId) const;
@@ -45,6 +46,7 @@ private:
     std::string _folder;
     std::string _recordedFolders[2];    // the content's, and the one that grows
     std::map<std::string, Ref<Running>> _running;
+    std::map<std::string, std::string> _lastMet;    // files of recorded matches, by player
 };
 
 }    // namespace Server
