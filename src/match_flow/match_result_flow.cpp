@@ -6,7 +6,7 @@
 #include "match_flow/vocabulary.h"
 #include "match_rules/records/match_rewards.h"
 #include "protocol/messages/match_completed.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/sheet.h"
 #include "ui/meta_shell/frame/item_flow.h"
@@ -88,7 +88,7 @@ void MatchResultFlowController::ShowNext() {
 }
 
 namespace {
-const RegisterWindow<MatchResultFlowController, MatchResultFlowView> window{WindowLook::Overlay};
+const RegisterWindow<MatchResultFlowController, MatchResultFlowView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -5,8 +5,8 @@
 
 #include "core_loop/services.h"
 #include "engine/scene/scene_object.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages {
 struct MatchCompleted;

@@ -3,14 +3,15 @@
 #include <ctime>
 
 #include "support/log_watch.h"
-#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/gallery_windows.h"
+#include "ui/framework/windows/fields.h"
+#include "ui/framework/windows/tooltips.h"
+#include "ui/framework/windows/window_registry.h"
+#include "ui/kit_windows.h"
+#include "ui/plain_windows.h"
 #include "ui/ui_test.h"
 
 namespace {
-
-using UISystem::ElementKind;
 
 struct RegisteredViews : UiTest {
     /// The view as its window shows it, grown to full size.
@@ -35,14 +36,16 @@ struct RegisteredViews : UiTest {
     }
     std::vector<Ref<BaseView>> Views;
 
+    static bool TakesTaps(const SceneObject& object) {
+        return object.Find<UIButton>() || object.Find<Engine::Toggle>() || object.Find<Engine::TextInput>() ||
+               object.Find<TooltipButton>();
+    }
+
     static void CheckElements(const UISystem::Fields& fields, const std::string& view) {
         for (const UISystem::Field& field : fields.All()) {
             EXPECT_TRUE(field.IsBound()) << view << "." << field.Name << " has no object";
-            if (field.Kind != ElementKind::Button && field.Kind != ElementKind::Toggle &&
-                field.Kind != ElementKind::TextInput && field.Kind != ElementKind::Tooltip)
-                continue;
-            for (SceneObject* object : field.Objects()) {
-                if (!object || !object->IsActive()) continue;
+            for (SceneObject* object : field.Objects) {
+                if (!object || !object->IsActive() || !TakesTaps(*object)) continue;
                 const Vector2 center = Rectangle::On(*object)->WorldCenter().XY();
                 const std::vector<SceneObject*> hits = Interface::Current().HitsAt(center);
                 const bool isHit = !hits.empty() && hits.front()->IsBelow(*object);
@@ -57,9 +60,8 @@ struct RegisteredViews : UiTest {
     /// Each list has cells, and each cell a size and all its elements.
     void CheckCells(const UISystem::Fields& fields, const std::string& view) {
         for (const UISystem::Field& field : fields.All()) {
-            const Ref<UIDynamicScrollView> list = field.Kind == ElementKind::List && field.Object()
-                                                      ? field.Object()->Find<UIDynamicScrollView>()
-                                                      : nullptr;
+            const Ref<UIDynamicScrollView> list =
+                field.Object() ? field.Object()->Find<UIDynamicScrollView>() : nullptr;
             if (!list) continue;
             EXPECT_FALSE(list->CellPrefabs.empty()) << view << "." << field.Name << " has no cell template";
             for (const UIScrollCellPrefab& prefab : list->CellPrefabs) {
@@ -132,24 +134,18 @@ TEST_F(RegisteredViews, AWindowOpensAtOnceAndLeavesNothingBehind) {
 }
 
 TEST_F(RegisteredViews, AnElementIsTappedByItsName) {
-    using namespace Gallery;
-    const Ref<OptionsController> settings = Make<OptionsController>();
+    const Ref<BaseController> settings = Make<Gallery::ControlsController>();
     WindowsPool::Instance().ShowWindow(settings, WindowLayer::High);
-    OptionsView& view = settings->Shown();
-    EXPECT_THROW(UISystem::TapElement(view, "SwitchMusic"), std::logic_error);    // it has not grown yet
-    Game.RunFor(0.6f);
-    UISystem::TapElement(view, "SwitchMusic");
-    EXPECT_TRUE(view.SwitchMusic->IsOn());
-    EXPECT_NE(UISystem::DescribeView(view).find("SwitchMusic: \"Music\" on"), std::string::npos)
-        << UISystem::DescribeView(view);
+    auto& view = *settings->View().As<Gallery::ControlsView>();
+    UISystem::TapElement(view, "TglSound");
+    EXPECT_FALSE(view.TglSound->IsOn());
 
-    const Ref<AlertController> alert = Make<AlertController>();
-    WindowsPool::Instance().ShowWindow(alert, WindowLayer::Blocker);
-    Game.RunFor(0.6f);
-    EXPECT_THROW(UISystem::TapElement(view, "SwitchMusic"), std::logic_error);    // covered
-    UISystem::TapElement(alert->Shown(), "BtnOk");
-    UISystem::TapElement(view, "BtnClose");
-    EXPECT_FALSE(alert->IsActive() || settings->IsActive());
+    const Ref<Plain::AskController> question = Make<Plain::AskController>();
+    WindowsPool::Instance().ShowWindow(question, WindowLayer::Blocker);
+    EXPECT_THROW(UISystem::TapElement(view, "TglSound"), std::logic_error);    // covered
+    EXPECT_THROW(UISystem::TapElement(view, "TglLight"), std::logic_error);    // there is none
+    UISystem::TapElement(question->Shown(), "BtnOk");
+    EXPECT_FALSE(question->IsActive());
 }
 
 }    // namespace

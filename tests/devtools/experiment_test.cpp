@@ -22,7 +22,7 @@
 #include "network/data/entity_templates_holder.h"
 #include "support/temporary_folder.h"
 #include "support/whole_game.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 
 using namespace Experiment;
 

@@ -1,6 +1,5 @@
 // A whole match on the screen, against an opponent of the server, with a scripted finger.
 
-#include "protocol/messages/match.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
@@ -18,7 +17,8 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_world.h"
 #include "model/configs/match/rooms_config.h"
-#include "ui/framework/generated/view_builder.h"
+#include "protocol/messages/match.h"
+#include "ui/framework/windows/fields.h"
 
 namespace {
 

@@ -15,7 +15,7 @@
 #include "match_world.h"
 #include "meta/progression/modules/practice_module.h"
 #include "protocol/messages/match.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 
 namespace {
 

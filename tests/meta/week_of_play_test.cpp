@@ -18,7 +18,7 @@
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "server/recorded_turn.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/frame/top_menu.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"

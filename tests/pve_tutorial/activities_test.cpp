@@ -10,7 +10,7 @@
 #include "pve_tutorial/activities/sponsor_select_window.h"
 #include "pve_tutorial/activities/sponsor_selected_window.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/meta_shell/popups/alert_window.h"
 

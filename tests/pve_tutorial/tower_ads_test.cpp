@@ -2,7 +2,7 @@
 #include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/tower/ingame_tower_window.h"
 #include "services/service_world.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 
 namespace {
 

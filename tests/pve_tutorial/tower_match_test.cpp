@@ -3,7 +3,7 @@
 #include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "tower_world.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_window.h"
 
 namespace {

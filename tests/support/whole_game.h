@@ -20,8 +20,8 @@
 #include "server/game_server.h"
 #include "services/consent/user_consent_manager.h"
 #include "support/temporary_folder.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/windows_pool.h"
 
 /// The whole client against a server in the same program, from the first picture on. Its clock goes by frames.

@@ -1,12 +1,46 @@
 #include <random>
 
 #include "engine/core/log.h"
-#include "ui/gallery_windows.h"
+#include "ui/framework/windows/window_registry.h"
+#include "ui/kit/window.h"
+#include "ui/kit_windows.h"
+#include "ui/plain_windows.h"
 #include "ui/ui_test.h"
 
 namespace {
 
 using namespace Gallery;
+using namespace Plain;
+
+/// Opens one window of each kind.
+class MenuView : public BaseView {
+public:
+    ELEMENTS((Ways, std::vector<UIButton>))
+    void LayOut(SceneObject& root) {
+        Kit::AddBackdrop(root, Kit::PersonalKind);
+        SceneObject& sheet = Kit::AddSheet(root, Kit::Edge::Middle);
+        for (int i = 0; i < 6; ++i)
+            Ways.push_back(Kit::AddButton(sheet, {240, 200 + 200.0f * float(i), 600, 120}, Kit::Blue, "OPEN"));
+    }
+};
+class MenuController : public BaseController {
+public:
+    void OnWindowDidShow() override {
+        for (const Handle<UIButton>& way : LocalView<MenuView>().Ways)
+            Listen(way->Command().OnClick(), Bind<&MenuController::Open>(this));
+    }
+
+private:
+    void Open(UIButton& way) {
+        const std::function<Ref<BaseController>()> windows[] = {
+            [] { return Make<AskController>(); },    [] { return Make<SwipedController>(); },
+            [] { return Make<PiecesController>(); }, [] { return Make<ControlsController>(); },
+            [] { return Make<PrizesController>(); }, [] { return Make<TableController>(); }};
+        const std::size_t number = way.Host().Name().back() - '1';
+        WindowsPool::Instance().ShowWindow(windows[number](), WindowLayer::High);
+    }
+};
+const RegisterWindow<MenuController, MenuView> menu;
 
 /// Taps and drags whatever there is, with three fingers, while windows come and go, the screen changes its
 /// size and frames take as long as they like. With --gtest_shuffle --gtest_random_seed=N it plays another game.

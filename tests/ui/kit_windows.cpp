@@ -1,7 +1,7 @@
 #include "ui/kit_windows.h"
 
-#include "ui/framework/generated/window_registry.h"
 #include "ui/framework/lists/cell_pools.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/item_card.h"
 #include "ui/kit/list.h"
@@ -170,10 +170,10 @@ void TableController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
 }
 
 namespace {
-const RegisterWindow<PiecesController, PiecesView> pieces{WindowLook::FullPage};
-const RegisterWindow<PrizesController, PrizesView> prizes{WindowLook::FullPage};
-const RegisterWindow<ControlsController, ControlsView> controls{WindowLook::Popup};
-const RegisterWindow<TableController, TableView> table{WindowLook::FullPage};
+const RegisterWindow<PiecesController, PiecesView> pieces;
+const RegisterWindow<PrizesController, PrizesView> prizes;
+const RegisterWindow<ControlsController, ControlsView> controls;
+const RegisterWindow<TableController, TableView> table;
 }    // namespace
 
 }    // namespace Gallery

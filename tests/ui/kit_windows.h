@@ -4,11 +4,11 @@
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/stage.h"
 
 /// Windows made of the pieces of ui/kit, to look at and to test.

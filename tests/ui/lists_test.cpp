@@ -225,7 +225,7 @@ TEST_F(ListsTest, AListGlidesBackInsideItsEnds) {
         Game.RunFrame();
     }
     EXPECT_FLOAT_EQ(LiveRows(*list, Directions[0])[7].first,
-                    rowBefore - 360);    // it sticks to the finger once that has begun to drag
+                    rowBefore - 390);    // it sticks to the finger once that has begun to drag
     Pointers::Current().Up(0, {400, 700});
     Game.RunFor(0.1f);
     EXPECT_LT(LiveRows(*list, Directions[0])[7].first, rowBefore - 500);    // and runs on

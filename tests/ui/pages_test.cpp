@@ -1,24 +1,21 @@
 #include <cmath>
 #include <random>
 
-#include "ui/framework/lists/cell_pools.h"
-#include "ui/gallery_windows.h"
+#include "ui/plain_windows.h"
 #include "ui/ui_test.h"
 
 namespace {
 
-using namespace Gallery;
+using namespace Plain;
 
 /// Five pages side by side, each with a list of 200 rows that moves up and down.
 struct PagesTest : UiTest {
     PagesTest() {
         Rectangle::Create("behind", Panel.Get())->Host().Add<Touchable>();    // gets the drags that nobody wants
         for (int i = 0; i < 5; ++i) {
-            const PageWithList made = AddPageWithList(*Panel);
+            const PageWithList made = AddPageWithList(*Panel, *Source);
             Pages.push_back(made.Page);
             Lists.push_back(made.List);
-            Lists.back()->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
-            Lists.back()->Setup(Source.Get(), Source.Get());
             Lists.back()->ScrollToIndex(100, false);
         }
         Control->OnPageAnimationEnded.Append(Bind([this](int page) { Current = page; }));
@@ -36,9 +33,9 @@ struct PagesTest : UiTest {
     /// A place of the shown list: which row, and where on the screen.
     float ListY(int page) const { return Lists[page]->GetScrollState().Offset.Y + float(Lists[page]->Index()) * 1000; }
 
+    Ref<Rows> Source = Make<Rows>();
     std::vector<Ref<UISwipedPage>> Pages;
     std::vector<Ref<UIDynamicScrollView>> Lists;
-    Ref<Rows> Source = Make<Rows>(200);
     Ref<UISwipedPageControl> Control = Make<UISwipedPageControl>();
     int Current = -1;
 };
@@ -74,6 +71,14 @@ TEST_F(PagesTest, ASwipeTurnsThePageWhenItIsLongOrFast) {
         EXPECT_EQ(Current, c.To);
         EXPECT_NEAR(Rectangle::On(Lists[c.To]->Host())->WorldCorners()[0].X, 0, 0.1f);
     }
+}
+
+TEST_F(PagesTest, NothingOfAQuickSwipeIsLostToASlowFrame) {
+    Pointers::Current().Down(0, {1000, 960});
+    Pointers::Current().Move(0, {500, 960});    // all of it within one frame
+    Pointers::Current().Up(0, {500, 960});
+    Run(1);
+    EXPECT_EQ(Current, 3);
 }
 
 TEST_F(PagesTest, WhatIsDraggedStaysUnderTheFinger) {

@@ -1,12 +1,14 @@
 #include "engine/render/particles.h"
-#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/effect_view.h"
-#include "ui/gallery_windows.h"
+#include "ui/framework/windows/fields.h"
+#include "ui/framework/windows/tooltips.h"
+#include "ui/framework/windows/window_registry.h"
+#include "ui/plain_windows.h"
 #include "ui/ui_test.h"
 
 namespace {
 
-using namespace Gallery;
+using namespace Plain;
 
 struct WindowsTest : UiTest {
     WindowsPool& Pool = WindowsPool::Instance();
@@ -19,11 +21,16 @@ struct WindowsTest : UiTest {
     }
 };
 
-struct FullScreenController : Gallery::Controller<QuestsView> {
+struct FullScreenController : BaseController {
     FullScreenController() { _isFullScreen = true; }
 };
 
-struct BuyController : AlertController {
+// Of different classes, with views of one.
+struct FirstController : AskController {};
+struct SecondController : AskController {};
+struct ThirdController : AskController {};
+
+struct BuyController : AskController {
     int Bought = 0;
 
     void OnWindowDidShow() override { Listen(Shown().BtnOk->Command().OnClick(), Bind<&BuyController::Buy>(this)); }
@@ -31,10 +38,7 @@ struct BuyController : AlertController {
 };
 
 TEST_F(WindowsTest, ATapBuysOnceAndForTheWindowThatWasTapped) {
-    const auto buy = [this](const Ref<BuyController>& window) {
-        Game.RunFor(0.6f);    // until it has grown
-        UISystem::TapElement(window->Shown(), "BtnOk");
-    };
+    const auto buy = [this](const Ref<BuyController>& window) { UISystem::TapElement(window->Shown(), "BtnOk"); };
     const Ref<BuyController> lower = Open<BuyController>(WindowLayer::High);
     const Ref<BuyController> upper = Open<BuyController>(WindowLayer::High);
     buy(upper);
@@ -52,32 +56,32 @@ TEST_F(WindowsTest, ATapBuysOnceAndForTheWindowThatWasTapped) {
 
 TEST_F(WindowsTest, AWindowHasOneEntryInTheTable) {
     const auto add = [](const std::type_info& controller, const std::type_info& view) {
-        UISystem::AddWindow(controller, view, WindowLook::Popup, nullptr);
+        UISystem::AddWindow(controller, view, Leaves::Softly, nullptr);
     };
-    EXPECT_THROW(add(typeid(AlertController), typeid(BaseView)), std::logic_error);
-    EXPECT_THROW(add(typeid(BaseController), typeid(AlertView)), std::logic_error);
+    EXPECT_THROW(add(typeid(AskController), typeid(BaseView)), std::logic_error);
+    EXPECT_THROW(add(typeid(BaseController), typeid(AskView)), std::logic_error);
 }
 
 TEST_F(WindowsTest, EachLayerCountsItsPrioritiesUpwards) {
     for (int layer = 0; layer < 5; ++layer) {
-        const Ref<AlertController> first = Open<AlertController>(WindowLayer(layer));
+        const Ref<FirstController> first = Open<FirstController>(WindowLayer(layer));
         EXPECT_EQ(first->Priority(), layer * 5000 + 15);
         EXPECT_EQ(WindowsPool::GetLayerForPriority(first->Priority()), WindowLayer(layer));
         Pool.HideWindow(first);
-        EXPECT_EQ(Open<RewardController>(WindowLayer(layer))->Priority(), layer * 5000 + 25);
+        EXPECT_EQ(Open<SecondController>(WindowLayer(layer))->Priority(), layer * 5000 + 25);
     }
     EXPECT_EQ(WindowsPool::GetLayerForPriority(4), WindowLayer::Default);
     EXPECT_EQ(WindowsPool::GetLayerForPriority(25005), WindowLayer::Default);
 }
 
 TEST_F(WindowsTest, AFullLayerIsNumberedAnewAndEffectsFollow) {
-    const Ref<RewardController> staying = Open<RewardController>(WindowLayer::Default);
+    const Ref<SecondController> staying = Open<SecondController>(WindowLayer::Default);
     const Ref<SceneObject> spark = SceneObject::Create("spark", &staying->View()->Host());
     const Ref<Canvas> sheet = spark->Add<Canvas>();
     spark->Add<EffectView>([&](EffectView& effect) { effect.Canvases = {{sheet, 3}}; });
     EXPECT_EQ(sheet->SortingOrder(), 18);
 
-    const Ref<AlertController> alert = Make<AlertController>();
+    const Ref<FirstController> alert = Make<FirstController>();
     for (int i = 0; i < 498; ++i) {
         Pool.ShowWindow(alert, WindowLayer::Default);
         Pool.HideWindow(alert);
@@ -91,8 +95,8 @@ TEST_F(WindowsTest, AFullLayerIsNumberedAnewAndEffectsFollow) {
 }
 
 TEST_F(WindowsTest, SparksAreDrawnInTheirWindow) {
-    const Ref<RewardController> below = Open<RewardController>(WindowLayer::High);
-    const Ref<AlertController> above = Open<AlertController>(WindowLayer::High);
+    const Ref<SecondController> below = Open<SecondController>(WindowLayer::High);
+    const Ref<FirstController> above = Open<FirstController>(WindowLayer::High);
     const auto cornersAfter = [](float seconds) {
         Runtime::Current().RunFor(seconds);
         PaintList list;
@@ -120,9 +124,9 @@ TEST_F(WindowsTest, SparksAreDrawnInTheirWindow) {
 }
 
 TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
-    const Ref<AlertController> low = Open<AlertController>(WindowLayer::Normal);
-    const Ref<RewardController> same = Open<RewardController>(WindowLayer::High);
-    const Ref<OptionsController> above = Open<OptionsController>(WindowLayer::Blocker);
+    const Ref<FirstController> low = Open<FirstController>(WindowLayer::Normal);
+    const Ref<SecondController> same = Open<SecondController>(WindowLayer::High);
+    const Ref<ThirdController> above = Open<ThirdController>(WindowLayer::Blocker);
     const auto shown = [](const Ref<BaseController>& window) { return window->View()->Host().IsActive(); };
 
     const Ref<FullScreenController> cover = Make<FullScreenController>();
@@ -133,7 +137,7 @@ TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
     EXPECT_EQ(Pool.FocusedWindow().Get(), above);
 
     UISystem::UIDataCollector& table = *UISystem::UIDataCollector::Default();
-    table.Pathes[typeid(FullScreenController)] = table.GetViewPathForType(typeid(QuestsController));
+    table.Pathes[typeid(FullScreenController)] = table.GetViewPathForType(typeid(AskController));
     Pool.ShowWindow(cover, WindowLayer::High);
     EXPECT_TRUE(shown(cover));
     EXPECT_FALSE(shown(low) || shown(same));
@@ -144,22 +148,22 @@ TEST_F(WindowsTest, AFullScreenWindowCoversAndUncovers) {
 }
 
 TEST_F(WindowsTest, FocusFollowsTheLastWindowThatIsLeft) {
-    const Ref<AlertController> first = Open<AlertController>(WindowLayer::Normal);
-    const Ref<RewardController> second = Open<RewardController>(WindowLayer::High);
+    const Ref<FirstController> first = Open<FirstController>(WindowLayer::Normal);
+    const Ref<SecondController> second = Open<SecondController>(WindowLayer::High);
     EXPECT_EQ(Pool.FocusedWindow().Get(), second);
     first->OnFocused().Raise(first);
     EXPECT_EQ(Pool.FocusedWindow().Get(), first);
     Pool.HideWindow(first);
     EXPECT_EQ(Pool.FocusedWindow().Get(), second);
-    EXPECT_EQ(Pool.GetActiveController<RewardController>(), second);
-    EXPECT_EQ(Pool.GetActiveController<AlertController>(), nullptr);
+    EXPECT_EQ(Pool.GetActiveController<SecondController>(), second);
+    EXPECT_EQ(Pool.GetActiveController<FirstController>(), nullptr);
     Pool.CloseAllWindowsExceptMetaCore();
     EXPECT_TRUE(Pool.ActiveWindows().empty());
     EXPECT_EQ(Pool.FocusedWindow().Get(), second);
 }
 
 TEST_F(WindowsTest, HooksRunOnceAndInOrder) {
-    struct Heard : AlertController {
+    struct Heard : FirstController {
         std::string What;
         void OnWindowWillShow() override { What += "will show, "; }
         void OnWindowDidShow() override { What += View()->Host().IsActive() ? "did show, " : "?"; }

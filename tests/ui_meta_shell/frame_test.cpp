@@ -2,7 +2,7 @@
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/main_menu_page.h"

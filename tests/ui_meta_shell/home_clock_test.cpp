@@ -13,7 +13,7 @@
 #include "services/ad_integration.h"
 #include "services/providers/local_ad_window.h"
 #include "support/whole_game.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"

@@ -5,8 +5,8 @@
 #include "engine/ui/label.h"
 #include "meta/menu_world.h"
 #include "meta/progression/modules/shop_module.h"
-#include "ui/framework/generated/view_builder.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 /// The menu's services with a shop, and a finger.
 struct StoreWorld : MenuWorld {

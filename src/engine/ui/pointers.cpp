@@ -75,7 +75,10 @@ void Pointers::Move(int id, Vector2 position) {
         const Vector2 way = position - event.PressPosition;
         if (!finger->Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
         finger->IsDragging = true;
-        Send(finger->Dragged.Get(), &TakesBeginDrag::OnBeginDrag, event);
+        // It begins where the finger came that far, so that nothing of a quick swipe is lost to a slow frame.
+        PointerEvent begin = event;
+        begin.Position = event.PressPosition + way * (DragThreshold / way.Length());
+        Send(finger->Dragged.Get(), &TakesBeginDrag::OnBeginDrag, begin);
         if (!IsDown(*finger)) return;
         if (finger->Pressed != finger->Dragged) {
             const Handle<SceneObject> released = finger->Pressed;

@@ -6,7 +6,8 @@
 #include "engine/render/paint.h"
 #include "gameplay/scene/hall.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
-#include "ui/framework/generated/theme.h"
+#include "ui/kit/shapes.h"
+#include "ui/kit/tones.h"
 
 using namespace Engine;
 
@@ -61,8 +62,8 @@ Ref<FlatSprite> AddArrow(SceneObject& parent, Color tint) {
 
 /// Lights up around the place of the ball.
 Ref<SceneObject> AddFullPower(SceneObject& parent) {
-    return &AddSign(parent, "FullPower", Theme::ShapeOf(Theme::Shape::Glow), 0.9f, {0, JustAboveLane / 2, 0},
-                    Theme::Gold)
+    return &AddSign(parent, "FullPower", Kit::ShapeOf(Kit::Shape::Glow), 0.9f, {0, JustAboveLane / 2, 0},
+                    Kit::Gold.Middle)
                 ->Host();
 }
 
@@ -70,7 +71,7 @@ Ref<SceneObject> AddFullPower(SceneObject& parent) {
 Ref<SceneObject> AddSidewaysSign(SceneObject& parent) {
     const Ref<SceneObject> sign = parent.AddChild("SidewaysSign");
     for (const float side : {-1.0f, 1.0f})
-        AddSign(*sign, "Arrow", Theme::ShapeOf(Theme::Shape::Arrow), 0.24f, {side * 0.3f, AboveGutters, 0}, Theme::Text)
+        AddSign(*sign, "Arrow", Kit::ShapeOf(Kit::Shape::Arrow), 0.24f, {side * 0.3f, AboveGutters, 0}, Color::White())
             ->Host()
             .SetLocalAngles({90, side * 90, 0});
     sign->SetActive(false);
@@ -101,15 +102,15 @@ Ref<Particles> AddBeat(SceneObject& parent) {
 Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("LyingAim");
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
-    const auto fill = AddArrow(*aimRoot, Theme::Text);
-    const auto glow = AddSign(*aimRoot, "Glow", Theme::ShapeOf(Theme::Shape::Shadow), ArrowLength,
-                              {0, AboveGutters - 0.002f, ArrowStart + ArrowLength / 2}, Theme::Gold.WithAlpha(0.4f));
+    const auto fill = AddArrow(*aimRoot, Color::White());
+    const auto glow = AddSign(*aimRoot, "Glow", Kit::ShapeOf(Kit::Shape::Shadow), ArrowLength,
+                              {0, AboveGutters - 0.002f, ArrowStart + ArrowLength / 2}, Kit::Gold.Middle.WithAlpha(0.4f));
     const auto arrow = fill->Host().Parent()->Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
         a.ArrowFill = fill;
         a.GlowRenderer = glow;
-        a.FillColor = Theme::Text;
-        a.HighlightFillColor = Theme::Gold;
-        a.GlowFillColor = Theme::Gold;
+        a.FillColor = Color::White();
+        a.HighlightFillColor = Kit::Gold.Middle;
+        a.GlowFillColor = Kit::Gold.Middle;
     });
     return root->Add<DefaultAimControl>([&](DefaultAimControl& control) {
         control.ArrowRoot = arrowRoot;
@@ -122,7 +123,7 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
 
 Ref<BaseAimControl> AddStandingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("StandingAim"), turned = root->AddChild("Direction");
-    const auto arrow = AddArrow(*turned, Theme::Text);
+    const auto arrow = AddArrow(*turned, Color::White());
     return root->Add<OrvAimControl>([&](OrvAimControl& control) {
         control.Root = turned;
         control.Arrow = &arrow->Host();

@@ -8,26 +8,30 @@
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
 #include "match_flow/constants.h"
-#include "ui/framework/generated/theme.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/shapes.h"
 
 using namespace Engine;
 
 namespace Game {
 namespace {
 
-using Theme::AddArea;
-
-constexpr Vector2 Middle{0.5f, 0.5f};
 constexpr Vector2 GrooveSize{620, 76};
 constexpr float KnobSize = 124;
 constexpr float Reach = (GrooveSize.X - KnobSize) / 2;    // of a knob to either side
 
+/// Measured from the middle of its parent, y upwards.
+SceneObject& AddMiddle(SceneObject& parent, const char* name, Vector2 position, Vector2 size) {
+    const Ref<Rectangle> area = Rectangle::Create(name, &parent);
+    area->Place({0.5f, 0.5f}, position, size);
+    return area->Host();
+}
+
 /// A groove with its name before it. The finger may go down anywhere on it; its way to either side is the knob's.
 Ref<Utilities::TouchControl> AddPad(SceneObject& parent, const char* name, const char* words) {
-    SceneObject& pad = AddArea(parent, name, Middle, {}, {2 * Reach, KnobSize});
-    SceneObject& groove = AddArea(pad, "Groove", Middle, {}, GrooveSize);
-    Theme::Wear(groove, Kit::Track(GrooveSize.Y))->SetHitTarget(true);
+    SceneObject& pad = AddMiddle(parent, name, {}, {2 * Reach, KnobSize});
+    SceneObject& groove = AddMiddle(pad, "Groove", {}, GrooveSize);
+    Kit::Wear(groove, Kit::Track(GrooveSize.Y))->SetHitTarget(true);
     Kit::AddText(groove, {-150, 6, 136, 60}, words, Kit::Letters::Head)->SetAlign(TextAlign::Right);
     return pad.Add<Utilities::TouchControl>();
 }
@@ -37,20 +41,20 @@ SceneObject& GrooveOf(const Utilities::TouchControl& pad) { return *pad.Host().F
 /// Where one may drag to.
 void AddWays(SceneObject& groove, float fromMiddle) {
     for (const float side : {-1.0f, 1.0f}) {
-        SceneObject& arrow = AddArea(groove, "Way", Middle, {side * fromMiddle, 0}, {40, 40});
+        SceneObject& arrow = AddMiddle(groove, "Way", {side * fromMiddle, 0}, {40, 40});
         arrow.SetLocalAngles({0, 0, -side * 90});
-        Theme::Paint(arrow, Theme::Shape::Arrow, Color::White().WithAlpha(0.8f));
+        Kit::AddShape(arrow, Kit::Shape::Arrow, Color::White().WithAlpha(0.8f));
     }
 }
 
 SceneObject& AddKnob(SceneObject& groove, const char* picture) {
-    SceneObject& knob = AddArea(groove, "Knob", Middle, {}, {KnobSize, KnobSize});
+    SceneObject& knob = AddMiddle(groove, "Knob", {}, {KnobSize, KnobSize});
     PlateStyle style = Kit::Knob(KnobSize);
     style.Behind = {{Kit::Grey.Bottom, 6},
                     {Kit::Plum.Outline, 0, 0, 5},
                     {Kit::Plum.Outline, 6, 0, 5},
                     {Color::Black().WithAlpha(0.5f), 18, 18}};
-    Theme::Wear(knob, std::move(style))->SetHitTarget(true);
+    Kit::Wear(knob, std::move(style))->SetHitTarget(true);
     Kit::AddPicture(knob, {17, 16, 90, 90}, picture);
     return knob;
 }
@@ -71,10 +75,10 @@ public:
 };
 
 Ref<AimCue> AddCue(SceneObject& groove) {
-    SceneObject& stick = AddArea(groove, "Stick", Middle, {}, {});
+    SceneObject& stick = AddMiddle(groove, "Stick", {}, {});
     PlateStyle wood{14, Color::FromHex(0xfff6df), Color::FromHex(0xe7b677), Color::FromHex(0xa8622c), 0.3f};
     wood.Behind = {{Color::FromHex(0x3a1a0a, 0.8f), 0, 0, 4}};
-    Theme::Wear(stick, std::move(wood));
+    Kit::Wear(stick, std::move(wood));
     AddWays(groove, 255);
     SceneObject& knob = AddKnob(groove, "UI/Stats/accuracy");
     return groove.Add<AimCue>([&](AimCue& cue) {
@@ -87,10 +91,10 @@ Ref<AimCue> AddCue(SceneObject& groove) {
 /// Violet as far as the ball can spin, gold from the middle to the knob.
 Ref<ReleaseBar> AddSpinBar(SceneObject& groove) {
     constexpr float Height = GrooveSize.Y - 16;
-    SceneObject& bar = AddArea(groove, "SpinBar", Middle, {}, {2 * Reach, Height});
+    SceneObject& bar = AddMiddle(groove, "SpinBar", {}, {2 * Reach, Height});
     const auto side = [&](const char* name, bool isRight, const Kit::Tone& tone) {
-        SceneObject& half = AddArea(bar, name, Middle, {isRight ? Reach / 2 : -Reach / 2, 0}, {Reach, Height});
-        const auto plate = Theme::Wear(half, Kit::Flat(0, tone.Top, tone.Bottom));
+        SceneObject& half = AddMiddle(bar, name, {isRight ? Reach / 2 : -Reach / 2, 0}, {Reach, Height});
+        const auto plate = Kit::Wear(half, Kit::Flat(0, tone.Top, tone.Bottom));
         plate->SetFill(isRight ? ImageFill::FromLeft : ImageFill::FromRight);
         return plate;
     };
@@ -118,8 +122,8 @@ Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
 Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("HelpHand");
     Rectangle::On(*object)->Stretch();
-    SceneObject& hand = AddArea(*object, "Hand", Middle, {}, {140, 140});
-    Theme::AddHand(hand, {0, -330});    // pull back
+    SceneObject& hand = AddMiddle(*object, "Hand", {}, {140, 140});
+    Kit::AddHand(hand, {70, 70}, {0, 330});    // pull back
     hand.SetActive(false);
     return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = &hand; });
 }
@@ -128,23 +132,26 @@ Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Grade");
     Rectangle::On(*object)->Stretch();
     Rectangle::On(*object)->SetAnchoredPosition({0, 230});    // the ball passes below it
-    SceneObject& shine = AddArea(*object, "Shine", Middle, {}, {1000, 330});
-    SceneObject& warning = AddArea(*object, "Warning", Middle, {}, {470, 150});
-    Theme::Paint(warning, Theme::Shape::Panel, Theme::Inset);
-    Theme::Paint(AddArea(warning, "Edge", Middle, {}, {470, 150}), Theme::Shape::Ring, Theme::Red);
-    const auto label = Theme::AddText(*object, "Word", {}, {900, 160}, 110);
+    SceneObject& shine = AddMiddle(*object, "Shine", {}, {1000, 330});
+    SceneObject& warning = AddMiddle(*object, "Warning", {}, {470, 150});
+    Kit::AddShape(warning, Kit::Shape::Panel, Kit::Plum.Foot);
+    Kit::AddShape(AddMiddle(warning, "Edge", {}, {470, 150}), Kit::Shape::Ring, Kit::Red.Middle);
+    const auto label =
+        Kit::AddText(AddMiddle(*object, "Word", {}, {900, 160}), {0, 0, 900, 160}, "", Kit::Letters::Huge);
+    label->SetSize(110);
     return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
         grade.Result = label;
         grade.Warning = warning.Add<GroupOpacity>();
-        grade.Shining = Theme::PaintShaded(shine, Theme::Shape::Glow, Theme::Gold, Theme::Gold);
+        grade.Shining = Kit::AddShape(shine, Kit::Shape::Glow, Color::White());
+        grade.Shining->SetColors(Gradient::Between(Kit::Gold.Middle, Kit::Gold.Middle));
     });
 }
 
 /// From above: the pads lie at the lower edge of the screen.
 Ref<SceneObject> AddLessonHand(SceneObject& parent, const char* name) {
-    SceneObject& hand = AddArea(parent, name, Middle, {}, {120, 120});
+    SceneObject& hand = AddMiddle(parent, name, {}, {120, 120});
     hand.SetLocalAngles({0, 0, 180});
-    Theme::AddHand(hand, {120, 0});
+    Kit::AddHand(hand, {60, 60}, {120, 0});
     hand.SetActive(false);
     return &hand;
 }

@@ -1,7 +1,7 @@
 #include "match_flow/hud/ball_select_content.h"
 
-#include "ui/framework/generated/theme.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/shapes.h"
 
 using namespace Kit;
 
@@ -29,7 +29,7 @@ Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
     ball->BallPowerLbl = AddText(facts, {198, 12, 76, 52}, "", Letters::Head);
 
     SceneObject& critical = AddLayer(face, "Critical");
-    Theme::Paint(critical, Theme::Shape::Ring, Theme::Gold);
+    AddShape(critical, Shape::Ring, Gold.Middle);
     AddPicture(critical, {208, -104, 124, 124}, "UI/Stats/critical");
     ball->ObjCriticalEffect = &critical;
     return ball;

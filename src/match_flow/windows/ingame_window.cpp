@@ -8,7 +8,7 @@
 #include "match_flow/hud/lifts.h"
 #include "match_flow/windows/way_out.h"
 #include "services/client_analytic.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/profile/profile_window.h"
 
@@ -123,7 +123,7 @@ void InGameController::ShowSettings(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<InGameController, InGameView> window{WindowLook::Overlay};
+const RegisterWindow<InGameController, InGameView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

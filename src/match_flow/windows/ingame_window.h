@@ -12,8 +12,8 @@
 #include "match_flow/hud/player_monitor.h"
 #include "match_flow/hud/speed_streaks.h"
 #include "match_flow/hud/turn_notifier.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 class BallSelectMenu;
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/time.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/stage.h"
 #include "ui/kit/window.h"
 
@@ -64,7 +64,7 @@ void MatchLoadingController::UpdateLoadingProgress(float percent) {
 }
 
 namespace {
-const RegisterWindow<MatchLoadingController, MatchLoadingView> window{WindowLook::FullPage};
+const RegisterWindow<MatchLoadingController, MatchLoadingView> window;
 }
 
 }    // namespace UISystem

@@ -2,7 +2,7 @@
 
 #include "gameplay/scene/tips_util.h"
 #include "ui/framework/controls/progress_bar_view.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

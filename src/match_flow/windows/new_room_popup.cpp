@@ -2,7 +2,7 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "match_flow/windows/room_menu.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 
@@ -41,7 +41,7 @@ void NewRoomPopupController::ShowCloseButton() { Shown().BtnClose->Host().SetAct
 void NewRoomPopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<NewRoomPopupController, NewRoomPopupView> window{WindowLook::FullPage};
+const RegisterWindow<NewRoomPopupController, NewRoomPopupView> window;
 }
 
 }    // namespace UISystem

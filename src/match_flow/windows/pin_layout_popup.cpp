@@ -14,7 +14,7 @@
 #include "network/data/config_system.h"
 #include "services/ad_integration.h"
 #include "services/client_analytic.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/season_pass_popup.h"
@@ -149,7 +149,7 @@ void SelectPinLayoutPopupController::ShowSeasonPass(UIButton&) {
 void SelectPinLayoutPopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<SelectPinLayoutPopupController, SelectPinLayoutPopupView> window{WindowLook::Overlay};
+const RegisterWindow<SelectPinLayoutPopupController, SelectPinLayoutPopupView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -4,8 +4,8 @@
 #include "engine/core/event.h"
 #include "engine/core/text.h"
 #include "model/economy/placement_templates.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 
 namespace Shared::Messages::Configs {

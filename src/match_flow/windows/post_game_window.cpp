@@ -30,7 +30,7 @@
 #include "services/ad_integration.h"
 #include "services/client_analytic.h"
 #include "services/game_analytic_context.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -344,7 +344,7 @@ void PostGameController::TrackProgress() const {
 }
 
 namespace {
-const RegisterWindow<PostGameController, PostGameView> window{WindowLook::FullPage};
+const RegisterWindow<PostGameController, PostGameView> window;
 }
 
 }    // namespace UISystem

@@ -6,8 +6,8 @@
 #include "match_flow/hud/frame_monitor_row.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/economy/placement_templates.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Game {
 class GameStateMachine;

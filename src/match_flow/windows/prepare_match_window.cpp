@@ -19,7 +19,7 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/analytic_data.h"
 #include "services/client_analytic.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"
@@ -272,7 +272,7 @@ void PrepareMatchController::Cancel(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<PrepareMatchController, PrepareMatchView> window{WindowLook::FullPage};
+const RegisterWindow<PrepareMatchController, PrepareMatchView> window;
 }
 
 }    // namespace UISystem

@@ -3,8 +3,8 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "gameplay/scene/tips_util.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 
 namespace Shared::Messages {

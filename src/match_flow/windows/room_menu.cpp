@@ -14,7 +14,8 @@
 #include "network/data/config_system.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/client_analytic.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/lists/cell_template.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/prices.h"
@@ -35,8 +36,7 @@ void RoomMenuView::LayOut(SceneObject& root) {
         list.Content = Rectangle::On(AddLayer(view, "Content"));
         list.ScrollVerticalDirection = UIScrollView::VerticalDirection::None;
         list.CellSnapping = true;
-        const CellTemplate cell = CellOf<RoomView>();
-        list.CellPrefabs.push_back({cell.Key, CellPath(cell, false)});
+        list.CellPrefabs = {CellOf<RoomView>()};
     });
     BtnClose = AddCloseButton(AddSheet(root, Edge::Middle), {966, 226});
 }
@@ -149,7 +149,7 @@ void RoomMenuController::HandleExplained(std::int32_t roomId, const char* subjec
 void RoomMenuController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<RoomMenuController, RoomMenuView> window{WindowLook::FullPage};
+const RegisterWindow<RoomMenuController, RoomMenuView> window;
 }
 
 }    // namespace UISystem

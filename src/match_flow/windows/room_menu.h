@@ -5,9 +5,9 @@
 #include "engine/core/text.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages::Configs {
 struct RoomsConfig;

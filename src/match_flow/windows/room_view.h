@@ -2,8 +2,8 @@
 
 #include "core_loop/services.h"
 #include "engine/core/event.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 
 namespace Client {

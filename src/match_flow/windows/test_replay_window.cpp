@@ -14,7 +14,7 @@
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
@@ -177,7 +177,7 @@ void TestReplayController::UpdateReplay(UIButton&) {
 void TestReplayController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<TestReplayController, TestReplayView> window{WindowLook::FullPage};
+const RegisterWindow<TestReplayController, TestReplayView> window;
 }
 
 }    // namespace UISystem

@@ -20,8 +20,8 @@
 #include "protocol/messages/profile.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"
-#include "ui/framework/generated/window_registry.h"
 #include "ui/framework/lists/cell_pools.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/list.h"
 #include "ui/kit/pieces.h"
@@ -331,7 +331,7 @@ void SponsorActivitiesMenuController::OnDailyPVEGoldResponse(const Ref<GainDaily
 void SponsorActivitiesMenuController::HandleFlowEnded() { WindowsPool::Instance().HideWindow(_itemFlowController); }
 
 namespace {
-const RegisterWindow<SponsorActivitiesMenuController, SponsorActivitiesMenuView> window{WindowLook::FullPage};
+const RegisterWindow<SponsorActivitiesMenuController, SponsorActivitiesMenuView> window;
 }
 
 }    // namespace UISystem

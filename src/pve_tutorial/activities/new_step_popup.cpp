@@ -2,7 +2,7 @@
 
 #include "foundation/util/ui_utils.h"
 #include "pve_tutorial/tower/pve_tower.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -45,7 +45,7 @@ void NewStepUnlockedPopupController::HandleOk(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<NewStepUnlockedPopupController, NewStepUnlockedPopupView> window{WindowLook::FullPage};
+const RegisterWindow<NewStepUnlockedPopupController, NewStepUnlockedPopupView> window;
 }
 
 }    // namespace UISystem

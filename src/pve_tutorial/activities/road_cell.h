@@ -4,8 +4,8 @@
 #include "engine/animation/tween.h"
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/sheet.h"
 #include "ui/kit/tones.h"
 

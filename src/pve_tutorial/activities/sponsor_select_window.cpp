@@ -14,7 +14,7 @@
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tower/rules_window.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -226,7 +226,7 @@ void SponsorSelectWindowController::SponsorSigned(const Ref<Shared::Messages::Fa
 }
 
 namespace {
-const RegisterWindow<SponsorSelectWindowController, SponsorSelectWindowView> window{WindowLook::FullPage};
+const RegisterWindow<SponsorSelectWindowController, SponsorSelectWindowView> window;
 }
 
 }    // namespace UISystem

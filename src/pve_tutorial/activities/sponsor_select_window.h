@@ -3,8 +3,8 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/sheet.h"
 

@@ -8,7 +8,7 @@
 #include "model/progression/fame.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -89,7 +89,7 @@ void SponsorSelectedWindowController::OnWindowWillHide() {
 }
 
 namespace {
-const RegisterWindow<SponsorSelectedWindowController, SponsorSelectedWindowView> window{WindowLook::FullPage};
+const RegisterWindow<SponsorSelectedWindowController, SponsorSelectedWindowView> window;
 }
 
 }    // namespace UISystem

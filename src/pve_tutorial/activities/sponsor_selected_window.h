@@ -5,8 +5,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

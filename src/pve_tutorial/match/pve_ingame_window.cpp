@@ -6,7 +6,7 @@
 #include "match_flow/hud/lifts.h"
 #include "match_flow/hud/speed_streaks.h"
 #include "match_flow/windows/way_out.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 
 using namespace Kit;
 
@@ -59,7 +59,7 @@ void PVEInGameController::EndGame() {
 void PVEInGameController::ShowSettings(UIButton&) { _wayOut->ShowSettings(); }
 
 namespace {
-const RegisterWindow<PVEInGameController, PVEInGameView> window{WindowLook::Overlay};
+const RegisterWindow<PVEInGameController, PVEInGameView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -6,8 +6,8 @@
 #include "match_flow/hud/game_result_fx.h"
 #include "pve_tutorial/match/pve_pin_monitor.h"
 #include "pve_tutorial/match/pve_player_monitor.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 class BallSelectMenu;
 

@@ -8,7 +8,7 @@
 #include "foundation/util/ui_utils.h"
 #include "network/data/entity_templates_holder.h"
 #include "services/ad_integration.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
@@ -334,7 +334,7 @@ void PVEIngameTowerController::HandleAdLoaded(PlacementId placement) {
 }
 
 namespace {
-const RegisterWindow<PVEIngameTowerController, PVEIngameTowerView> window{WindowLook::FullPage};
+const RegisterWindow<PVEIngameTowerController, PVEIngameTowerView> window;
 }
 
 }    // namespace UISystem

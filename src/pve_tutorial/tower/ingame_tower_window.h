@@ -9,8 +9,8 @@
 #include "pve_tutorial/match/pve_match_module.h"
 #include "pve_tutorial/tower/pve_tower.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages::Entities {
 struct BaseEntity;

@@ -5,7 +5,7 @@
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -18,7 +18,7 @@ namespace UISystem {
 
 void PVEPostgameLastChanceView::LayOut(SceneObject& root) {
     AddVeil(root)->SetTint(Night.Foot);
-    AddPicture(AddSheet(root, Edge::Middle), {-230, -408, 1540, 2738}, "UI/Start/hall");
+    AddHall(root, -408, 1540);
     AddTint(root, {{0, Plum.Foot.WithAlpha(0.9f)}, {0.35f, Plum.Middle.WithAlpha(0.6f)}, {1, Plum.Foot}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-60, 60, 1200, 1200}, Violet.Middle, 0.75f);
@@ -106,7 +106,7 @@ void PVEPostgameLastChanceController::ShowGoldBuyPopup(std::uint64_t price) {
 }
 
 namespace {
-const RegisterWindow<PVEPostgameLastChanceController, PVEPostgameLastChanceView> window{WindowLook::FullPage};
+const RegisterWindow<PVEPostgameLastChanceController, PVEPostgameLastChanceView> window;
 }
 
 }    // namespace UISystem

@@ -5,8 +5,8 @@
 #include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/match/pve_match_module.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages::Fame {
 struct PurchaseSaveProgressResponse;

@@ -1,6 +1,6 @@
 #include "pve_tutorial/tower/rules_window.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -47,7 +47,7 @@ void PVERulesWindowController::OnWindowDidShow() {
 void PVERulesWindowController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<PVERulesWindowController, PVERulesWindowView> window{WindowLook::FullPage};
+const RegisterWindow<PVERulesWindowController, PVERulesWindowView> window;
 }
 
 }    // namespace UISystem

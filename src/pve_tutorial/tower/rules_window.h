@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

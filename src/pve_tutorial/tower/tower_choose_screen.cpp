@@ -12,7 +12,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/fame_progress.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -193,7 +193,7 @@ void TowerChooseScreenController::HandleUnlockAll(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<TowerChooseScreenController, TowerChooseScreenView> window{WindowLook::FullPage};
+const RegisterWindow<TowerChooseScreenController, TowerChooseScreenView> window;
 }
 
 }    // namespace UISystem

@@ -2,8 +2,8 @@
 
 #include "core_loop/services.h"
 #include "pve_tutorial/tower/pve_tower.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 
 namespace Shared::Messages::Configs {

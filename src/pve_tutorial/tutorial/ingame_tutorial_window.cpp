@@ -1,6 +1,6 @@
 #include "pve_tutorial/tutorial/ingame_tutorial_window.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
@@ -37,7 +37,7 @@ void InGameTutorialController::OnWindowDidShow() {
 }
 
 namespace {
-const RegisterWindow<InGameTutorialController, InGameTutorialView> window{WindowLook::Overlay};
+const RegisterWindow<InGameTutorialController, InGameTutorialView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -2,8 +2,7 @@
 
 #include "engine/animation/tween.h"
 #include "engine/scene/time.h"
-#include "ui/framework/generated/shapes.h"
-#include "ui/framework/generated/theme.h"
+#include "ui/kit/shapes.h"
 
 namespace Tutorial {
 namespace {
@@ -39,7 +38,7 @@ void TutorialSpinLine::Update() {
 void TutorialSpinLine::Paint(const Engine::Painting& painting) {
     const Rect area = Area().Area();
     const float scale = area.Height() / (PointDistance * (POINT_COUNT - 1));
-    const Ref<Sprite>& dot = Theme::ShapeOf(Theme::Shape::Pill);
+    const Ref<Sprite>& dot = Kit::ShapeOf(Kit::Shape::Pill);
     float size = 34;
     for (const Vector2 point : Points()) {
         const Vector2 middle = Vector2{area.Center().X, area.Min.Y} + point * scale;

@@ -2,7 +2,7 @@
 
 #include "engine/platform/system.h"
 #include "services/consent/display_order.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -52,7 +52,7 @@ void GDPRWindowController::Accept(UISystem::UIButton&) {
 }
 
 namespace {
-const UISystem::RegisterWindow<GDPRWindowController, GDPRWindowView> window{UISystem::WindowLook::FullPage};
+const UISystem::RegisterWindow<GDPRWindowController, GDPRWindowView> window;
 }
 
 }    // namespace Client

@@ -3,9 +3,9 @@
 #include "engine/ui/label.h"
 #include "services/consent/user_consent_settings.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Client {
 

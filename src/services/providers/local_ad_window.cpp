@@ -2,7 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "foundation/scheduling/director.h"
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 
@@ -44,7 +44,7 @@ void LocalAdWindowController::OnWindowWillHide() {
 }
 
 namespace {
-const UISystem::RegisterWindow<LocalAdWindowController, LocalAdWindowView> window{UISystem::WindowLook::FullPage};
+const UISystem::RegisterWindow<LocalAdWindowController, LocalAdWindowView> window;
 }
 
 }    // namespace Client::Providers

@@ -8,6 +8,8 @@ using Engine::Label;
 
 // ---------------------------------------------------------------- tabs
 
+namespace {
+
 const Ref<UIButtonStyle>& TabStyle() {
     static const Ref<UIButtonStyle> style = [] {
         const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
@@ -20,35 +22,34 @@ const Ref<UIButtonStyle>& TabStyle() {
     return style;
 }
 
-Ref<UITabHolder> AddTabs(SceneObject& parent, Box box, const std::vector<Tab>& tabs, const Tone& chosen) {
-    SceneObject& row = AddArea(parent, box, "Tabs");
-    return row.Add<UITabHolder>([&](UITabHolder& holder) { FillTabs(row, holder, tabs, chosen); });
-}
+}    // namespace
 
-void FillTabs(SceneObject& row, UITabHolder& holder, const std::vector<Tab>& tabs, const Tone& chosen) {
+Ref<UITabHolder> AddTabs(SceneObject& parent, Box box, const std::vector<Tab>& tabs, const Tone& chosen) {
     constexpr float Edge = 8;
-    row.Add<Plate>()->SetStyle(Well(34));
-    const Vector2 size = Rectangle::On(row)->Size();
-    const float width = (size.X - Edge) / float(tabs.size()) - Edge, height = size.Y - 2 * Edge;
-    for (std::size_t i = 0; i < tabs.size(); ++i) {
-        const Ref<Plate> body = AddPlate(row, {Edge + (width + Edge) * i, Edge, width, height}, ChosenTab(chosen));
-        body->SetHitTarget(true);
-        const Ref<Label> name = AddText(body->Host(), {8, 0, width - 16, height}, tabs[i].Name, Letters::Label);
-        holder.Tabs.push_back(body->Host().Add<UIButton>([&](UIButton& button) {
-            button.MixColors = true;
-            button.Caption = name;
-            button.SetStyle(TabStyle());
-        }));
-        holder.Contents.push_back(tabs[i].Content);
-    }
+    SceneObject& row = AddPlate(parent, box, Well(34))->Host();
+    const float width = (box.Width - Edge) / float(tabs.size()) - Edge, height = box.Height - 2 * Edge;
+    return row.Add<UITabHolder>([&](UITabHolder& holder) {
+        for (std::size_t i = 0; i < tabs.size(); ++i) {
+            const Ref<Plate> body = AddPlate(row, {Edge + (width + Edge) * i, Edge, width, height}, ChosenTab(chosen));
+            body->SetHitTarget(true);
+            const Ref<Label> name = AddText(body->Host(), {8, 0, width - 16, height}, tabs[i].Name, Letters::Label);
+            holder.Tabs.push_back(body->Host().Add<UIButton>([&](UIButton& button) {
+                button.MixColors = true;
+                button.Caption = name;
+                button.SetStyle(TabStyle());
+            }));
+            holder.Contents.push_back(tabs[i].Content);
+        }
+    });
 }
 
 // ---------------------------------------------------------------- switches
 
 namespace {
-constexpr Vector2 SwitchSize{150, 80};
-}
 
+constexpr Vector2 SwitchSize{150, 80};
+
+/// The part that slides.
 SceneObject& AddSwitchFor(Toggle& toggle, SceneObject& parent) {
     constexpr Vector2 knobSize{66, 62};
     constexpr float Edge = 7;
@@ -61,6 +62,8 @@ SceneObject& AddSwitchFor(Toggle& toggle, SceneObject& parent) {
     toggle.SetKnob(&knob->Area());
     return track;
 }
+
+}    // namespace
 
 Ref<Toggle> AddSwitch(SceneObject& parent, Vector2 corner) {
     SceneObject& object = AddArea(parent, {corner.X, corner.Y, SwitchSize.X, SwitchSize.Y}, "Switch");

@@ -19,15 +19,10 @@ struct Tab {
     SceneObject* Content = nullptr;
 };
 Ref<UITabHolder> AddTabs(SceneObject& parent, Box box, const std::vector<Tab>& tabs, const Tone& chosen = Gold);
-/// The same in a tab holder that has its place.
-void FillTabs(SceneObject& row, UITabHolder& holder, const std::vector<Tab>& tabs, const Tone& chosen = Gold);
-const Ref<UIButtonStyle>& TabStyle();
 
 /// 150 × 80. The whole box of a line takes the tap.
 Ref<Toggle> AddSwitch(SceneObject& parent, Vector2 corner);
 Ref<Toggle> AddSwitchLine(SceneObject& parent, Box box, std::string_view picture, std::string_view words);
-/// The part that slides, for a toggle that has its own object.
-SceneObject& AddSwitchFor(Toggle& toggle, SceneObject& parent);
 
 /// A line to type in; the hint is seen while it is empty.
 Ref<TextInput> AddField(SceneObject& parent, Box box, std::string_view hint);

@@ -4,7 +4,6 @@
 
 #include "engine/scene/time.h"
 #include "engine/ui/graphic.h"
-#include "ui/framework/generated/view_builder.h"
 
 namespace Kit {
 
@@ -47,37 +46,23 @@ private:
 
 }    // namespace
 
-void FillList(SceneObject& view, UIScrollView& scroll, const std::vector<UISystem::CellTemplate>& cells,
-              const ListShape& shape) {
-    using Scroll = UIScrollView;
+Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, std::vector<UIScrollCellPrefab> cells, float spacing) {
     constexpr float Rounding = 32, Foot = 12;    // the last cell's foot and shadow need room
-    view.GetOrAdd<Touchable>();
-    view.GetOrAdd<Clip>()->Rounding = Rounding;
-    scroll.DragArea = view.Add<UIDragAreaView>([&](UIDragAreaView& area) {
-        area.AllowedDragDirection =
-            shape.IsAcross ? UIDragAreaView::DragDirection::Horizontal : UIDragAreaView::DragDirection::Vertical;
-    });
-    scroll.Viewport = scroll.Mask = Rectangle::On(view);
-    scroll.Content = Rectangle::On(AddLayer(view, "Content"));
-    (shape.IsAcross ? void(scroll.ScrollVerticalDirection = Scroll::VerticalDirection::None)
-                    : void(scroll.ScrollHorizontalDirection = Scroll::HorizontalDirection::None));
-
-    const auto list = dynamic_cast<UIDynamicScrollView*>(&scroll);
-    if (!list) return;
-    view.Add<CellsFollow>([&](CellsFollow& follow) { follow.Cells = &scroll.Content->Host(); });
-    list->Spacing = shape.Spacing;
-    list->RightBottomPadding = {0, Foot};
-    if (const auto grid = dynamic_cast<UIDynamicGridView*>(list)) grid->GridSize = shape.CellsInLine;
-    const bool hasTiles = shape.IsAcross || shape.CellsInLine > 1;
-    for (const UISystem::CellTemplate& cell : cells)
-        list->CellPrefabs.push_back({cell.Key, UISystem::CellPath(cell, hasTiles)});
-}
-
-Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, const std::vector<UISystem::CellTemplate>& cells,
-                                 float spacing) {
     SceneObject& view = AddArea(parent, box, "List");
-    return view.Add<UIDynamicScrollView>(
-        [&](UIDynamicScrollView& list) { FillList(view, list, cells, {.Spacing = spacing}); });
+    view.Add<Touchable>();
+    view.Add<Clip>()->Rounding = Rounding;
+    SceneObject& content = AddLayer(view, "Content");
+    view.Add<CellsFollow>([&](CellsFollow& follow) { follow.Cells = &content; });
+    return view.Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
+        list.DragArea = view.Add<UIDragAreaView>(
+            [](UIDragAreaView& area) { area.AllowedDragDirection = UIDragAreaView::DragDirection::Vertical; });
+        list.Viewport = list.Mask = Rectangle::On(view);
+        list.Content = Rectangle::On(content);
+        list.ScrollHorizontalDirection = UIScrollView::HorizontalDirection::None;
+        list.Spacing = spacing;
+        list.RightBottomPadding = {0, Foot};
+        list.CellPrefabs = std::move(cells);
+    });
 }
 
 }    // namespace Kit

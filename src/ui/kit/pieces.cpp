@@ -5,8 +5,8 @@
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "ui/framework/generated/theme.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/shapes.h"
 
 namespace Kit {
 
@@ -81,10 +81,14 @@ Ref<Image> AddPicture(SceneObject& parent, Box box, std::string_view path) {
 
 // ---------------------------------------------------------------- what holds other things
 
-Ref<Plate> AddPlate(SceneObject& parent, Box box, PlateStyle style) {
-    const Ref<Plate> plate = AddArea(parent, box, "Plate").Add<Plate>();
+Ref<Plate> Wear(SceneObject& object, PlateStyle style) {
+    const Ref<Plate> plate = object.Add<Plate>();
     plate->SetStyle(std::move(style));
     return plate;
+}
+
+Ref<Plate> AddPlate(SceneObject& parent, Box box, PlateStyle style) {
+    return Wear(AddArea(parent, box, "Plate"), std::move(style));
 }
 
 Ref<Plate> AddPanel(SceneObject& parent, Box box, const Tone& tone) {
@@ -196,7 +200,7 @@ Ref<FaceButton> AddCloseButton(SceneObject& parent, Vector2 middle) {
         AddFaceButton(parent, {middle.X - Size / 2, middle.Y - Size / 2, Size, Size}, Red, CloseRelief);
     button->Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::TapToClose;
     SceneObject& sign = AddArea(button->Face->Host(), {(Size - Sign) / 2, (Size - Sign) / 2, Sign, Sign}, "Cross");
-    Theme::Paint(sign, Theme::Shape::Cross, Color::White());
+    AddShape(sign, Shape::Cross, Color::White());
     return button;
 }
 
@@ -208,6 +212,10 @@ Ref<FaceButton> AddAvatar(SceneObject& parent, Box box, const Tone& tone, std::s
     AddLayer(clip, "Ground").Add<Image>()->SetTint(Night.Middle);
     AddPicture(clip, {0, 0, inner.Width, inner.Height}, picture);
     return button;
+}
+
+Ref<Image> AvatarOn(const FaceButton& avatar) {
+    return avatar.Host().FindBelow<Clip>()->Host().FindAllBelow<Image>().back();
 }
 
 // ---------------------------------------------------------------- marks and figures
@@ -238,7 +246,7 @@ SceneObject& AddDot(SceneObject& parent, Vector2 middle) {
 SceneObject& AddTick(SceneObject& parent, Vector2 middle) {
     constexpr float Size = 64;
     SceneObject& spot = AddSpot(parent, middle, Size, Green);
-    Theme::Paint(AddArea(spot, {2, 2, Size - 4, Size - 4}, "Tick"), Theme::Shape::Check, Color::White());
+    AddShape(AddArea(spot, {2, 2, Size - 4, Size - 4}, "Tick"), Shape::Check, Color::White());
     return spot;
 }
 
@@ -324,27 +332,21 @@ Ref<Label> AddTimeTag(SceneObject& parent, Vector2 middle, const Tone& tone) {
 }
 
 Ref<UIProgressBarView> AddBar(SceneObject& parent, Box box, const Tone& tone) {
-    const Ref<UIProgressBarView> bar = AddArea(parent, box, "Bar").Add<UIProgressBarView>();
-    FillBar(*bar, tone);
-    return bar;
-}
-
-void FillBar(UIProgressBarView& bar, const Tone& tone) {
-    SceneObject& track = bar.Host();
-    const Vector2 size = Rectangle::On(track)->Size();
+    SceneObject& track = AddArea(parent, box, "Bar");
+    const Ref<UIProgressBarView> bar = track.Add<UIProgressBarView>();
+    const Vector2 size{box.Width, box.Height};
     const float inset = size.Y > 40 ? 6 : 5;
-    const Ref<Plate> back = track.Add<Plate>();
-    back->SetStyle(Track(size.Y));
     const Ref<Plate> fill = AddLayer(track, "Fill").Add<Plate>();
     fill->Area().Stretch(inset, inset, inset, inset);
     fill->SetStyle(Fill(tone, size.Y - 2 * inset));
     fill->SetFill(ImageFill::FromLeft);
     fill->SetRoundEnds(true);
     fill->Host().Add<FillsSmoothly>();
-    bar.ImgBack = back;
-    bar.Img = fill;
-    bar.LblProgressText = AddText(track, {20, 0, size.X - 40, size.Y}, "", Letters::Label, tone);
-    bar.SetProgress(0);
+    bar->ImgBack = Wear(track, Track(size.Y));
+    bar->Img = fill;
+    bar->LblProgressText = AddText(track, {20, 0, size.X - 40, size.Y}, "", Letters::Label, tone);
+    bar->SetProgress(0);
+    return bar;
 }
 
 Ref<Plate> AddMark(UIProgressBarView& bar, float share, const Tone& tone, std::string_view picture) {
@@ -434,9 +436,38 @@ Ref<Label> AddTooltip(SceneObject& parent, Vector2 tip, Vector2 size, std::strin
     return label;
 }
 
+namespace {
+
+class ShowsTheWay : public Component {
+public:
+    Vector2 Way;
+
+    void OnActivated() override {
+        Rectangle* place = Rectangle::On(Host()).Get();
+        _tween = Engine::TweenValue<float>(
+            this, [] { return 0.0f; },
+            [this, place](float share) {
+                place->SetAnchoredPosition(Way * share - Vector2{0, place->Height() / 2});
+            },
+            1, 0.9f, Engine::Ease::InOutSine);
+        _tween->Times = Engine::Tween::Endless;
+        _tween->Play();
+    }
+    void OnDeactivated() override { _tween->Kill(); }
+
+private:
+    Ref<Engine::ValueTween<float>> _tween;
+};
+
+}    // namespace
+
 SceneObject& AddHand(SceneObject& parent, Vector2 tip, Vector2 way) {
+    constexpr float Size = 190;
     SceneObject& place = AddArea(parent, {tip.X, tip.Y, 0, 0}, "Hand");
-    Theme::AddHand(place, {way.X, -way.Y});
+    const Ref<Rectangle> hand = Rectangle::Create("Finger", &place);
+    hand->Place({0.5f, 0.5f}, {0, -Size / 2}, {Size, Size});
+    AddShape(hand->Host(), Shape::Hand, Color::White());
+    hand->Host().Add<ShowsTheWay>([&](ShowsTheWay& shows) { shows.Way = {way.X, -way.Y}; });
     return place;
 }
 

@@ -31,6 +31,7 @@ Ref<Sprite> PictureAt(std::string_view path);
 
 // ---------------------------------------------------------------- what holds other things
 
+Ref<Plate> Wear(SceneObject& object, PlateStyle style);    // on the object itself
 Ref<Plate> AddPlate(SceneObject& parent, Box box, PlateStyle style);
 Ref<Plate> AddPanel(SceneObject& parent, Box box, const Tone& tone);
 Ref<Plate> AddCard(SceneObject& parent, Box box, const Tone& tone);
@@ -62,6 +63,7 @@ Ref<FaceButton> AddCardButton(SceneObject& parent, Box box, const Tone& tone);
 Ref<FaceButton> AddSignButton(SceneObject& parent, Box box, const Tone& tone, std::string_view sign);
 Ref<FaceButton> AddCloseButton(SceneObject& parent, Vector2 middle);
 Ref<FaceButton> AddAvatar(SceneObject& parent, Box box, const Tone& tone, std::string_view picture);
+Ref<Image> AvatarOn(const FaceButton& avatar);    // its picture
 
 // ---------------------------------------------------------------- marks and figures
 
@@ -80,8 +82,6 @@ Ref<Engine::Label> AddTimer(SceneObject& parent, Vector2 middle, bool hasClock =
 Ref<Engine::Label> AddTimeTag(SceneObject& parent, Vector2 middle, const Tone& tone);
 
 Ref<UIProgressBarView> AddBar(SceneObject& parent, Box box, const Tone& tone);
-/// The same in a bar that has its place.
-void FillBar(UIProgressBarView& bar, const Tone& tone);
 /// What waits at a share of the bar.
 Ref<Plate> AddMark(UIProgressBarView& bar, float share, const Tone& tone, std::string_view picture);
 

@@ -1,13 +1,15 @@
 #include "ui/kit/window.h"
 
+#include <algorithm>
+
 #include "ui/kit/movement.h"
 
 namespace Kit {
 
 Window AddWindow(SceneObject& root, Box box, const WindowKind& kind, std::string_view title) {
     constexpr float RibbonInset = 158, RibbonHeight = 120, Rise = 56;
-    AddVeil(root);
     Window window;
+    window.Veil = AddVeil(root);
     window.Panel = AddPanel(AddSheet(root, Edge::Middle), box, kind.Panel);
     SceneObject& panel = window.Panel->Host();
     ComeIn(panel, Way::Grows);
@@ -33,6 +35,33 @@ void AddBackdrop(SceneObject& root, const WindowKind& kind) {
     AddTint(root, {{0, tone.Bottom.WithAlpha(Strength)},
                    {0.4f, tone.Middle.WithAlpha(Strength)},
                    {1, tone.Foot.WithAlpha(Strength)}});
+}
+
+namespace {
+
+class ReachesSides : public Component {
+public:
+    Handle<Rectangle> Screen;
+
+    void OnActivated() override {
+        Screen->OnResized().Attach(Bind<&ReachesSides::Fit>(this));
+        Fit();
+    }
+    void OnDeactivated() override { Screen->OnResized().Detach(Bind<&ReachesSides::Fit>(this)); }
+
+private:
+    void Fit() { Host().SetLocalScale(std::max(1.0f, Screen->Width() / Rectangle::On(Host())->Width())); }
+};
+
+}    // namespace
+
+void AddHall(SceneObject& root, float top, float width) {
+    constexpr float SheetWidth = 1080, Shape = 16.0f / 9;
+    const float height = width * Shape;
+    const Ref<Image> hall = AddPicture(AddSheet(root, Edge::Middle), {0, 0, width, height}, "UI/Start/hall");
+    hall->Area().SetPivot({0.5f, 0.5f});
+    hall->Area().SetAnchoredPosition({SheetWidth / 2, -top - height / 2});
+    hall->Host().Add<ReachesSides>([&](ReachesSides& reaches) { reaches.Screen = Rectangle::On(root); });
 }
 
 void AddPrizeBackdrop(SceneObject& root) {

@@ -7,6 +7,7 @@ namespace Kit {
 /// What all windows above a page have: a veil behind them, a panel, a ribbon with the title and a button that closes
 /// them. They come in softly. Without a title there is no ribbon.
 struct Window {
+    Ref<Image> Veil;
     Ref<Plate> Panel;
     Ref<Engine::Label> Title;
     Ref<FaceButton> BtnClose;
@@ -19,6 +20,8 @@ Ref<Image> AddVeil(SceneObject& root);
 
 /// The hall in the colours of a page.
 void AddBackdrop(SceneObject& root, const WindowKind& kind);
+/// A picture of the hall, so wide on a tall screen; on others it grows until it reaches both sides.
+void AddHall(SceneObject& root, float top, float width);
 /// Dark, so that golden light stays golden.
 void AddPrizeBackdrop(SceneObject& root);
 

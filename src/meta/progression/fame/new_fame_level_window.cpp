@@ -2,7 +2,7 @@
 
 #include "core_loop/presentation/bowler_portrait.h"
 #include "foundation/util/ui_utils.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
@@ -69,7 +69,7 @@ void NewFameLevelWindowController::Setup(EntityRarity rarity, const Text& fameLe
 }
 
 namespace {
-const RegisterWindow<NewFameLevelWindowController, NewFameLevelWindowView> window{WindowLook::FullPage};
+const RegisterWindow<NewFameLevelWindowController, NewFameLevelWindowView> window;
 }
 
 }    // namespace UISystem

@@ -4,8 +4,8 @@
 #include "engine/ui/plate.h"
 #include "model/entities/kinds.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/tones.h"
 
 namespace UISystem {

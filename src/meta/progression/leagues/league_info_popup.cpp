@@ -4,7 +4,7 @@
 #include "match_rules/records/player_components.h"
 #include "meta/progression/leagues/league_module.h"
 #include "protocol/messages/match_completed.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/bare_button.h"
 #include "ui/kit/pieces.h"
@@ -131,7 +131,7 @@ void LeagueInfoPopupController::PlayPromotion() {
 }
 
 namespace {
-const RegisterWindow<LeagueInfoPopupController, LeagueInfoPopupView> window{WindowLook::FullPage};
+const RegisterWindow<LeagueInfoPopupController, LeagueInfoPopupView> window;
 }
 
 }    // namespace UISystem

@@ -4,7 +4,7 @@
 #include "match_rules/records/player_components.h"
 #include "meta/progression/leagues/league_module.h"
 #include "meta/progression/quests/quest_module.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
@@ -89,7 +89,7 @@ void LeagueMenuController::HandleSeasonEnded() {
 }
 
 namespace {
-const RegisterWindow<LeagueMenuController, LeagueMenuView> window{WindowLook::FullPage};
+const RegisterWindow<LeagueMenuController, LeagueMenuView> window;
 }
 
 }    // namespace UISystem

@@ -2,8 +2,8 @@
 
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

@@ -7,7 +7,7 @@
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
@@ -91,7 +91,7 @@ void NewLeaguePopupController::ShowClose() {
 void NewLeaguePopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<NewLeaguePopupController, NewLeaguePopupView> window{WindowLook::FullPage};
+const RegisterWindow<NewLeaguePopupController, NewLeaguePopupView> window;
 }
 
 }    // namespace UISystem

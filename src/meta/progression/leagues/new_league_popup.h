@@ -4,8 +4,8 @@
 #include "engine/render/picture.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

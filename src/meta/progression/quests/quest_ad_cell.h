@@ -3,8 +3,8 @@
 #include "engine/render/picture.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/progress_bar_view.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 
 namespace UISystem {

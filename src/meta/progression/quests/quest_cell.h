@@ -7,8 +7,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/framework/controls/progress_bar_view.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 
 namespace UISystem {

@@ -1,6 +1,6 @@
 #include "meta/progression/quests/quest_popup.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
@@ -112,7 +112,7 @@ void QuestPopupController::ShowCompletion() { LocalView<QuestPopupView>().ShowCo
 void QuestPopupController::Close() { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<QuestPopupController, QuestPopupView> window{WindowLook::Overlay};
+const RegisterWindow<QuestPopupController, QuestPopupView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

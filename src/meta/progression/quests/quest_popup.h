@@ -6,8 +6,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/framework/controls/progress_bar_view.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

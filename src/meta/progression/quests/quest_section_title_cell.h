@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/label.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

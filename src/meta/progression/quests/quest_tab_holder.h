@@ -4,8 +4,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/sheet.h"
 
 namespace Client {

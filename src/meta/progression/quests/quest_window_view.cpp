@@ -6,7 +6,7 @@
 #include "meta/progression/quests/quest_section_title_cell.h"
 #include "meta/progression/quests/quest_window.h"
 #include "meta/progression/quests/season_pass_cell.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/list.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -104,7 +104,7 @@ void QuestWindowView::JumpStar() {
 }
 
 namespace {
-const RegisterWindow<QuestWindowController, QuestWindowView> window{WindowLook::FullPage};
+const RegisterWindow<QuestWindowController, QuestWindowView> window;
 }
 
 }    // namespace UISystem

@@ -4,8 +4,8 @@
 #include "engine/ui/label.h"
 #include "meta/progression/quests/reward_looks.h"
 #include "model/economy/season_pass.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 
 namespace UISystem {

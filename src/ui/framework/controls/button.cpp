@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/scene/catalogue.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "ui/framework/controls/button_linked_objects.h"
 #include "ui/framework/windows/effect_view.h"
@@ -24,7 +23,17 @@ const UIButtonStyle::Look& UIButtonStyle::For(ButtonState state) const {
     }
 }
 
-Ref<UIButtonStyle> UIButtonStyle::DefaultStyle() { return Catalogue::Load<UIButtonStyle>("Styles/ButtonStyleDefault"); }
+/// Pressed buttons darken and shrink a little, those that cannot be pressed fade.
+const Ref<UIButtonStyle>& UIButtonStyle::DefaultStyle() {
+    static const Ref<UIButtonStyle> style = [] {
+        const Ref<UIButtonStyle> made = Make<UIButtonStyle>();
+        made->Pressed.Image = {0.8f, 0.8f, 0.8f, 1};
+        made->Locked.Image = made->Disabled.Image = {0.6f, 0.62f, 0.75f, 0.55f};
+        made->PressedScale = {0.95f, 0.95f, 1};
+        return made;
+    }();
+    return style;
+}
 
 UIButton::UIButton() : _command(Make<UIButtonCommand>()) {}
 

@@ -29,8 +29,7 @@ public:
 
     const Look& For(ButtonState state) const;    // None counts as normal
 
-    /// The game's own style; none while no such asset can be loaded.
-    static Ref<UIButtonStyle> DefaultStyle();
+    static const Ref<UIButtonStyle>& DefaultStyle();
 };
 
 }    // namespace UISystem

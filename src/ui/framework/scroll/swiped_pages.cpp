@@ -1,5 +1,6 @@
 #include "ui/framework/scroll/swiped_pages.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -73,8 +74,9 @@ void UISwipedPage::HandleEndDrag(PointerEvent& event) {
 
 void UISwipedPage::EndMove() {
     _pointerId = INVALID_POINTER_ID;
-    const float distance = _distanceDrag / PageWidth(), seconds = float(Time::Now() - _dragStartTime);
-    OnMoveEnded.Raise(distance, distance == 0 ? 0 : distance / seconds);    // a flick within one frame is very fast
+    const float distance = _distanceDrag / PageWidth();
+    const float seconds = std::max(float(Time::Now() - _dragStartTime), FrameSeconds());    // all within one frame
+    OnMoveEnded.Raise(distance, distance / seconds);
 }
 
 /// A page that a window has covered meanwhile hears of no end.

@@ -1,10 +1,10 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/layout.h"
-#include "ui/framework/generated/fields.h"
-#include "ui/framework/generated/theme.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/tooltips.h"
-#include "ui/kit/plates.h"
+#include "ui/framework/windows/window_registry.h"
+#include "ui/kit/pieces.h"
+#include "ui/kit/shapes.h"
 
 namespace UISystem {
 
@@ -42,27 +42,28 @@ void TooltipView::LayOut(SceneObject& root) {
 
     const Ref<Rectangle> panel = Rectangle::Create("Panel", &tip->Host());
     panel->Place({0.5f, 0.5f}, {}, {500, 0});
-    Theme::Wear(panel->Host(), Kit::Paper(28));
+    Kit::Wear(panel->Host(), Kit::Paper(28));
     const Ref<Engine::Stack> column = panel->Host().Add<Engine::Stack>();
     column->Inner = {30, 30, 24, 24};
     column->Spacing = 8;
     panel->Host().Add<Engine::FitToContent>();
-    Theme::Write(Rectangle::Create("TitleLabel", &panel->Host())->Host(), "", Theme::TextSize, Kit::BrownLetters, true)
-        ->SetShadow({}, Color::Clear());
-    Theme::Write(Rectangle::Create("DescriptionLabel", &panel->Host())->Host(), "", Theme::SmallSize + 4, Kit::BrownLetters);
+    TitleLabel = Kit::AddSpeech(panel->Host(), {}, "", 38);
+    DescriptionLabel = Kit::AddText(panel->Host(), {}, "", Kit::Letters::Text);
+    DescriptionLabel->SetSize(32);
+    DescriptionLabel->SetTint(Kit::BrownLetters);
 
     const Ref<Rectangle> arrow = Rectangle::Create("Arrow", &tip->Host());
     arrow->Place({0.5f, 1}, {}, {48, 40});
     arrow->SetAnchors({0.5f, 0.5f});
-    Theme::Paint(arrow->Host(), Theme::Shape::Arrow, Kit::Cream.Middle);
+    Kit::AddShape(arrow->Host(), Kit::Shape::Arrow, Kit::Cream.Middle);
 
-    const Ref<TooltipPosition> position = tip->Host().Add<TooltipPosition>();
-    position->Arrow = arrow;
-    position->Panel = panel;
+    Positioner = tip->Host().Add<TooltipPosition>();
+    Positioner->Arrow = arrow;
+    Positioner->Panel = panel;
 }
 
 namespace {
-const RegisterWindow<TooltipController, TooltipView> tooltip{WindowLook::Overlay};
+const RegisterWindow<TooltipController, TooltipView> tooltip{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -5,8 +5,8 @@
 #include "engine/animation/animator.h"
 #include "engine/ui/layout.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/effect_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
 

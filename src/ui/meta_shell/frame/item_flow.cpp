@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/time.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
@@ -99,7 +99,7 @@ void ItemFlowController::Play(SceneObject* start, SceneObject* end, FlowType typ
 }
 
 namespace {
-const RegisterWindow<ItemFlowController, ItemFlowView> window{WindowLook::Overlay};
+const RegisterWindow<ItemFlowController, ItemFlowView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

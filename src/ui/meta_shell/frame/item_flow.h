@@ -2,9 +2,9 @@
 
 #include "core_loop/presentation/visual_configs.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 
 using namespace Kit;
@@ -67,8 +67,9 @@ void NavigationMenuController::OnPageAnimationEnded(int pageIndex) {
 
 void NavigationMenuController::ShowHandOnPage(int pageIndex) {
     HideHand();
-    _hand = &AddHand(Shown().Navigation->BtnPages.at(pageIndex)->Host(), {108, 90});
+    _hand = &AddHand(Shown().Navigation->BtnPages.at(pageIndex)->Host(), {108, 44}, {0, 24});
     _hand->SetLocalRotation(Quaternion::FromEuler({0, 0, 180}));    // from above: below, the screen ends
+    _hand->SetLocalScale(0.55f);                                    // between the bar and the chests
 }
 
 void NavigationMenuController::HideHand() {
@@ -86,7 +87,7 @@ void NavigationMenuController::SwitchInventoryNewItemBadge(bool hasAnyNew, bool 
 }
 
 namespace {
-const RegisterWindow<NavigationMenuController, NavigationMenuView> window{WindowLook::BottomBar};
+const RegisterWindow<NavigationMenuController, NavigationMenuView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

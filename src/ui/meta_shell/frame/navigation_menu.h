@@ -1,9 +1,9 @@
 #pragma once
 
 #include "foundation/sound/sound_behaviour.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/navigation_bar.h"
 
 namespace UISystem {

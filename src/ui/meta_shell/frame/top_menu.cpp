@@ -7,7 +7,7 @@
 #include "match_rules/records/match_rewards.h"
 #include "protocol/messages/match_completed.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/profile/settings_window.h"
@@ -87,7 +87,7 @@ void TopMenuController::CheckLastGameResult() {
 }
 
 namespace {
-const RegisterWindow<TopMenuController, TopMenuView> window{WindowLook::TopBar};
+const RegisterWindow<TopMenuController, TopMenuView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -2,8 +2,8 @@
 
 #include "core_loop/services.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 

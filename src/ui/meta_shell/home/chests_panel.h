@@ -2,7 +2,7 @@
 
 #include "core_loop/services.h"
 #include "foundation/state/subscriptions.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/meta_shell/home/chest_cell.h"
 #include "ui/store/arsenal/item_card_data.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core_loop/services.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/frame/meta_controller.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/meta_shell/home/chests_panel.h"

@@ -1,4 +1,4 @@
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/bare_button.h"
 #include "ui/kit/movement.h"
 #include "ui/meta_shell/home/main_menu_page.h"
@@ -36,9 +36,7 @@ void MainMenuView::LayOutTop(SceneObject& sheet) {
     BtnFameRoadmap = AddBareButton(roadmap);
 
     const Ref<FaceButton> profile = AddAvatar(sheet, {32, 196, 132, 132}, Gold, "Avatars/avatar_1");
-    ImgAvatar = profile->Host().FindBelow<Engine::Image>();
-    for (const Ref<Engine::Image>& image : profile->Host().FindAllBelow<Engine::Image>())
-        if (image->Source()) ImgAvatar = image;
+    ImgAvatar = AvatarOn(*profile);
     ObjAvatarDot = &AddDot(profile->Face->Host(), {123, 9});
     BtnProfile = profile;
     JournalPopup = MMJournalPopup::Add(sheet, {600, 278});
@@ -65,7 +63,7 @@ void MainMenuView::LayOutBottom(SceneObject& sheet) {
 }
 
 namespace {
-const RegisterWindow<MainMenuController, MainMenuView> window{WindowLook::FullPage};
+const RegisterWindow<MainMenuController, MainMenuView> window;
 }
 
 }    // namespace UISystem

@@ -20,16 +20,18 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
     const Ref<FaceButton> button = AddShortcut(parent, box, Violet);
     const Ref<MMRewards> season = button->Host().Add<MMRewards>();
     SceneObject& face = button->Face->Host();
-    SceneObject& highlight = AddLayer(face, "Highlight");
-    AddGlow(highlight, {-50, -50, box.Width + 100, box.Height + 100}, Gold.Middle, 0.8f);
-    season->_imgReward = AddPicture(highlight, {60, 164, 88, 88}, "");
-    season->_imgReward->Host().Add<Hops>();
-    AddPicture(face, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass");
     season->ClaimButton = button;
+    SceneObject& highlight = AddLayer(face, "Highlight");
     season->_objHighlight = &highlight;
-    season->_lblTitle = AddText(face, {4, 108, 200, 66}, "", Letters::Tiny, Violet);
+    AddGlow(highlight, {14, -16, 180, 180}, Gold.Middle, 0.8f);
+    season->_imgReward = AddPicture(highlight, {34, 2, 140, 140}, "");
+    season->_imgReward->Host().Add<Hops>();
+    AddText(highlight, {4, 146, 200, 80}, Game::Vocabulary::NEW_REWARD_LABEL, Letters::Label, Violet);
+
     SceneObject& progress = AddLayer(face, "Progress");
-    season->_objBar = &progress;
+    season->_objProgress = &progress;
+    AddPicture(progress, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass");
+    season->_lblName = AddText(progress, {4, 108, 200, 66}, "", Letters::Tiny, Violet);
     season->_bar = AddBar(progress, {20, 194, 148, 34}, Gold);
     AddPicture(progress, {132, 174, 76, 76}, "UI/Icons/star");
     season->_lblLevel = AddText(progress, {132, 194, 76, 40}, "", Letters::Label, Gold);
@@ -55,16 +57,13 @@ void MMRewards::UpdateRewardButton() {
     const bool hasReward = _services->Quests->HadUnclaimedRewardInCurrentSeasonPass();
     QuestBtnState = hasReward ? QuestButtonState::SeasonPassReward : QuestButtonState::Default;
     _objHighlight->SetActive(hasReward);
-    _objBar->SetActive(!hasReward);
-    if (hasReward) {
-        _imgReward->SetSource(Client::LookOfReward(*_services, FirstReward(*season)).Icon);
-        return _lblTitle->SetText(Game::Vocabulary::NEW_REWARD_LABEL);
-    }
+    _objProgress->SetActive(!hasReward);
+    if (hasReward) return _imgReward->SetSource(Client::LookOfReward(*_services, FirstReward(*season)).Icon);
 
     SetupRewardPointBar();
     const auto seasons = Client::ConfigLocator::GetTypedConfig<SeasonsConfig>();
     const auto known = seasons ? FindRow(seasons->SeasonTemplates.OrEmpty(), &SeasonTemplate::Id, season->Id) : nullptr;
-    _lblTitle->SetText((known ? known->Name.OrEmpty() : "") + "\nSEASON");
+    _lblName->SetText((known ? known->Name.OrEmpty() : "") + "\nSEASON");
 }
 
 void MMRewards::SetupRewardPointBar() {

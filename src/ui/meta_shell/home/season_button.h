@@ -23,9 +23,9 @@ private:
 
     Ref<Client::Services> _services;
     Handle<Engine::Image> _imgReward;
-    Handle<Engine::Label> _lblTitle, _lblLevel;
+    Handle<Engine::Label> _lblName, _lblLevel;
     Handle<UIProgressBarView> _bar;
-    Handle<SceneObject> _objBar, _objHighlight;
+    Handle<SceneObject> _objProgress, _objHighlight;
 };
 
 }    // namespace UISystem

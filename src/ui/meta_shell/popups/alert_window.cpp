@@ -1,6 +1,6 @@
 #include "ui/meta_shell/popups/alert_window.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 
@@ -106,7 +106,7 @@ void BaseAlertWindowController::ShowButtons() {
 void BaseAlertWindowController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<BaseAlertWindowController, BaseAlertWindowView> window{WindowLook::Popup};
+const RegisterWindow<BaseAlertWindowController, BaseAlertWindowView> window;
 }
 
 }    // namespace UISystem

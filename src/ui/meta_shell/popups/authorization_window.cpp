@@ -1,6 +1,6 @@
 #include "ui/meta_shell/popups/authorization_window.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/popups/authorization_window_paralax.h"
@@ -44,13 +44,12 @@ public:
     ELEMENTS((LoadingBar, UIProgressBarView))
 
     void LayOut(SceneObject& root) {
-        SceneObject& back = AddSheet(root, Edge::Middle);
-        AddPicture(back, {-150, -266, 1380, 2453}, "UI/Start/hall");
+        AddHall(root, -266, 1380);
         AddTint(root, {{0, Night.Foot.WithAlpha(0.85f)},
                        {0.3f, Night.Foot.WithAlpha(0)},
                        {0.75f, Night.Foot.WithAlpha(0)},
                        {1, Night.Foot.WithAlpha(0.95f)}});
-        AddGlow(back, {-110, 380, 1300, 1100}, Orange.Middle, 0.6f);
+        AddGlow(AddSheet(root, Edge::Middle), {-110, 380, 1300, 1100}, Orange.Middle, 0.6f);
         AddLayer(root, "Confetti").Add<Confetti>();
 
         SceneObject& front = AddSheet(root, Edge::Middle);
@@ -96,7 +95,7 @@ void AuthorizationWindowController::UpdateProgress(float fromProgress, float toP
 }
 
 namespace {
-const RegisterWindow<AuthorizationWindowController, AuthorizationWindowView> window{WindowLook::FullPage};
+const RegisterWindow<AuthorizationWindowController, AuthorizationWindowView> window;
 }
 
 }    // namespace UISystem

@@ -2,7 +2,7 @@
 
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 
@@ -48,7 +48,7 @@ void InfoPopupController::ShowWords() {
 void InfoPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<InfoPopupController, InfoPopupView> window{WindowLook::Popup};
+const RegisterWindow<InfoPopupController, InfoPopupView> window;
 }
 
 }    // namespace UISystem

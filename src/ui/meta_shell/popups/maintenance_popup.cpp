@@ -1,7 +1,7 @@
 #include "ui/meta_shell/popups/maintenance_popup.h"
 
 #include "foundation/config/project_configuration.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/popups/page_link.h"
 
@@ -15,8 +15,7 @@ public:
              (BtnReddit, UIButton), (BtnGiphy, UIButton))
 
     void LayOut(SceneObject& root) {
-        SceneObject& sheet = AddSheet(root, Edge::Middle);
-        AddPicture(sheet, {-150, -266, 1380, 2453}, "UI/Start/hall");
+        AddHall(root, -266, 1380);
         AddTint(root, {{0, Night.Foot.WithAlpha(0.8f)}, {0.4f, Night.Foot.WithAlpha(0.4f)}, {1, Night.Foot}});
         SceneObject& front = AddSheet(root, Edge::Middle);
         AddGlow(front, {40, 60, 1000, 1000}, Orange.Middle, 0.6f);
@@ -44,7 +43,7 @@ void MaintenancePopupController::OnWindowDidShow() {
 }
 
 namespace {
-const RegisterWindow<MaintenancePopupController, MaintenancePopupView> window{WindowLook::FullPage};
+const RegisterWindow<MaintenancePopupController, MaintenancePopupView> window;
 }
 
 }    // namespace UISystem

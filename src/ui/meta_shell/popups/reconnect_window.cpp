@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/scene/time.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;
@@ -56,7 +56,7 @@ public:
 };
 
 namespace {
-const RegisterWindow<ReconnectWindowController, ReconnectWindowView> window{WindowLook::Popup};
+const RegisterWindow<ReconnectWindowController, ReconnectWindowView> window;
 }
 
 }    // namespace UISystem

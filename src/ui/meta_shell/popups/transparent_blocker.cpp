@@ -1,6 +1,6 @@
 #include "ui/meta_shell/popups/transparent_blocker.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 
 namespace UISystem {
@@ -11,7 +11,7 @@ public:
 };
 
 namespace {
-const RegisterWindow<TransparentBlockerWindowController, TransparentBlockerWindowView> window{WindowLook::Overlay};
+const RegisterWindow<TransparentBlockerWindowController, TransparentBlockerWindowView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -2,7 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/config/call_support.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 
@@ -38,7 +38,7 @@ void UpdateInfoPopupController::HandleSupportButtonClick(UIButton&) {
 void UpdateInfoPopupController::HandleOkButtonClick(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<UpdateInfoPopupController, UpdateInfoPopupView> window{WindowLook::Popup};
+const RegisterWindow<UpdateInfoPopupController, UpdateInfoPopupView> window;
 }
 
 }    // namespace UISystem

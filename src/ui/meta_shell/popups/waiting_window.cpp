@@ -1,6 +1,6 @@
 #include "ui/meta_shell/popups/waiting_window.h"
 
-#include "ui/framework/generated/view_builder.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 
 namespace UISystem {
@@ -13,7 +13,7 @@ void WaitingWindowView::LayOut(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<WaitingWindowController, WaitingWindowView> window{WindowLook::Popup};
+const RegisterWindow<WaitingWindowController, WaitingWindowView> window;
 }
 
 }    // namespace UISystem

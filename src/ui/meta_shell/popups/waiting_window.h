@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/ui/label.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

@@ -8,8 +8,9 @@
 #include "protocol/messages/auth.h"
 #include "services/fb_integration.h"
 #include "services/providers/providers.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/popups/page_link.h"
@@ -31,6 +32,7 @@ const ConfigurationData& Pages() { return *ProjectConfiguration::Instance().Stat
 void PrivacyPopupView::LayOut(SceneObject& root) {
     const Kit::Window window = Kit::AddWindow(root, {72, 600, Width, 680}, PersonalKind, "PRIVACY");
     SceneObject& panel = window.Panel->Host();
+    BtnCloseFull = AddBareButton(window.Veil->Host());    // a tap beside the panel
     BtnClose = window.BtnClose;
     BtnPrivacy = AddButton(panel, {Left, 120, ButtonWidth, 120}, Blue, "PRIVACY POLICY");
     BtnTermOfUse = AddButton(panel, {Left, 272, ButtonWidth, 120}, Blue, "TERMS OF SERVICE");
@@ -40,6 +42,7 @@ void PrivacyPopupView::LayOut(SceneObject& root) {
 
 void PrivacyPopupController::OnWindowDidShow() {
     PrivacyPopupView& shown = LocalView<PrivacyPopupView>();
+    Listen(shown.BtnCloseFull->Command().OnClick(), Bind<&PrivacyPopupController::HandleClose>(this));
     Listen(shown.BtnClose->Command().OnClick(), Bind<&PrivacyPopupController::HandleClose>(this));
     Listen(shown.BtnDeleteAccount->Command().OnClick(), Bind<&PrivacyPopupController::HandleDelete>(this));
     Listen(shown.BtnPrivacy->Command().OnClick(), OpensPage(this, Pages().PrivacyPage));
@@ -59,7 +62,7 @@ void DeleteAccountConfirmationView::LayOut(SceneObject& root) {
     BtnClose = window.BtnClose;
     AddText(panel, {60, 100, Width - 120, 130}, "Everything you have won will be gone.\nType “delete” to go on.",
             Letters::Text);
-    InputDelete = AddField(panel, {Left, 260, ButtonWidth, 110}, "delete");
+    InputDelete = AddField(panel, {Left, 260, ButtonWidth, 110}, "Type here");
     BtnCancel = AddButton(panel, {Left, 440, 368, 120}, Blue, "CANCEL");
     BtnDelete = AddButton(panel, {484, 440, 368, 120}, Red, "DELETE");
 }
@@ -102,6 +105,7 @@ Task<> ForgetAccount(const Client::Services& services) {
 void SocialPopupView::LayOut(SceneObject& root) {
     const Kit::Window window = Kit::AddWindow(root, {72, 560, Width, 760}, PersonalKind, "SOCIAL");
     SceneObject& panel = window.Panel->Host();
+    BtnCloseFullsize = AddBareButton(window.Veil->Host());
     BtnClose = window.BtnClose;
     BtnFB = AddButton(panel, {Left, 110, ButtonWidth, 120}, Blue, "FACEBOOK");
     BtnInstagram = AddButton(panel, {Left, 262, ButtonWidth, 120}, Pink, "INSTAGRAM");
@@ -111,6 +115,7 @@ void SocialPopupView::LayOut(SceneObject& root) {
 
 void SocialPopupController::OnWindowDidShow() {
     SocialPopupView& shown = LocalView<SocialPopupView>();
+    Listen(shown.BtnCloseFullsize->Command().OnClick(), Bind<&SocialPopupController::HandleClose>(this));
     Listen(shown.BtnClose->Command().OnClick(), Bind<&SocialPopupController::HandleClose>(this));
     Listen(shown.BtnFB->Command().OnClick(), OpensPage(this, Pages().FacebookPage));
     Listen(shown.BtnInstagram->Command().OnClick(), OpensPage(this, Pages().InstagramPage));
@@ -121,9 +126,9 @@ void SocialPopupController::OnWindowDidShow() {
 void SocialPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 namespace {
-const RegisterWindow<PrivacyPopupController, PrivacyPopupView> privacy{WindowLook::Popup};
-const RegisterWindow<DeleteAccountConfirmationController, DeleteAccountConfirmationView> deletion{WindowLook::Popup};
-const RegisterWindow<SocialPopupController, SocialPopupView> social{WindowLook::Popup};
+const RegisterWindow<PrivacyPopupController, PrivacyPopupView> privacy;
+const RegisterWindow<DeleteAccountConfirmationController, DeleteAccountConfirmationView> deletion;
+const RegisterWindow<SocialPopupController, SocialPopupView> social;
 }    // namespace
 
 }    // namespace UISystem

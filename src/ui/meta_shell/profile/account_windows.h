@@ -3,9 +3,9 @@
 #include "core_loop/services.h"
 #include "engine/core/task.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages {
 struct WipePlayerResponse;
@@ -18,7 +18,8 @@ Task<> ForgetAccount(const Client::Services& services);
 
 class PrivacyPopupView : public BaseView {
 public:
-    ELEMENTS((BtnClose, UIButton), (BtnPrivacy, UIButton), (BtnTermOfUse, UIButton), (BtnDeleteAccount, UIButton))
+    ELEMENTS((BtnCloseFull, UIButton), (BtnClose, UIButton), (BtnPrivacy, UIButton), (BtnTermOfUse, UIButton),
+             (BtnDeleteAccount, UIButton))
     void LayOut(SceneObject& root);
 };
 
@@ -63,8 +64,8 @@ private:
 
 class SocialPopupView : public BaseView {
 public:
-    ELEMENTS((BtnClose, UIButton), (BtnFB, UIButton), (BtnInstagram, UIButton), (BtnReddit, UIButton),
-             (BtnGiphy, UIButton))
+    ELEMENTS((BtnCloseFullsize, UIButton), (BtnClose, UIButton), (BtnFB, UIButton), (BtnInstagram, UIButton),
+             (BtnReddit, UIButton), (BtnGiphy, UIButton))
     void LayOut(SceneObject& root);
 };
 

@@ -9,7 +9,7 @@
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
 #include "player_rules/names.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
@@ -63,18 +63,21 @@ void ChangeAvatarWindowController::OnWindowDidShow() {
 
 void ChangeAvatarWindowController::Select(const std::string& avatarId) {
     _selectedAvatarId = avatarId;
-    const auto place = std::ranges::find(Offered(), avatarId, &AvatarData::ID);
-    Shown().ObjTick->SetActive(place != Offered().end());
-    if (place != Offered().end()) {
-        const Ref<Rectangle> chosen = Rectangle::On(Shown().Avatars[place - Offered().begin()]->Host());
+    Shown().ObjTick->SetActive(false);
+    for (std::size_t i = 0; i < Offered().size(); ++i) {
+        const bool isChosen = Offered()[i].ID == avatarId;
+        Shown().Avatars[i]->Dress(isChosen ? Green : Violet, AvatarRelief);
+        if (!isChosen) continue;
+        const Ref<Rectangle> place = Rectangle::On(Shown().Avatars[i]->Host());
+        Shown().ObjTick->SetActive(true);
         Rectangle::On(*Shown().ObjTick)
-            ->SetAnchoredPosition(chosen->AnchoredPosition() + Vector2{chosen->Width() - 50, 50 - chosen->Height()});
+            ->SetAnchoredPosition(place->AnchoredPosition() + Vector2{place->Width() - 50, 50 - place->Height()});
     }
     Shown().BtnChange->SetEnable(avatarId != _services->Player->AvatarID.Get().OrEmpty());
 }
 
 void ChangeAvatarWindowController::HandleAvatar(UIButton& button) {
-    const auto place = std::ranges::find_if(Shown().Avatars, [&](const auto& known) { return known == &button; });
+    const auto place = std::ranges::find_if(Shown().Avatars, [&](const auto& known) { return known.Get() == &button; });
     Select(Offered()[place - Shown().Avatars.begin()].ID);
 }
 
@@ -134,6 +137,7 @@ void ChangeNameWindowController::OnWindowDidShow() {
     Shown().BtnCancel->SetEnable(true);
     Shown().BtnChange->SetEnable(false);
     ShowError(false);
+    field.Select();
 }
 
 void ChangeNameWindowController::ShowError(bool isWrong) {
@@ -181,8 +185,8 @@ void ChangeNameWindowController::HandleFailed(const Ref<Shared::Messages::BaseEr
 }
 
 namespace {
-const RegisterWindow<ChangeAvatarWindowController, ChangeAvatarWindowView> avatar{WindowLook::Popup};
-const RegisterWindow<ChangeNameWindowController, ChangeNameWindowView> name{WindowLook::Popup};
+const RegisterWindow<ChangeAvatarWindowController, ChangeAvatarWindowView> avatar;
+const RegisterWindow<ChangeNameWindowController, ChangeNameWindowView> name;
 }    // namespace
 
 }    // namespace UISystem

@@ -2,9 +2,10 @@
 
 #include "core_loop/services.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
+#include "ui/kit/face_button.h"
 
 namespace Shared::Messages {
 struct BaseError;
@@ -16,7 +17,8 @@ class BaseAlertWindowController;
 
 class ChangeAvatarWindowView : public BaseView {
 public:
-    ELEMENTS((BtnCancel, UIButton), (BtnChange, UIButton), (Avatars, std::vector<UIButton>), (ObjTick, SceneObject))
+    ELEMENTS((BtnCancel, UIButton), (BtnChange, UIButton), (Avatars, std::vector<Kit::FaceButton>),
+             (ObjTick, SceneObject))
     void LayOut(SceneObject& root);
 };
 

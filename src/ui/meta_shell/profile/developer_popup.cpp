@@ -15,7 +15,7 @@
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/cheats.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
@@ -93,7 +93,7 @@ void DeveloperPopupController::HandleSendLog(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<DeveloperPopupController, DeveloperPopupView> window{WindowLook::Popup};
+const RegisterWindow<DeveloperPopupController, DeveloperPopupView> window;
 }
 
 }    // namespace UISystem

@@ -4,9 +4,9 @@
 #include "engine/core/list.h"
 #include "engine/core/task.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Shared::Messages {
 struct CheatRatingResponse;

@@ -42,24 +42,24 @@ void ProfileMenuJournalCellView::LayOut(SceneObject& root) {
         AddPicture(pins, {left, -30, 210, 210}, "UI/Offers/PIC_pattern_pins")->SetAlpha(0.3f);
     _pattern = &pins;
     _button = AddBareButton(_row->Host());
-    _imgAvatar = AddPicture(_row->Host(), {28, 20, 112, 112}, "Avatars/avatar_1");
+    _avatar = AddAvatar(_row->Host(), {24, 14, 118, 118}, Blue, "Avatars/avatar_1");
     _lblTitle = AddLeftText(_row->Host(), {TitleLeft, 8, Width - TitleLeft - 30, Height - 16}, "", Letters::Text);
 }
 
 void ProfileMenuJournalCellView::OnCreated() {
-    if (_button) _button->Command().OnClick().Attach(Bind<&ProfileMenuJournalCellView::HandleClick>(this));
+    for (UIButton* button : {_button.Get(), static_cast<UIButton*>(_avatar.Get())})
+        button->Command().OnClick().Attach(Bind<&ProfileMenuJournalCellView::HandleClick>(this));
 }
 
 void ProfileMenuJournalCellView::Setup(const Ref<JournalNews>& news) {
     _news = news;
-    _button->Command().OnClick().Attach(Bind<&ProfileMenuJournalCellView::HandleClick>(this));
     _row->SetStyle(Row(ToneOf(news->Type)));
     _pattern->SetActive(news->Type != JournalModule::JournalNewsType::ProfileView);
-    _imgAvatar->Host().SetActive(bool(news->PlayerData));
+    _avatar->Host().SetActive(bool(news->PlayerData));
     if (news->PlayerData) {
         const auto* avatar =
             Game::LocalConfigHolder::Default()->VisualPlayerConfig->GetAvatarData(news->PlayerData->Avatar);
-        if (avatar) _imgAvatar->SetSource(avatar->AvatarTexture);
+        if (avatar) AvatarOn(*_avatar)->SetSource(avatar->AvatarTexture);
     }
     const float left = news->PlayerData ? TitleBesideAvatar : TitleLeft;
     Rectangle::On(_lblTitle->Host())->Place({0, 1}, {left, -8}, {Width - left - 30, Height - 16});

@@ -26,7 +26,7 @@ private:
     Handle<Engine::Plate> _row;
     Handle<SceneObject> _pattern;
     Handle<UIButton> _button;
-    Handle<Engine::Image> _imgAvatar;
+    Handle<Kit::FaceButton> _avatar;
     Handle<Engine::Label> _lblTitle;
     Ref<JournalNews> _news;
 };

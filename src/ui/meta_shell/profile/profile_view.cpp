@@ -1,5 +1,5 @@
 #include "engine/ui/layout.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/bare_button.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/movement.h"
@@ -104,8 +104,7 @@ Ref<Engine::Label> AddFact(SceneObject& parent, Box box, std::string_view pictur
 void ProfileMenuView::LayOutHead(SceneObject& panel) {
     AddGlow(panel, {-20, -20, 420, 420}, Violet.Middle, 0.7f);
     const Ref<FaceButton> avatar = AddAvatar(panel, {48, 56, 256, 256}, Gold, "Avatars/avatar_1");
-    for (const auto& image : avatar->Host().FindAllBelow<Engine::Image>())
-        if (image->Source()) ImgAvatar = image.Get();
+    ImgAvatar = AvatarOn(*avatar);
     BtnChangeAvatar = AddSignButton(panel, {242, 246, 80, 80}, Green, "UI/Icons/pen");
     ObjAvatarDot = &AddDot(panel, {306, 60});
     LblName = AddLeftText(panel, {350, 58, 540, 96}, "", Letters::Title);
@@ -117,8 +116,7 @@ void ProfileMenuView::LayOutHead(SceneObject& panel) {
     LblProfileViewCount = AddText(views, {62, 0, 100, 58}, "", Letters::Label);
     LblLeagueName = AddFact(panel, {Left, 364, 374, 132}, "Leagues/league_1", "LEAGUE",
                             "Silver from matches counts here. The best of a season rise to the next league.");
-    for (const auto& image : LblLeagueName->Host().Parent()->FindAllBelow<Engine::Image>())
-        if (image->Source()) ImgLeagueIcon = image.Get();
+    ImgLeagueIcon = LblLeagueName->Host().Parent()->FindAllBelow<Engine::Image>().back();
     LblRating =
         AddFact(panel, {422, 364, 260, 132}, "UI/Icons/trophy", "RATING", "Won matches raise it. It opens new tours.");
     LblCharisma = AddFact(panel, {694, 364, 290, 132}, "UI/Icons/heart", "CHARISMA",
@@ -215,7 +213,7 @@ SceneObject& ProfileMenuView::LayOutCollection(SceneObject& panel) {
 }
 
 namespace {
-const RegisterWindow<ProfileMenuController, ProfileMenuView> window{WindowLook::FullPage};
+const RegisterWindow<ProfileMenuController, ProfileMenuView> window;
 }
 
 }    // namespace UISystem

@@ -10,7 +10,7 @@
 #include "gameplay/physics/vibration.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/game_integration_manager.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
@@ -48,6 +48,18 @@ void SettingsView::LayOut(SceneObject& root) {
     leave.SetActive(false);
 }
 
+namespace {
+
+Ref<FaceButton> AddWay(SceneObject& parent, float left, std::string_view picture, std::string_view words) {
+    constexpr float Width = 266, Side = 112;
+    const Ref<FaceButton> way = AddCardButton(parent, {left, 48, Width, 220}, Blue);
+    AddPicture(way->Face->Host(), {(Width - Side) / 2, 26, Side, Side}, picture);
+    AddText(way->Face->Host(), {10, 148, Width - 20, 44}, words, Letters::Label, Blue);
+    return way;
+}
+
+}    // namespace
+
 void SettingsView::LayOutMeta(SceneObject& panel) {
     SceneObject& meta = AddLayer(panel, "Meta");
     MetaHolder = &meta;
@@ -57,10 +69,10 @@ void SettingsView::LayOutMeta(SceneObject& panel) {
     SceneObject& ways = AddArea(meta, {0, WaysTop, Width, 300}, "Ways");
     ObjWays = &ways;
     AddLine(ways, {Left, 0}, Inner);
-    BtnSupport = AddShortcut(ways, {Left, 48, 266, 220}, Blue, "UI/Icons/letter", "SUPPORT");
-    BtnSocial = AddShortcut(ways, {335, 48, 266, 220}, Blue, "UI/Icons/heart", "SOCIAL");
-    BtnPrivacy = AddShortcut(ways, {626, 48, 266, 220}, Blue, "UI/Icons/lock", "PRIVACY");
-    BtnShowDebug = AddSignButton(meta, {30, 18, 84, 76}, Grey, "UI/Icons/gear");
+    BtnSupport = AddWay(ways, Left, "UI/Icons/letter", "SUPPORT");
+    BtnSocial = AddWay(ways, 335, "UI/Icons/heart", "SOCIAL");
+    BtnPrivacy = AddWay(ways, 626, "UI/Icons/lock", "PRIVACY");
+    BtnShowDebug = AddSignButton(ways, {426, 316, 84, 76}, Grey, "UI/Icons/gear");
 }
 
 // ---- The controller ----
@@ -150,7 +162,7 @@ void SettingsController::HandleSocial(UIButton&) {
 }
 
 namespace {
-const RegisterWindow<SettingsController, SettingsView> window{WindowLook::Popup};
+const RegisterWindow<SettingsController, SettingsView> window;
 }
 
 }    // namespace UISystem

@@ -3,9 +3,9 @@
 #include "core_loop/services.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/tab_holder.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

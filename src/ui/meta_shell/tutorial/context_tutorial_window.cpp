@@ -2,7 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "match_flow/vocabulary.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"
@@ -125,7 +125,7 @@ Routine ContextTutorialController::EquipGear() {
 }
 
 namespace {
-const RegisterWindow<ContextTutorialController, ContextTutorialView> window{WindowLook::Overlay};
+const RegisterWindow<ContextTutorialController, ContextTutorialView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/tutorial/guide_controller.h"
 
 namespace UISystem {

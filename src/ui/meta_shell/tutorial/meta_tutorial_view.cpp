@@ -1,6 +1,6 @@
 #include "pve_tutorial/tutorial/tutorial_delayed_tap.h"
 #include "pve_tutorial/tutorial/tutorial_spin_line.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/plates.h"
 #include "ui/kit/stage.h"
@@ -60,7 +60,7 @@ void MetaTutorialWindowView::LayOutSpin(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<MetaTutorialWindowController, MetaTutorialWindowView> window{WindowLook::Overlay};
+const RegisterWindow<MetaTutorialWindowController, MetaTutorialWindowView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

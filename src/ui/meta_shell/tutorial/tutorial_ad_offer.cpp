@@ -6,7 +6,7 @@
 #include "model/configs/meta/ad_placements.h"
 #include "network/data/config_system.h"
 #include "services/ad_integration.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
@@ -118,7 +118,7 @@ void TutorialAdOfferController::HandleClose() {
 }
 
 namespace {
-const RegisterWindow<TutorialAdOfferController, TutorialAdOfferView> window{WindowLook::Overlay};
+const RegisterWindow<TutorialAdOfferController, TutorialAdOfferView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

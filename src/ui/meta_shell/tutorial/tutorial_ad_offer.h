@@ -3,8 +3,8 @@
 #include "engine/ui/label.h"
 #include "model/economy/placement_templates.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_item_card.h"
 
 namespace Shared::Messages::Entities {

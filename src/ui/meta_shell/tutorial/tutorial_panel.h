@@ -2,7 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

@@ -5,7 +5,7 @@
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/stage.h"
 #include "ui/kit/window.h"
@@ -139,7 +139,7 @@ void ArsenalItemView::Celebrate() {
 }
 
 namespace {
-const RegisterWindow<ArsenalItemController, ArsenalItemView> window{WindowLook::FullPage};
+const RegisterWindow<ArsenalItemController, ArsenalItemView> window;
 }
 
 }    // namespace UISystem

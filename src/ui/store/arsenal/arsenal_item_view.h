@@ -4,8 +4,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/progress_bar_view.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/scroll/drag_area_view.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/store/arsenal/item_stats.h"
 

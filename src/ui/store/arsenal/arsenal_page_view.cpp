@@ -1,6 +1,6 @@
 #include "ui/store/arsenal/arsenal_page_view.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/list.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/window.h"
@@ -78,7 +78,7 @@ void ArsenalMenuView::ShowBadges(bool isBallNew, bool canBallRise, bool isGearNe
 }
 
 namespace {
-const RegisterWindow<ArsenalMenuController, ArsenalMenuView> window{WindowLook::Page};
+const RegisterWindow<ArsenalMenuController, ArsenalMenuView> window;
 }
 
 }    // namespace UISystem

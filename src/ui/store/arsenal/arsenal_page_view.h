@@ -2,9 +2,9 @@
 
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/scroll/swiped_pages.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/face_button.h"
 #include "ui/store/arsenal/player_stats.h"

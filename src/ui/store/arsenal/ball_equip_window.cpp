@@ -9,7 +9,7 @@
 #include "match_flow/vocabulary.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/stage.h"
@@ -89,7 +89,7 @@ void ArsenalBallEquipView::LayOut(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<ArsenalBallEquipController, ArsenalBallEquipView> window{WindowLook::FullPage};
+const RegisterWindow<ArsenalBallEquipController, ArsenalBallEquipView> window;
 }
 
 // ---- The controller ----

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/label.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/sheet.h"
 #include "ui/store/arsenal/item_card_data.h"

@@ -1,7 +1,7 @@
 #include "ui/store/chests/chest_open_window_view.h"
 
 #include "engine/ui/light.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -64,7 +64,7 @@ void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
 }
 
 namespace {
-const RegisterWindow<ChestOpenWindowController, ChestOpenWindowView> window{WindowLook::Overlay};
+const RegisterWindow<ChestOpenWindowController, ChestOpenWindowView> window{Leaves::AtOnce};
 }
 
 }    // namespace UISystem

@@ -2,7 +2,7 @@
 
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_box.h"
 #include "ui/store/chests/chest_open_card_behaviour.h"
 #include "ui/store/chests/chest_open_cards.h"

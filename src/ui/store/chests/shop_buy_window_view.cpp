@@ -10,7 +10,7 @@
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/chests/shop_buy_window.h"
@@ -134,7 +134,7 @@ void ShopBuyWindowView::ShowItem(const Client::Services& services, const Ref<Bas
 }
 
 namespace {
-const RegisterWindow<ShopBuyWindowController, ShopBuyWindowView> window{WindowLook::Popup};
+const RegisterWindow<ShopBuyWindowController, ShopBuyWindowView> window;
 }
 
 }    // namespace UISystem

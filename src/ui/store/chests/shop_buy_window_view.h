@@ -3,7 +3,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/store/store/chest_stats.h"
 #include "ui/store/store/shop_item_cell.h"
 

@@ -1,7 +1,7 @@
 #include "ui/store/store/currency_popup_view.h"
 
 #include "foundation/util/ui_utils.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/buy_gold_popup.h"
@@ -60,8 +60,8 @@ void BuyGoldPopupView::LayOut(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<BuySilverPopupController, BuySilverPopupView> silver{WindowLook::Popup};
-const RegisterWindow<BuyGoldPopupController, BuyGoldPopupView> gold{WindowLook::Popup};
+const RegisterWindow<BuySilverPopupController, BuySilverPopupView> silver;
+const RegisterWindow<BuyGoldPopupController, BuyGoldPopupView> gold;
 }    // namespace
 
 }    // namespace UISystem

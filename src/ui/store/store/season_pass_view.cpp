@@ -1,6 +1,6 @@
 #include "ui/store/store/season_pass_view.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/season_pass_popup.h"
 
@@ -87,8 +87,8 @@ void SeasonPassInfoView::LayOut(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<SeasonPassBuyPopupController, SeasonPassBuyPopupView> popup{WindowLook::Popup};
-const RegisterWindow<SeasonPassInfoController, SeasonPassInfoView> info{WindowLook::Popup};
+const RegisterWindow<SeasonPassBuyPopupController, SeasonPassBuyPopupView> popup;
+const RegisterWindow<SeasonPassInfoController, SeasonPassInfoView> info;
 }    // namespace
 
 }    // namespace UISystem

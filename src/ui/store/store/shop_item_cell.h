@@ -2,8 +2,8 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/sheet.h"
 #include "ui/store/arsenal/item_card_data.h"

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/scroll_view_cell.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/store/store/special_offer_body.h"
 

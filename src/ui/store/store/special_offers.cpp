@@ -2,7 +2,7 @@
 
 #include "model/economy/special_offers.h"
 #include "model/entities/offers.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
@@ -61,8 +61,8 @@ public:
 };
 
 namespace {
-const RegisterWindow<SpecialOfferController, SpecialOfferView> offer{WindowLook::FullPage};
-const RegisterWindow<OneTimeSpecialOfferCloseController, OneTimeSpecialOfferCloseView> question{WindowLook::Popup};
+const RegisterWindow<SpecialOfferController, SpecialOfferView> offer;
+const RegisterWindow<OneTimeSpecialOfferCloseController, OneTimeSpecialOfferCloseView> question;
 }    // namespace
 
 // ---- The controllers ----

@@ -1,6 +1,6 @@
 #include "ui/store/store/store_page_view.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/list.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -32,7 +32,7 @@ void StoreMenuView::LayOut(SceneObject& root) {
 }
 
 namespace {
-const RegisterWindow<StoreMenuController, StoreMenuView> window{WindowLook::Page};
+const RegisterWindow<StoreMenuController, StoreMenuView> window;
 }
 
 }    // namespace UISystem

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "ui/framework/generated/fields.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/scroll/swiped_pages.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace UISystem {
 

@@ -2,7 +2,7 @@
 
 #include "services/ad_integration.h"
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
 
@@ -28,7 +28,7 @@ public:
 };
 
 namespace {
-const RegisterWindow<FreeSpinForAdPopupController, FreeSpinForAdPopupView> window{WindowLook::Popup};
+const RegisterWindow<FreeSpinForAdPopupController, FreeSpinForAdPopupView> window;
 }
 
 void FreeSpinForAdPopupController::OnWindowDidShow() {

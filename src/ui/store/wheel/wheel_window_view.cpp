@@ -1,6 +1,6 @@
 #include "ui/store/wheel/wheel_window_view.h"
 
-#include "ui/framework/generated/window_registry.h"
+#include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/prices.h"
@@ -12,8 +12,8 @@ namespace UISystem {
 
 void WheelOfFortuneView::LayOut(SceneObject& root) {
     AddVeil(root)->SetTint(Night.Foot);
+    AddHall(root, -608, 1540);
     SceneObject& hall = AddSheet(root, Edge::Middle);
-    AddPicture(hall, {-230, -608, 1540, 2738}, "UI/Start/hall");
     AddGlow(hall, {-60, 20, 1200, 900}, Orange.Middle, 0.6f);
     ComeIn(AddPicture(hall, {212, 100, 623, 1105}, "UI/Start/waving")->Host(), Way::Follows, 0.1f);
     const auto shade = [](float strength) { return Wine.Foot.WithAlpha(strength); };
@@ -51,7 +51,7 @@ void WheelOfFortuneView::ShowPaidButton(std::uint64_t price) {
 }
 
 namespace {
-const RegisterWindow<WheelOfFortuneController, WheelOfFortuneView> window{WindowLook::FullPage};
+const RegisterWindow<WheelOfFortuneController, WheelOfFortuneView> window;
 }
 
 }    // namespace UISystem

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/framework/controls/button.h"
-#include "ui/framework/generated/fields.h"
+#include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/store/wheel/wheel_controller.h"
 

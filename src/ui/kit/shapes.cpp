@@ -1,16 +1,15 @@
-#include "ui/framework/generated/shapes.h"
+#include "ui/kit/shapes.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstdint>
-#include <functional>
 #include <vector>
 
 #include "engine/render/paint.h"
 #include "engine/ui/font.h"
 
-namespace Theme {
+namespace Kit {
 
 using Engine::Clamp01;
 using Paint::Box;
@@ -24,19 +23,6 @@ float Covered(float distance) { return Clamp01(0.5f - distance); }
 struct Spot {
     float Light = 1, Opacity = 1;
 };
-
-Ref<Sprite> Render(int size, const std::function<Spot(Vector2)>& spotAt, Color tint = Color::White()) {
-    std::vector<std::uint32_t> pixels;
-    pixels.reserve(std::size_t(size) * size);
-    for (int y = 0; y < size; ++y) {
-        for (int x = 0; x < size; ++x) {
-            const Spot spot = spotAt({x + 0.5f - size / 2.0f, size / 2.0f - y - 0.5f});
-            pixels.push_back(Engine::PackColor((tint * spot.Light).WithAlpha(spot.Opacity)));
-        }
-    }
-    const Engine::SharedPictures::Place place = Engine::SharedPictures::Add(size, size, pixels);
-    return Make<Sprite>(place.Source, place.Area);
-}
 
 // ---------------------------------------------------------------- what stretches
 
@@ -63,8 +49,6 @@ Spot Cross(Vector2 p) {
 Spot Check(Vector2 p) {
     return {1, Covered(std::min(Segment(p, {-18, 0}, {-5, -14}, 6), Segment(p, {-5, -14}, {19, 15}, 6)))};
 }
-
-Spot Star(Vector2 p) { return {1, Covered(Paint::Star({p.X, -p.Y}, 5, 42, 20))}; }
 
 /// Points up.
 Spot Arrow(Vector2 p) {
@@ -102,13 +86,22 @@ constexpr Drawing Drawings[] = {{Panel, 96, 46, 0.75f},
                                 {Glow},
                                 {Cross, 64},
                                 {Check, 64},
-                                {Star},
                                 {Arrow, 48},
                                 {Hand}};
 static_assert(std::size(Drawings) == std::size_t(Shape::Hand) + 1);
 
 Ref<Sprite> Render(const Drawing& drawing) {
-    const Ref<Sprite> sprite = Render(drawing.Size, drawing.SpotAt);
+    const int size = drawing.Size;
+    std::vector<std::uint32_t> pixels;
+    pixels.reserve(std::size_t(size) * size);
+    for (int y = 0; y < size; ++y) {
+        for (int x = 0; x < size; ++x) {
+            const Spot spot = drawing.SpotAt({x + 0.5f - size / 2.0f, size / 2.0f - y - 0.5f});
+            pixels.push_back(Engine::PackColor((Color::White() * spot.Light).WithAlpha(spot.Opacity)));
+        }
+    }
+    const Engine::SharedPictures::Place place = Engine::SharedPictures::Add(size, size, pixels);
+    const Ref<Sprite> sprite = Make<Sprite>(place.Source, place.Area);
     sprite->UnitsPerPixel = drawing.UnitsPerPixel;
     sprite->Left = sprite->Right = sprite->Top = sprite->Bottom = drawing.Border;
     return sprite;
@@ -123,16 +116,13 @@ const Ref<Sprite>& ShapeOf(Shape shape) {
     return sprite;
 }
 
-const Ref<Sprite>& PlainTile(unsigned number) {
-    static constexpr unsigned Colors[] = {0x5b8def, 0x9b6bdf, 0xe0699f, 0xf0875a,
-                                          0xe5b548, 0x5fbf8f, 0x4fb3c9, 0x7f8bd0};
-    static std::array<Ref<Sprite>, std::size(Colors)> tiles;
-    const std::size_t index = number % tiles.size();
-    const auto tile = [](Vector2 p) {
-        return Spot{0.82f + p.Y / 128 * 0.3f + Star(p).Opacity * 0.16f, Covered(Box(p, {63, 63}, 26))};
-    };
-    if (!tiles[index]) tiles[index] = Render(128, tile, Color::FromHex(Colors[index]));
-    return tiles[index];
+Ref<Image> AddShape(SceneObject& object, Shape shape, Color tint) {
+    const Ref<Image> image = object.Add<Image>();
+    image->SetSource(ShapeOf(shape));
+    image->SetRoundEnds(shape == Shape::Pill);
+    image->SetHollow(shape == Shape::Ring);
+    image->SetTint(tint);
+    return image;
 }
 
-}    // namespace Theme
+}    // namespace Kit
