@@ -2,44 +2,37 @@
 
 #include <concepts>
 #include <string>
-#include <variant>
 
 #include "engine/core/describe.h"
 #include "engine/core/map.h"
 #include "engine/core/text.h"
+#include "foundation/util/format.h"
 
 namespace Client {
 
-/// One value of an analytics event: a number, a text, yes or no, or none. An enumeration value goes by its name.
+/// One value of an analytics event as it is sent: a number, a text, yes or no, or none. An enumeration value goes by
+/// its name.
 class AnalyticValue {
 public:
     AnalyticValue() = default;    // none
     template <class T>
     requires(!std::same_as<T, AnalyticValue>) AnalyticValue(const T& value) {
-        if constexpr (std::is_same_v<T, bool> || std::is_floating_point_v<T>)
-            _value = value;
-        else if constexpr (std::signed_integral<T>)
-            _value = static_cast<std::int64_t>(value);
-        else if constexpr (std::unsigned_integral<T>)
-            _value = static_cast<std::uint64_t>(value);
-        else if constexpr (std::is_enum_v<T>)
-            _value = EnumName(value);
+        if constexpr (std::is_enum_v<T>)
+            _text = EnumName(value);
         else if constexpr (std::is_same_v<T, Text>)
-            SetText(value);
+            _text = value;
         else
-            _value = std::string(value);
+            _text = FormatValue(value).ToText("");
     }
 
-    bool IsNone() const { return std::holds_alternative<std::monostate>(_value); }
-    std::string ToString() const;
+    bool IsNone() const { return !_text.Has(); }
+    std::string ToString() const { return _text.OrEmpty(); }
 
     friend bool operator==(const AnalyticValue&, const AnalyticValue&) = default;
     friend std::ostream& operator<<(std::ostream& out, const AnalyticValue& value) { return out << value.ToString(); }
 
 private:
-    void SetText(const Text& text);
-
-    std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double, std::string> _value;
+    Text _text;
 };
 
 /// The named values of an analytics event, in the order they were added.

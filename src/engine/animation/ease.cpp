@@ -50,14 +50,8 @@ float Eased(Ease ease, float t) {
     return t < 0.5f ? half(2 * t) / 2 : 1 - half(2 - 2 * t) / 2;
 }
 
-float Easing::At(float share) const {
-    struct Visitor {
-        float Share;
-        float operator()(Ease ease) const { return Eased(ease, Share); }
-        float operator()(const Curve& curve) const { return curve.At(Share); }
-        float operator()(const std::function<float(float)>& function) const { return function(Share); }
-    };
-    return std::visit(Visitor{share}, _how);
-}
+Easing::Easing(Curve curve) : _function([curve = std::move(curve)](float share) { return curve.At(share); }) {}
+
+float Easing::At(float share) const { return _function ? _function(share) : Eased(_ease, share); }
 
 }    // namespace Engine

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <variant>
 
 #include "engine/math/curve.h"
 
@@ -45,14 +44,15 @@ float Eased(Ease ease, float share);
 /// An ease by name, by curve, or by any function of the share.
 class Easing {
 public:
-    Easing(Ease ease = Ease::OutQuad) : _how(ease) {}
-    Easing(Curve curve) : _how(std::move(curve)) {}
-    Easing(std::function<float(float)> function) : _how(std::move(function)) {}
+    Easing(Ease ease = Ease::OutQuad) : _ease(ease) {}
+    Easing(Curve curve);
+    Easing(std::function<float(float)> function) : _function(std::move(function)) {}
 
     float At(float share) const;
 
 private:
-    std::variant<Ease, Curve, std::function<float(float)>> _how;
+    Ease _ease = Ease::Linear;
+    std::function<float(float)> _function;    // instead, when there is one
 };
 
 }    // namespace Engine

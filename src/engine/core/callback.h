@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <type_traits>
 #include <utility>
@@ -13,28 +12,69 @@ namespace Engine {
 template <auto Method>
 inline constexpr char MethodMark = 0;
 
-std::string DescribeCallback(const Object* target, const char* methodText);
-
-/// A function bound to its target. Two are equal when target and function are the same, so an owner
-/// can take away what it added. The target is remembered weakly: once it is gone, a call does
-/// nothing. During a call the target is kept, so that it may let go of itself, and of the callback.
-template <class... Args>
-class Callback {
+/// What callbacks of all kinds share. Its functions are not inline, since half the game's files use them.
+class AnyCallback {
 public:
-    Callback() = default;
-
-    void operator()(Args... args) const {
-        if (!_invoke || _span.IsLost()) return;
-        if (_isFree) return _invoke(nullptr, _state, std::forward<Args>(args)...);
-
-        const Ref<Object> target = _target.Lock();
-        if (target) _invoke(target.Get(), _state, std::forward<Args>(args)...);
-    }
+    AnyCallback();
+    AnyCallback(const AnyCallback& other);
+    AnyCallback(AnyCallback&& other) noexcept;
+    AnyCallback& operator=(const AnyCallback& other);
+    AnyCallback& operator=(AnyCallback&& other) noexcept;
+    ~AnyCallback();
 
     explicit operator bool() const { return _invoke && !IsLost(); }
     bool IsLost() const { return _target.IsLost() || _span.IsLost(); }
     bool HasEnded() const { return _span.IsLost(); }    // as planned: see During
     Object* Target() const { return _target.Get(); }
+
+    /// "Namespace.Type.Method", for log lines.
+    std::string Describe() const;
+    void ReportLoss() const;    // its target has gone without a word
+
+    friend bool operator==(const AnyCallback& a, const AnyCallback& b) {
+        return a._identity == b._identity && a._target == b._target;
+    }
+
+protected:
+    template <class... Args>
+    friend class Event;
+    template <class... Args>
+    using Invoke = void (*)(Object* target, Object* lambda, Args... args);
+
+    /// For exactly the arguments that it was made with.
+    template <class... Args>
+    void Call(Args... args) const {
+        if (const Callee callee = Hold(); callee.Exists)
+            reinterpret_cast<Invoke<Args...>>(_invoke)(callee.Target.Get(), callee.Lambda.Get(),
+                                                       std::forward<Args>(args)...);
+    }
+
+    Handle<Object> _target;
+    const void* _identity = nullptr;
+    void (*_invoke)() = nullptr;    // an Invoke of the callback's arguments
+    const char* _methodText = "";
+    Ref<Object> _lambda;    // when it is one
+    Ref<Object> _kept;
+    Handle<Object> _span;
+
+private:
+    /// Lives on while it is called, though the call may let go of it, and of the callback.
+    struct Callee {
+        Ref<Object> Target, Lambda;
+        bool Exists = false;
+    };
+    Callee Hold() const;
+};
+
+/// A function bound to its target. Two are equal when target and function are the same, so an owner
+/// can take away what it added. The target is remembered weakly: once it is gone, a call does
+/// nothing. During a call the target is kept, so that it may let go of itself, and of the callback.
+template <class... Args>
+class Callback : public AnyCallback {
+public:
+    Callback() = default;
+
+    void operator()(Args... args) const { Call<Args...>(std::forward<Args>(args)...); }
 
     /// A copy that keeps its target alive: for a helper that nobody else holds but whose one
     /// scheduled action must still run.
@@ -51,33 +91,15 @@ public:
         return copy;
     }
 
-    /// "Namespace.Type.Method", for log lines.
-    std::string Describe() const { return DescribeCallback(_target.Get(), _methodText); }
-
-    friend bool operator==(const Callback& a, const Callback& b) {
-        return a._identity == b._identity && a._target == b._target;
-    }
-
     // Made by Bind.
-    using Invoke = void (*)(Object* target, const std::shared_ptr<const void>& state, Args... args);
-    Callback(Object* target, const void* identity, Invoke invoke, const char* methodText,
-             std::shared_ptr<const void> state = nullptr)
-        : _target(target),
-          _identity(identity),
-          _invoke(invoke),
-          _methodText(methodText),
-          _state(std::move(state)),
-          _isFree(target == nullptr) {}
-
-private:
-    Handle<Object> _target;
-    const void* _identity = nullptr;
-    Invoke _invoke = nullptr;
-    const char* _methodText = "";
-    std::shared_ptr<const void> _state;    // the lambda, when it is one
-    Ref<Object> _kept;
-    Handle<Object> _span;
-    bool _isFree = false;
+    Callback(Object* target, const void* identity, Invoke<Args...> invoke, const char* methodText,
+             Ref<Object> lambda = nullptr) {
+        _target = target;
+        _identity = identity;
+        _invoke = reinterpret_cast<void (*)()>(invoke);
+        _methodText = methodText;
+        _lambda = std::move(lambda);
+    }
 };
 
 namespace Detail {
@@ -99,7 +121,7 @@ template <auto Method, class Class, class... Args>
 Callback<Args...> BindMethod(Object* target) {
     if (!target) ThrowAbsent("the target of a callback");
     return {target, &MethodMark<Method>,
-            [](Object* object, const std::shared_ptr<const void>&, Args... args) {
+            [](Object* object, Object*, Args... args) {
                 (TargetAs<Class>(object)->*Method)(std::forward<Args>(args)...);
             },
             MethodText<Method>()};
@@ -114,17 +136,20 @@ Callback<Args...> BindAs(Object* target, Result (Class::*)(Args...) const) {
     return BindMethod<Method, const Class, Args...>(target);
 }
 
+template <class Lambda>
+struct KeptLambda : Object {
+    explicit KeptLambda(Lambda lambda) : Run(std::move(lambda)) {}
+    const Lambda Run;
+};
+
 template <class Lambda, class Result, class Class, class... Args>
-Callback<Args...> BindLambda(Object* target, Lambda&& lambda, Result (Class::*)(Args...) const) {
-    using Kept = std::decay_t<Lambda>;
-    auto state = std::make_shared<Kept>(std::forward<Lambda>(lambda));
-    const void* identity = state.get();
-    return {target, identity,
-            [](Object*, const std::shared_ptr<const void>& state, Args... args) {
-                const auto lambda = std::static_pointer_cast<const Kept>(state);    // the callback may go meanwhile
-                (*lambda)(std::forward<Args>(args)...);
+Callback<Args...> BindLambda(Object* target, Lambda lambda, Result (Class::*)(Args...) const) {
+    const Ref<Object> kept = Make<KeptLambda<Lambda>>(std::move(lambda));
+    return {target, kept.Get(),
+            [](Object*, Object* kept, Args... args) {
+                static_cast<const KeptLambda<Lambda>*>(kept)->Run(std::forward<Args>(args)...);
             },
-            "", std::move(state)};
+            "", kept};
 }
 
 }    // namespace Detail

@@ -1,13 +1,30 @@
 #pragma once
 
-#include <algorithm>
 #include <vector>
 
 #include "engine/core/callback.h"
 
 namespace Engine {
 
-void ReportLostTarget(const std::string& callback);
+/// The callbacks of an event, whatever its arguments are.
+class EventHandlers {
+public:
+    struct List : Object {
+        std::vector<AnyCallback> Items;
+    };
+
+    void Append(const AnyCallback& handler);
+    void Detach(const AnyCallback& handler);
+    void Clear() { _list = nullptr; }
+    /// Those to call now, none lost; absent when nobody ever listened. A change makes another list.
+    Ref<List> Present();
+    std::size_t Count() const { return _list ? _list->Items.size() : 0; }
+
+private:
+    Ref<List> CopyWithoutLost() const;
+
+    Ref<List> _list;
+};
 
 /// An ordered list of callbacks. A raise runs the list as it stood when it began, whatever the
 /// callbacks add or remove. Callbacks whose target has gone drop out by themselves.
@@ -22,61 +39,22 @@ public:
         Append(handler);
     }
     /// Adds the callback at the end. Added twice, it runs twice.
-    void Append(const Handler& handler) {
-        Change([&](std::vector<Handler>& handlers) { handlers.push_back(handler); });
-    }
+    void Append(const Handler& handler) { _handlers.Append(handler); }
     /// Takes away the latest equal callback.
-    void Detach(const Handler& handler) {
-        if (!_handlers || std::ranges::find(_handlers->Items, handler) == _handlers->Items.end()) return;
-        Change([&](std::vector<Handler>& handlers) {
-            const auto latest = std::find(handlers.rbegin(), handlers.rend(), handler);
-            if (latest != handlers.rend()) handlers.erase(latest.base() - 1);
-        });
-    }
-    void Clear() { _handlers = nullptr; }
+    void Detach(const Handler& handler) { _handlers.Detach(handler); }
+    void Clear() { _handlers.Clear(); }
 
     void Raise(Args... args) {
-        if (!_handlers) return;
-        // What goes with a lost callback, or a callback itself, may end the event together with its owner.
-        const Ref<Handlers> before = _handlers;
-        if (before->HasLost) Change([](std::vector<Handler>&) {});
-        const Ref<Handlers> running = _handlers;
-        for (const Handler& handler : running->Items) {
-            if (handler.IsLost())
-                running->HasLost = true;    // the next raise or change drops it
-            else
-                handler(args...);
-        }
+        const Ref<EventHandlers::List> running = _handlers.Present();
+        if (!running) return;
+        for (const AnyCallback& handler : running->Items) handler.Call<Args...>(args...);
     }
 
-    bool HasHandlers() const { return _handlers && !_handlers->Items.empty(); }
-    std::size_t Count() const { return _handlers ? _handlers->Items.size() : 0; }
+    bool HasHandlers() const { return Count() > 0; }
+    std::size_t Count() const { return _handlers.Count(); }
 
 private:
-    struct Handlers : Object {
-        std::vector<Handler> Items;
-        bool HasLost = false;
-    };
-
-    /// A raise may be walking the present list, so a change works on a copy, without those that are lost. The
-    /// old list goes last: what it kept may change this event too.
-    template <class Edit>
-    void Change(Edit edit) {
-        const Ref<Handlers> before = _handlers;
-        const Ref<Handlers> changed = Make<Handlers>();
-        if (before) {
-            for (const Handler& handler : before->Items) {
-                if (!handler.IsLost())
-                    changed->Items.push_back(handler);
-                else if (!handler.HasEnded())
-                    ReportLostTarget(handler.Describe());
-            }
-        }
-        edit(changed->Items);
-        _handlers = changed;
-    }
-
-    Ref<Handlers> _handlers;
+    EventHandlers _handlers;
 };
 
 }    // namespace Engine

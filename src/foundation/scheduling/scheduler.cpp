@@ -68,7 +68,7 @@ void Scheduler::Run(Records& records) {
         const Ref<ScheduleRecord> kept = records[place];
         ScheduleRecord& record = *kept;
         const bool isLost = record.Action.IsLost();
-        if (isLost) Engine::ReportLostTarget(record.Action.Describe());
+        if (isLost) record.Action.ReportLoss();
         try {
             record.Action();
         } catch (const std::exception& error) {

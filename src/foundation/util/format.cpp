@@ -131,14 +131,13 @@ std::string FormatNumber(std::int64_t value, std::string_view pattern) { return 
 std::string FormatNumber(std::uint64_t value, std::string_view pattern) { return WriteNumber(value, pattern); }
 
 std::string FormatValue::ToText(std::string_view pattern) const {
-    return std::visit(
-        [&](const auto& value) -> std::string {
-            if constexpr (std::is_same_v<std::decay_t<decltype(value)>, std::string>)
-                return value;
-            else
-                return FormatNumber(value, pattern);
-        },
-        _value);
+    switch (_kind) {
+    case Kind::Whole: return FormatNumber(_whole, pattern);
+    case Kind::Natural: return FormatNumber(_natural, pattern);
+    case Kind::Float: return FormatNumber(_float, pattern);
+    case Kind::Double: return FormatNumber(_double, pattern);
+    default: return _text;
+    }
 }
 
 std::string FormatValues(std::string_view text, std::initializer_list<FormatValue> values) {

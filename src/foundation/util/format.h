@@ -7,7 +7,6 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <variant>
 
 /// A number as the game shows it. Patterns: "0" a digit always, "#" one when it is needed, "," groups
 /// of three, "." the decimals, "%" a hundredfold with its sign. No pattern: the shortest full form.
@@ -23,30 +22,40 @@ public:
     template <class T>
     FormatValue(const T& value) {
         if constexpr (std::is_same_v<T, bool>)
-            _value = std::string(value ? "True" : "False");
+            _text = value ? "True" : "False";
         else if constexpr (std::is_same_v<T, char>)
-            _value = std::string(1, value);
+            _text = value;
         else if constexpr (std::signed_integral<T>)
-            _value = static_cast<std::int64_t>(value);
+            _kind = Kind::Whole, _whole = value;
         else if constexpr (std::unsigned_integral<T>)
-            _value = static_cast<std::uint64_t>(value);
+            _kind = Kind::Natural, _natural = value;
+        else if constexpr (std::same_as<T, float>)
+            _kind = Kind::Float, _float = value;
         else if constexpr (std::floating_point<T>)
-            _value = value;
+            _kind = Kind::Double, _double = value;
         else if constexpr (std::convertible_to<const T&, std::string_view>)
-            _value = std::string(std::string_view(value));
+            _text = std::string_view(value);
         else if constexpr (requires { value.ToString(); })
-            _value = std::string(std::string_view(value.ToString()));
+            _text = std::string_view(value.ToString());
         else {
             std::ostringstream out;
             out << value;
-            _value = std::move(out).str();
+            _text = std::move(out).str();
         }
     }
 
     std::string ToText(std::string_view pattern) const;
 
 private:
-    std::variant<std::string, std::int64_t, std::uint64_t, float, double> _value;
+    // By hand: a std::variant here costs half a second in every second file of the game.
+    enum class Kind { Text, Whole, Natural, Float, Double } _kind = Kind::Text;
+    std::string _text;
+    union {
+        std::int64_t _whole = 0;
+        std::uint64_t _natural;
+        float _float;
+        double _double;
+    };
 };
 
 /// Puts the values into "{0}", "{1:0.00}" and so on; "{{" and "}}" stand for single braces. A
