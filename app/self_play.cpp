@@ -52,6 +52,7 @@ using Core::TurnState;
 constexpr int MostGreetings = 40, MostCards = 30;
 constexpr float LongestMatch = 600;    // seconds on the lane
 constexpr float PicturePause = 4;      // seconds, while the player is taught
+constexpr float LongestLessons = 1200;
 constexpr std::size_t HomePage = 2;
 
 /// An evening at the bowling hall, from the first start on.
@@ -259,7 +260,9 @@ private:
         const auto isTaught = [&] {
             return _loop->Services()->Tutorial->IsEnded() && !Guest::Find<GuideController>();
         };
+        const double end = Time::Now() + LongestLessons;
         while (!isTaught()) {
+            if (Time::Now() > end) throw Engine::Error("the lessons do not end");
             const double nextPicture = Time::Now() + PicturePause;
             _guest.Wait("the end of the lessons", [&] {
                 newcomer->Act();
