@@ -1,10 +1,9 @@
 #include "network/connection/client_connection.h"
 
-#include <random>
-
 #include "engine/core/device_facts.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
+#include "engine/math/random.h"
 #include "engine/platform/url.h"
 #include "engine/platform/web_request.h"
 #include "engine/scene/delay.h"
@@ -311,9 +310,8 @@ Task<> ClientConnection::Recover(std::exception_ptr failure) {
     SetState(State::Reconnect);
     FailRequests(ErrorType::Disconnected);
 
-    static std::minstd_rand random(std::random_device{}());
     const int milliseconds =
-        std::uniform_int_distribution(ReconnectMinMilliseconds, ReconnectMaxMilliseconds - 1)(random);
+        ReconnectMinMilliseconds + Random::Below(ReconnectMaxMilliseconds - ReconnectMinMilliseconds);
     Log("Delay reconnect after ", milliseconds / 1000.0, " sec");
     const Task<> waited = Delay(static_cast<float>(milliseconds) / 1000);
     co_await waited;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <limits>
-#include <random>
 
 #include "core_loop/player/player_data.h"
+#include "engine/math/random.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
@@ -233,8 +233,7 @@ void JournalModule::AddFakeNews() {
     std::erase_if(candidates, [this](const auto& event) {
         return std::ranges::find(_showedFakeNews, event->Id.OrEmpty()) != _showedFakeNews.end();
     });
-    static std::minstd_rand chance{std::random_device{}()};
-    const auto event = candidates[std::uniform_int_distribution<std::size_t>(0, candidates.size() - 1)(chance)];
+    const auto event = candidates[Random::Below(static_cast<int>(candidates.size()))];
     _showedFakeNews.push_back(event->Id.OrEmpty());
     _showedFakeNewsTimestamps.push_back(TimeHelper::UnixNow());
     PlayerStorage::SetList(JOURNAL_SHOWED_FAKE_NEWS, _showedFakeNews, true);
