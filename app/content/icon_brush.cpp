@@ -101,6 +101,12 @@ IconBrush::Shape Star(Vector2 center, int tips, float outer, float inner) {
 IconBrush::Shape Ring(Vector2 center, float radius, float halfWidth) {
     return [=](Vector2 p) { return std::abs((p - center).Length() - radius) - halfWidth; };
 }
+IconBrush::Shape Above(float height) {
+    return [=](Vector2 p) { return height - p.Y; };
+}
+IconBrush::Shape Below(float height) {
+    return [=](Vector2 p) { return p.Y - height; };
+}
 IconBrush::Shape Both(IconBrush::Shape a, IconBrush::Shape b) {
     return [=](Vector2 p) { return std::max(a(p), b(p)); };
 }

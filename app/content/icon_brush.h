@@ -51,6 +51,8 @@ IconBrush::Shape Bar(Vector2 from, Vector2 to, float radius);
 IconBrush::Shape Area(std::vector<Vector2> corners, float rounding = 0.03f);
 IconBrush::Shape Star(Vector2 center, int tips, float outer, float inner);
 IconBrush::Shape Ring(Vector2 center, float radius, float halfWidth);
+IconBrush::Shape Above(float height);    // all that lies higher
+IconBrush::Shape Below(float height);
 IconBrush::Shape Both(IconBrush::Shape a, IconBrush::Shape b);       // where both are
 IconBrush::Shape Either(IconBrush::Shape a, IconBrush::Shape b);     // melted together a little
 IconBrush::Shape Without(IconBrush::Shape a, IconBrush::Shape b);    // a, but not b

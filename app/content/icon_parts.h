@@ -28,7 +28,8 @@ Ref<Picture> Chest(Color body, Color trim, float size, int gems);
 Ref<Picture> CardPicture(Color color, int count);
 Ref<Picture> Trophy();
 Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding);    // a shaded, rounded area
-Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int hairdo, bool isRound = true);
+enum class Hairdo { Short, Long, Cap, Curls, Bun, Grizzled };
+Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, Hairdo hairdo, bool isRound = true);
 Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape& sign);
 /// A painted ball, seen in a studio.
 void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const Picture* paint);

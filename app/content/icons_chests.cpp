@@ -21,9 +21,7 @@ struct ChestLook {
     Color BoxLow() const { return IsGolden() ? Hex(0xc4700c) : Dark(0.42f); }
     Color TrimTop(float share) const { return Lerp(Trim, White, share); }
     Color TrimLow() const {
-        return IsGolden()                 ? Hex(0xdba548)
-               : Trim.R > Trim.B + 0.3f ? Hex(0xe88f16)
-                                          : Lerp(Trim, Hex(0x1a0b45), 0.3f);
+        return IsGolden() ? Hex(0xdba548) : Trim.R > Trim.B + 0.3f ? Hex(0xe88f16) : Lerp(Trim, Hex(0x1a0b45), 0.3f);
     }
 };
 
@@ -53,7 +51,8 @@ IconBrush::Shape Lower(const IconBrush::Shape& shape, float middle, float by) {
 }
 
 void Rivet(IconBrush& brush, Vector2 at, const ChestLook& look, float lower = 1) {
-    brush.Draw(Lower(Disc(at, 0.032f), at.Y, lower), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f), {0.012f, 0.03f, 0.5f});
+    brush.Draw(Lower(Disc(at, 0.032f), at.Y, lower), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f),
+               {0.012f, 0.03f, 0.5f});
 }
 
 void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& look) {
@@ -82,7 +81,7 @@ void Keyhole(IconBrush& brush, Vector2 at, float size) {
 Ref<Picture> ClosedChest(const ChestLook& look) {
     IconBrush brush(512);
     const IconBrush::Shape box = Box({0, -0.44f}, {0.82f, 0.41f}, 0.09f),
-                           lid = Both(Oval({0, -0.02f}, {0.88f, 0.72f}), [](Vector2 p) { return -0.02f - p.Y; });
+                           lid = Both(Oval({0, -0.02f}, {0.88f, 0.72f}), Above(-0.02f));
     brush.Glow(Oval({0, -0.86f}, {0.78f, 0.03f}), Hex(0x10142e, 0.45f), 0.1f);
     brush.Draw(box, look.BoxTop(), look.BoxLow(), {0.03f, 0.12f, 0.3f});
     brush.Draw(lid, look.LidTop(), look.LidLow(), {0.03f, 0.22f, 0.5f});

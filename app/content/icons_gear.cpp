@@ -6,7 +6,7 @@ using namespace Engine;
 
 namespace {
 
-Ref<Picture> Glove(Color cloth, Color trim, int sign) {
+Ref<Picture> Glove(Color cloth, Color trim, const IconBrush::Shape& sign) {
     IconBrush brush(Large);
     IconBrush::Shape hand = Box({0.02f, -0.12f}, {0.4f, 0.4f}, 0.16f);
     const Vector3 fingers[] = {
@@ -15,10 +15,7 @@ Ref<Picture> Glove(Color cloth, Color trim, int sign) {
     hand = Either(hand, Bar({-0.25f, -0.2f}, {-0.66f, 0.16f}, 0.12f));
     brush.Draw(hand, Lerp(cloth, White, 0.15f), cloth, {});
     brush.Draw(Box({0.02f, -0.66f}, {0.4f, 0.2f}, 0.07f), trim, {});
-    const Vector2 middle{0.04f, -0.14f};
-    if (sign == 0) brush.Stain(Disc(middle, 0.17f), trim);
-    if (sign == 1) brush.Stain(Moved(Bolt(), middle, 0.34f), trim);
-    if (sign == 2) brush.Stain(Star(middle, 5, 0.24f, 0.11f), trim);
+    if (sign) brush.Stain(Moved(sign, {0.04f, -0.14f}), trim);
     return brush.Result();
 }
 
@@ -44,19 +41,14 @@ Ref<Picture> Shoe(Color leather, Color trim, Color sole) {
     return brush.Result();
 }
 
-Ref<Picture> Glasses(Color frame, Color lens, int kind) {
+Ref<Picture> Glasses(Color frame, Color tint, const IconBrush::Shape& rim, const IconBrush::Shape& lens) {
     IconBrush brush(Large);
     for (const float side : {-1.0f, 1.0f}) {
         const Vector2 middle{side * 0.46f, -0.02f};
-        const auto outer = kind == 0   ? Disc(middle, 0.4f)
-                           : kind == 1 ? Box(middle, {0.42f, 0.3f}, 0.12f)
-                                       : Star(middle, 5, 0.52f, 0.3f);
-        const auto inner = kind == 0   ? Disc(middle, 0.28f)
-                           : kind == 1 ? Box(middle, {0.31f, 0.2f}, 0.07f)
-                                       : Star(middle, 5, 0.34f, 0.18f);
+        const auto inner = Moved(lens, middle);
         brush.Draw(Bar({side * 0.8f, 0.1f}, {side * 0.94f, 0.3f}, 0.06f), frame, {});
-        brush.Draw(outer, frame, {});
-        brush.Draw(inner, Lerp(lens, White, 0.35f), lens, {0.015f, 0.04f, 0.3f});
+        brush.Draw(Moved(rim, middle), frame, {});
+        brush.Draw(inner, Lerp(tint, White, 0.35f), tint, {0.015f, 0.04f, 0.3f});
         brush.Stain(Both(inner, Bar(middle + Vector2{-0.25f, -0.05f}, middle + Vector2{0.0f, 0.26f}, 0.05f)),
                     White.WithAlpha(0.6f));
     }
@@ -64,25 +56,34 @@ Ref<Picture> Glasses(Color frame, Color lens, int kind) {
     return brush.Result();
 }
 
-Ref<Picture> Workout(int kind) {
+Ref<Picture> RoundGlasses(Color frame, Color tint) {
+    return Glasses(frame, tint, Disc({0, 0}, 0.4f), Disc({0, 0}, 0.28f));
+}
+
+Ref<Picture> Dumbbell() {
     IconBrush brush(Large);
-    if (kind == 0) {
-        brush.Draw(Bar({-0.5f, 0}, {0.5f, 0}, 0.09f), Silver, DeepSilver, {});
-        for (const float side : {-1.0f, 1.0f}) {
-            brush.Draw(Box({side * 0.78f, 0}, {0.12f, 0.32f}, 0.07f), Blue, {});
-            brush.Draw(Box({side * 0.54f, 0}, {0.13f, 0.48f}, 0.08f), Lerp(Blue, White, 0.2f), Blue, {});
-        }
-    } else if (kind == 1) {
-        brush.Draw(Both(Ring({0, -0.12f}, 0.6f, 0.05f), [](Vector2 p) { return p.Y - 0.1f; }), Gold, {});
-        for (const float side : {-1.0f, 1.0f})
-            brush.Draw(Bar({side * 0.6f, 0.08f}, {side * 0.48f, 0.7f}, 0.12f), Red, {});
-    } else {
-        brush.Draw(Area({{-0.2f, -0.5f}, {0.9f, -0.5f}, {0.62f, 0.1f}, {-0.35f, 0.1f}}, 0.04f),
-                   Lerp(Violet, White, 0.3f), Violet, {});
-        brush.Draw(Bar({-0.62f, -0.3f}, {-0.3f, 0.32f}, 0.27f), Violet, {});
-        brush.Draw(Disc({-0.3f, 0.32f}, 0.25f), Lerp(Violet, White, 0.25f), {0.03f, 0.1f, 0.3f});
-        brush.Stain(Ring({-0.3f, 0.32f}, 0.13f, 0.025f), Lerp(Violet, Color::Black(), 0.3f));
+    brush.Draw(Bar({-0.5f, 0}, {0.5f, 0}, 0.09f), Silver, DeepSilver, {});
+    for (const float side : {-1.0f, 1.0f}) {
+        brush.Draw(Box({side * 0.78f, 0}, {0.12f, 0.32f}, 0.07f), Blue, {});
+        brush.Draw(Box({side * 0.54f, 0}, {0.13f, 0.48f}, 0.08f), Lerp(Blue, White, 0.2f), Blue, {});
     }
+    return brush.Result();
+}
+
+Ref<Picture> SkippingRope() {
+    IconBrush brush(Large);
+    brush.Draw(Both(Ring({0, -0.12f}, 0.6f, 0.05f), Below(0.1f)), Gold, {});
+    for (const float side : {-1.0f, 1.0f}) brush.Draw(Bar({side * 0.6f, 0.08f}, {side * 0.48f, 0.7f}, 0.12f), Red, {});
+    return brush.Result();
+}
+
+Ref<Picture> RolledMat() {
+    IconBrush brush(Large);
+    brush.Draw(Area({{-0.2f, -0.5f}, {0.9f, -0.5f}, {0.62f, 0.1f}, {-0.35f, 0.1f}}, 0.04f), Lerp(Violet, White, 0.3f),
+               Violet, {});
+    brush.Draw(Bar({-0.62f, -0.3f}, {-0.3f, 0.32f}, 0.27f), Violet, {});
+    brush.Draw(Disc({-0.3f, 0.32f}, 0.25f), Lerp(Violet, White, 0.25f), {0.03f, 0.1f, 0.3f});
+    brush.Stain(Ring({-0.3f, 0.32f}, 0.13f, 0.025f), Lerp(Violet, Color::Black(), 0.3f));
     return brush.Result();
 }
 
@@ -115,21 +116,26 @@ Ref<Picture> Plate(Color top, Color bottom, int width, int height, float roundin
 
 void AddGear(IconList& to) {
     const std::string equip = "Items/Equip/ItmIcons/";
-    to.Add(equip + "gloves_1", [] { return Glove(Hex(0x4a6fd8), Gold, 0); });
-    to.Add(equip + "gloves_2", [] { return Glove(Hex(0xe0503f), White, 1); });
-    to.Add(equip + "gloves_3", [] { return Glove(Hex(0x2b2f48), Diamond, 2); });
+    to.Add(equip + "gloves_1", [] { return Glove(Hex(0x4a6fd8), Gold, Disc({0, 0}, 0.17f)); });
+    to.Add(equip + "gloves_2", [] { return Glove(Hex(0xe0503f), White, Moved(Bolt(), {0, 0}, 0.34f)); });
+    to.Add(equip + "gloves_3", [] { return Glove(Hex(0x2b2f48), Diamond, Star({0, 0}, 5, 0.24f, 0.11f)); });
     to.Add(equip + "shoes_1", [] { return Shoe(Hex(0xd84b3a), Hex(0x2a6bdb), Cream); });
     to.Add(equip + "shoes_2", [] { return Shoe(Hex(0x2c9e78), White, Hex(0xd8a05a)); });
     to.Add(equip + "shoes_3", [] { return Shoe(Hex(0x33395e), Hex(0xff5f9c), White); });
     to.Add(equip + "shoes_4", [] { return Shoe(Gold, Hex(0x2a2f55), Red); });
-    to.Add(equip + "glasses_1", [] { return Glasses(Hex(0x39406b), Hex(0x6cc7ff), 0); });
-    to.Add(equip + "glasses_2", [] { return Glasses(Red, Hex(0x3a2540), 1); });
-    to.Add(equip + "glasses_3", [] { return Glasses(Gold, Hex(0xd04fd8), 2); });
+    to.Add(equip + "glasses_1", [] { return RoundGlasses(Hex(0x39406b), Hex(0x6cc7ff)); });
+    to.Add(equip + "glasses_2", [] {
+        return Glasses(Red, Hex(0x3a2540), Box({0, 0}, {0.42f, 0.3f}, 0.12f), Box({0, 0}, {0.31f, 0.2f}, 0.07f));
+    });
+    to.Add(equip + "glasses_3", [] {
+        return Glasses(Gold, Hex(0xd04fd8), Star({0, 0}, 5, 0.52f, 0.3f), Star({0, 0}, 5, 0.34f, 0.18f));
+    });
     to.Add(equip + "medallions_1", [] { return Medal(Bronze, DeepBronze, Blue, Disc({0, 0}, 0.7f)); });
     to.Add(equip + "medallions_2", [] { return Medal(Silver, DeepSilver, Red, Star({0, 0}, 5, 0.95f, 0.42f)); });
     to.Add(equip + "medallions_3", [] { return Medal(Gold, DeepGold, Violet, Crown()); });
-    for (int kind = 0; kind < 3; ++kind)
-        to.Add(equip + "workout_" + std::to_string(kind + 1), [=] { return Workout(kind); });
+    to.Add(equip + "workout_1", Dumbbell);
+    to.Add(equip + "workout_2", SkippingRope);
+    to.Add(equip + "workout_3", RolledMat);
 
     const std::pair<const char*, Color> rarities[] = {
         {"beginner", Hex(0x6f7bb8)}, {"common", Blue}, {"rare", DeepGold}, {"epic", Violet}};
@@ -148,10 +154,10 @@ void AddGear(IconList& to) {
         BallPicture(brush, {0, 0.02f}, 0.86f, Blue, nullptr);
         return Shade(brush.Result());
     });
-    to.Add("UI/Arsenal/empty_gloves", [] { return Shade(Glove(White, White, 3)); });
+    to.Add("UI/Arsenal/empty_gloves", [] { return Shade(Glove(White, White, nullptr)); });
     to.Add("UI/Arsenal/empty_shoes", [] { return Shade(Shoe(White, White, White)); });
-    to.Add("UI/Arsenal/empty_glasses", [] { return Shade(Glasses(White, White, 0)); });
-    to.Add("UI/Arsenal/empty_character", [] { return Shade(Bowler(White, White, White, White, 0)); });
+    to.Add("UI/Arsenal/empty_glasses", [] { return Shade(RoundGlasses(White, White)); });
+    to.Add("UI/Arsenal/empty_character", [] { return Shade(Bowler(White, White, White, White, Hairdo::Short)); });
     to.Add("UI/Arsenal/empty_accessory", [] { return Shade(Medal(White, White, White, Crown())); });
-    to.Add("UI/Arsenal/empty_workout", [] { return Shade(Workout(0)); });
+    to.Add("UI/Arsenal/empty_workout", [] { return Shade(Dumbbell()); });
 }

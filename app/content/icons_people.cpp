@@ -4,21 +4,15 @@ using namespace Engine;
 
 namespace {
 
-enum Hairdo { Short, Long, Cap, Curls, Bun, Grizzled };
+using enum Hairdo;
 
 Color Deeper(Color color, float share) { return Lerp(color, Color::Black(), share); }
 
 constexpr Vector2 HeadAt{0, 0.02f}, HeadSize{0.45f, 0.49f};
 
-IconBrush::Shape Above(float height, float slope = 0) {
-    return [=](Vector2 p) { return height + slope * p.X - p.Y; };
-}
-IconBrush::Shape Below(float height) {
-    return [=](Vector2 p) { return p.Y - height; };
-}
 /// As wide as the head with its hair, down to this height.
-IconBrush::Shape Crop(float height, float slope = 0) {
-    return Both(Oval(HeadAt + Vector2{0, 0.05f}, HeadSize + Vector2{0.05f, 0.07f}), Above(height, slope));
+IconBrush::Shape Crop(float height) {
+    return Both(Oval(HeadAt + Vector2{0, 0.05f}, HeadSize + Vector2{0.05f, 0.07f}), Above(height));
 }
 
 /// The same, but for an oval that leaves the face free.
@@ -34,7 +28,7 @@ IconBrush::Shape Inside(IconBrush::Shape shape, bool isRound) {
     return isRound ? Both(std::move(shape), Disc({0, 0}, 0.84f)) : shape;
 }
 
-void HairBehind(IconBrush& brush, int hairdo, Color hair, bool isRound) {
+void HairBehind(IconBrush& brush, Hairdo hairdo, Color hair, bool isRound) {
     const IconBrush::Look look{0.035f, 0.14f, 0.25f};
     const Color dark = Deeper(hair, 0.15f);
     if (hairdo == Long)
@@ -53,7 +47,7 @@ void HairBehind(IconBrush& brush, int hairdo, Color hair, bool isRound) {
     if (hairdo == Bun) brush.Draw(Disc({0.02f, 0.66f}, 0.19f), hair, dark, look);
 }
 
-void HairBefore(IconBrush& brush, int hairdo, Color hair) {
+void HairBefore(IconBrush& brush, Hairdo hairdo, Color hair) {
     const IconBrush::Look look{0.03f, 0.12f, 0.35f};
     const Color light = Lerp(hair, White, 0.1f);
     switch (hairdo) {
@@ -121,7 +115,7 @@ void Glasses(IconBrush& brush) {
     brush.Stain(Bar({-0.04f, 0.08f}, {0.04f, 0.08f}, 0.018f), Ink);
 }
 
-void Face(IconBrush& brush, int hairdo, Color hair, Color skin) {
+void Face(IconBrush& brush, Hairdo hairdo, Color hair, Color skin) {
     for (const float side : {-1.0f, 1.0f})
         brush.Draw(Disc({side * 0.45f, 0}, 0.1f), skin, Deeper(skin, 0.16f), {0.03f, 0.06f, 0.25f});
     brush.Draw(Oval(HeadAt, HeadSize), Lerp(skin, White, 0.08f), skin, {0.035f, 0.16f, 0.25f});
@@ -146,7 +140,7 @@ void Face(IconBrush& brush, int hairdo, Color hair, Color skin) {
 
 }    // namespace
 
-Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, int hairdo, bool isRound) {
+Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, Hairdo hairdo, bool isRound) {
     IconBrush brush(Large);
     if (isRound) {
         brush.Draw(Disc({0, 0}, 0.92f), Lerp(back, White, 0.35f), back, {0.05f, 0.1f, 0.3f});

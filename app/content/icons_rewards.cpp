@@ -90,7 +90,7 @@ Ref<Picture> Chest(Color body, Color trim, float size, int gems) {
     const auto at = [&](IconBrush::Shape shape) { return Moved(std::move(shape), {0, -0.06f}, size); };
     brush.Glow(Oval({0, -0.78f * size}, {0.8f * size, 0.05f}), Hex(0x10142e, 0.5f), 0.16f);
     brush.Draw(at(Box({0, -0.36f}, {0.84f, 0.42f}, 0.08f)), body, Lerp(body, Color::Black(), 0.35f), {});
-    const auto lid = Both(Oval({0, 0.06f}, {0.9f, 0.66f}), [](Vector2 p) { return 0.06f - p.Y; });
+    const auto lid = Both(Oval({0, 0.06f}, {0.9f, 0.66f}), Above(0.06f));
     brush.Draw(at(lid), Lerp(body, White, 0.2f), body, {0.05f, 0.2f, 0.4f});
     for (const float x : {-0.6f, 0.6f}) {
         brush.Draw(at(Both(Box({x, 0}, {0.11f, 0.9f}, 0.02f), Either(lid, Box({0, -0.36f}, {0.84f, 0.42f}, 0.08f)))),

@@ -23,11 +23,10 @@ Color MuralAt(const Picture& mural, Vector2 at) {
 
 void DrawSun(IconBrush& brush, Vector2 middle, float horizon) {
     constexpr int Bands = 40;
-    const IconBrush::Shape sun = Both(Disc(middle, 0.735f), [=](Vector2 p) { return horizon - p.Y; });
+    const IconBrush::Shape sun = Both(Disc(middle, 0.735f), Above(horizon));
     for (int band = 0; band < Bands; ++band) {    // from cream above to orange at the hills
         const float top = middle.Y + 0.74f - band * 0.0235f;
-        brush.Stain(Both(sun, [=](Vector2 p) { return p.Y - top; }),
-                    Lerp(Hex(0xfff6c4), Hex(0xff9d62), float(band) / (Bands - 1)), 0.004f);
+        brush.Stain(Both(sun, Below(top)), Lerp(Hex(0xfff6c4), Hex(0xff9d62), float(band) / (Bands - 1)), 0.004f);
     }
 }
 

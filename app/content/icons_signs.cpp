@@ -21,55 +21,75 @@ IconBrush::Shape Gear() {
     return Without(shape, Disc({0, 0}, 0.26f));
 }
 
-Ref<Picture> Stat(std::string_view name) {
-    IconBrush brush(128);
-    if (name == "accuracy") {
-        brush.Draw(Disc({0, 0}, 0.8f), White, {});
-        brush.Stain(Ring({0, 0}, 0.58f, 0.12f), Red);
-        brush.Stain(Disc({0, 0}, 0.22f), Red);
-    } else if (name == "speed") {
-        for (const float x : {-0.42f, 0.06f, 0.54f})
-            brush.Draw(
-                Either(Bar({x - 0.2f, 0.48f}, {x + 0.14f, 0}, 0.12f), Bar({x + 0.14f, 0}, {x - 0.2f, -0.48f}, 0.12f)),
-                Hex(0x6cc7ff), Blue, {});
-    } else if (name == "loft") {
-        brush.Draw(Both(Ring({0, -0.5f}, 0.72f, 0.1f), [](Vector2 p) { return -0.45f - p.Y; }), Green, {});
-        brush.Draw(Moved(Arrow(-80), {0.68f, -0.42f}, 0.38f), Green, {});
-    } else if (name == "luck") {
-        brush.Draw(Bar({0, -0.1f}, {0.24f, -0.82f}, 0.07f), Hex(0x1f8a48), {});
-        for (int leaf = 0; leaf < 4; ++leaf)
-            brush.Draw(Moved(Moved(Heart(), {0, 0.42f}, 0.5f), {0, 0.08f}, 1, leaf * 90.0f + 45), Hex(0x6fe08f), Green,
-                       {});
-    } else if (name == "focus") {
-        brush.Draw(Both(Disc({0, -0.52f}, 0.98f), Disc({0, 0.52f}, 0.98f)), White, {});
-        brush.Draw(Disc({0, 0}, 0.36f), Violet, {0.02f, 0.1f, 0.5f});
-        brush.Stain(Disc({0, 0}, 0.17f), Ink);
-        brush.Stain(Disc({-0.1f, 0.12f}, 0.07f), White);
-    } else if (name == "power") {
-        brush.Draw(Area({{-0.56f, -0.7f}, {0.56f, -0.7f}, {0.38f, 0.34f}, {-0.38f, 0.34f}}, 0.08f), Hex(0xff8a5c), Red,
-                   {});
-        brush.Draw(Ring({0, 0.5f}, 0.2f, 0.07f), Red, {});
-        brush.Stain(Moved(Bolt(), {0, -0.2f}, 0.36f), White);
-    } else if (name == "trajectory") {
-        brush.Draw(
-            Both(Ring({0.7f, -0.6f}, 0.95f, 0.1f), [](Vector2 p) { return std::max(p.X - 0.45f, -0.66f - p.Y); }), Gold,
-            DeepGold, {});
-        brush.Draw(Moved(Arrow(22), {0.46f, 0.4f}, 0.4f), Gold, DeepGold, {});
-    } else if (name == "spin") {
-        brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f),
-                        [](Vector2 p) { return std::min(p.Y * 0.7f + p.X * 0.7f - 0.1f, p.Y + 0.1f) - 0.0f; }),
-                   Hex(0xd9a6ff), Violet, {});
-        brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f), [](Vector2 p) { return -p.Y - 0.05f; }), Hex(0xd9a6ff), Violet, {});
-        brush.Draw(Moved(Arrow(-90), {0.58f, -0.14f}, 0.4f), Hex(0xd9a6ff), Violet, {});
-    } else {
-        brush.Draw(Moved(Star({0, 0}, 9, 0.95f, 0.62f), {0, 0}), Hex(0xffd45c), DeepGold, {});
-        brush.Draw(Moved(Bolt(), {0, 0}, 0.62f), White, {});
-    }
-    return brush.Result();
+// What a ball or its bowler is good at.
+
+void Accuracy(IconBrush& brush) {
+    brush.Draw(Disc({0, 0}, 0.8f), White, {});
+    brush.Stain(Ring({0, 0}, 0.58f, 0.12f), Red);
+    brush.Stain(Disc({0, 0}, 0.22f), Red);
 }
 
+void Speed(IconBrush& brush) {
+    for (const float x : {-0.42f, 0.06f, 0.54f})
+        brush.Draw(
+            Either(Bar({x - 0.2f, 0.48f}, {x + 0.14f, 0}, 0.12f), Bar({x + 0.14f, 0}, {x - 0.2f, -0.48f}, 0.12f)),
+            Hex(0x6cc7ff), Blue, {});
+}
+
+void Loft(IconBrush& brush) {
+    brush.Draw(Both(Ring({0, -0.5f}, 0.72f, 0.1f), Above(-0.45f)), Green, {});
+    brush.Draw(Moved(Arrow(-80), {0.68f, -0.42f}, 0.38f), Green, {});
+}
+
+void Luck(IconBrush& brush) {
+    brush.Draw(Bar({0, -0.1f}, {0.24f, -0.82f}, 0.07f), Hex(0x1f8a48), {});
+    for (int leaf = 0; leaf < 4; ++leaf)
+        brush.Draw(Moved(Moved(Heart(), {0, 0.42f}, 0.5f), {0, 0.08f}, 1, leaf * 90.0f + 45), Hex(0x6fe08f), Green, {});
+}
+
+void Focus(IconBrush& brush) {
+    brush.Draw(Both(Disc({0, -0.52f}, 0.98f), Disc({0, 0.52f}, 0.98f)), White, {});
+    brush.Draw(Disc({0, 0}, 0.36f), Violet, {0.02f, 0.1f, 0.5f});
+    brush.Stain(Disc({0, 0}, 0.17f), Ink);
+    brush.Stain(Disc({-0.1f, 0.12f}, 0.07f), White);
+}
+
+void Power(IconBrush& brush) {
+    brush.Draw(Area({{-0.56f, -0.7f}, {0.56f, -0.7f}, {0.38f, 0.34f}, {-0.38f, 0.34f}}, 0.08f), Hex(0xff8a5c), Red, {});
+    brush.Draw(Ring({0, 0.5f}, 0.2f, 0.07f), Red, {});
+    brush.Stain(Moved(Bolt(), {0, -0.2f}, 0.36f), White);
+}
+
+void Trajectory(IconBrush& brush) {
+    brush.Draw(Both(Ring({0.7f, -0.6f}, 0.95f, 0.1f), [](Vector2 p) { return std::max(p.X - 0.45f, -0.66f - p.Y); }),
+               Gold, DeepGold, {});
+    brush.Draw(Moved(Arrow(22), {0.46f, 0.4f}, 0.4f), Gold, DeepGold, {});
+}
+
+void Spin(IconBrush& brush) {
+    brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f),
+                    [](Vector2 p) { return std::min(p.Y * 0.7f + p.X * 0.7f - 0.1f, p.Y + 0.1f); }),
+               Hex(0xd9a6ff), Violet, {});
+    brush.Draw(Both(Ring({0, 0}, 0.58f, 0.12f), Above(-0.05f)), Hex(0xd9a6ff), Violet, {});
+    brush.Draw(Moved(Arrow(-90), {0.58f, -0.14f}, 0.4f), Hex(0xd9a6ff), Violet, {});
+}
+
+void Critical(IconBrush& brush) {
+    brush.Draw(Moved(Star({0, 0}, 9, 0.95f, 0.62f), {0, 0}), Hex(0xffd45c), DeepGold, {});
+    brush.Draw(Moved(Bolt(), {0, 0}, 0.62f), White, {});
+}
+
+constexpr struct {
+    const char* Name;
+    void (*Draw)(IconBrush& brush);
+} Stats[] = {
+    {"accuracy", Accuracy}, {"speed", Speed},           {"loft", Loft}, {"luck", Luck},        {"focus", Focus},
+    {"power", Power},       {"trajectory", Trajectory}, {"spin", Spin}, {"critical", Critical}};
+
+// Signs of buttons and windows.
+
 Ref<Picture> Sign(const IconBrush::Shape& shape, Color top, Color bottom) {
-    IconBrush brush(Small);
+    IconBrush brush(128);
     brush.Draw(shape, top, bottom, {});
     return brush.Result();
 }
@@ -158,7 +178,7 @@ Ref<Picture> Home() {
 
 Ref<Picture> Lock() {
     IconBrush brush(Small);
-    brush.Draw(Either(Both(Ring({0, 0.26f}, 0.36f, 0.1f), [](Vector2 p) { return 0.26f - p.Y; }),
+    brush.Draw(Either(Both(Ring({0, 0.26f}, 0.36f, 0.1f), Above(0.26f)),
                       Either(Box({-0.36f, 0.1f}, {0.1f, 0.2f}, 0), Box({0.36f, 0.1f}, {0.1f, 0.2f}, 0))),
                Silver, DeepSilver, {});
     brush.Draw(Box({0, -0.34f}, {0.62f, 0.46f}, 0.14f), Gold, DeepGold, {});
@@ -255,13 +275,17 @@ Ref<Picture> Trophy() {
 }
 
 void AddSigns(IconList& to) {
-    for (const char* stat : {"accuracy", "speed", "loft", "luck", "focus", "power", "trajectory", "spin", "critical"})
-        to.Add(std::string("UI/Stats/") + stat, [=] { return Stat(stat); });
+    for (const auto& stat : Stats)
+        to.Add(std::string("UI/Stats/") + stat.Name, [&stat] {
+            IconBrush brush(128);
+            stat.Draw(brush);
+            return brush.Result();
+        });
 
     const std::string signs = "UI/Icons/";
     to.Add(signs + "silver", [] { return Coins(1, Silver, DeepSilver); });
     to.Add(signs + "gold", [] { return Coins(1, Gold, DeepGold); });
-    to.Add(signs + "player", [] { return Bowler(Hex(0x35a7c8), Hex(0x5a3018), Red, Skin, 0); });
+    to.Add(signs + "player", [] { return Bowler(Hex(0x35a7c8), Hex(0x5a3018), Red, Skin, Hairdo::Short); });
     to.Add(signs + "trophy", Trophy);
     to.Add(signs + "lock", Lock);
     to.Add(signs + "clock", Clock);

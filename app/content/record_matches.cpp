@@ -161,7 +161,9 @@ public:
         start->RoomID = roomId;
         Ask<StartMatchResponse>(start);
         _match->Setup(Ask<MatchSyncResponse>(Make<MatchSyncRequest>()));
-        BuildLane(*room);
+        LoadLane(*room);
+        BuildScreen(*room);
+        PrepareTurns(*room);
         while (!_match->IsMatchCompleted()) {
             const auto next = _match->GetNextThrowData();
             _match->AddPlayerTurn(next->PlayerID == _player->PlayerId.Value() ? Throw(*next) : Watch(*next));
@@ -200,18 +202,19 @@ private:
         return answer;
     }
 
-    void BuildLane(const Configs::RoomGame& room) {
+    void LoadLane(const Configs::RoomGame& room) {
         Scenes::Load(::Game::Constants::GAME_SCENE_NAME);
         _game.RunUntil([] { return static_cast<bool>(Scenes::FindFirst<ObjectHolder>()); }, 1);
         _scene = Scenes::FindFirst<ObjectHolder>();
-        const Ref<Ball> ball = _scene->Ball.Lock();
         _scene->PinHolder->SpawnPins(Shared::Messages::Constants::PIN_COUNT);
         _scene->PinHolder->SetMass(GameParameters::Default()->PinMass * room.PinWeightMultiplier);
         _scene->TrackFriction->Setup();
         _scene->TrackFriction->IsTracked = true;
+    }
 
+    void BuildScreen(const Configs::RoomGame& room) {
         const auto stats = ConfigLocator::GetTypedConfig<Configs::StatConversionConfig>();
-        const auto& own = *_match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->PlayerRpgCharacteristics;
+        const auto& own = *OwnSheet().PlayerRpgCharacteristics;
         _player->PlayerIngameModel.Speed.Set(
             Kesh::Match::StatsConversionHelper::SpeedStatToSpeed(static_cast<std::int32_t>(own.Speed), *stats));
         const auto none = [] { return 0; };
@@ -225,26 +228,26 @@ private:
         _bowler->Chance = _random;
         _bowler->Manner = _manner;
         _slingshot = SlingshotContent::BuildOnScreen(*screen);
-        const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*screen);
-        _rack->Init(_player, ball);
-        _rack->Setup(menu, _templates, _slingshot, _effects, room.PowerToBallMass);
+        _menu = BuildBallSelectMenu(*screen);
+        _rack->Init(_player, _scene->Ball.Lock());
+        _rack->Setup(_menu, _templates, _slingshot, _effects, room.PowerToBallMass);
+    }
 
+    void PrepareTurns(const Configs::RoomGame& room) {
         TurnParts parts;
         parts.ObjectHolder = _scene;
         parts.PlayerData = _player;
         parts.Slingshot = _slingshot;
-        parts.BallSelectMenu = menu;
-        parts.MatchData = _match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->MatchData;
+        parts.BallSelectMenu = _menu;
+        parts.MatchData = OwnSheet().MatchData;
         parts.PhysicSubject = Make<Gameplay::PhysicSubject>();
         parts.StateContext = Make<TurnContext>();
         parts.BallSelectModule = _rack;
         parts.EffectHelper = _effects;
         ConnectSlingshot(parts);
-        _fame->Init(
-            ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(),
-            ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(room.RoomId),
-            static_cast<float>(_match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData->PlayerData->Charisma),
-            parts.StateContext);
+        _fame->Init(ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(),
+                    ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(room.RoomId),
+                    static_cast<float>(OwnSheet().PlayerData->Charisma), parts.StateContext);
         _events = Make<Gameplay::GameplayEventSystem>(Make<FameContext>(parts, _fame));
         _events->AddSubject(parts.PhysicSubject);
         _turn = Make<TurnStateMachine>(std::move(parts));
@@ -254,10 +257,11 @@ private:
             _recorder->Throw();
         }));
         _turn->OnTurnEnded.Attach(Bind([this] { _hasEnded = true; }));
-
         _objects->SetupReplayRecorder(_scene);
         _recorder = Make<Replayer::ReplayRecorder>(_player->PlayerId.Value(), _objects);
     }
+
+    const MatchMetaData& OwnSheet() const { return *_match->GetPlayerMatchData(_player->PlayerId.Value())->MetaData; }
 
     void Run(float seconds) {
         for (float passed = 0; passed < seconds && !_hasEnded; passed += Step) {
@@ -314,7 +318,7 @@ private:
     }
     std::vector<Ref<BallSelectMenu::MatchBallState>> OfferedBalls() const {
         const Text& own = _player->PlayerId.Value();
-        const auto& rack = _match->GetPlayerMatchData(own)->MetaData->PlayerData->Rackspot->BallsState;
+        const auto& rack = OwnSheet().PlayerData->Rackspot->BallsState;
         std::vector<Ref<BallSelectMenu::MatchBallState>> balls;
         for (const Text& id : _match->GetBallsForThrow(own, own))
             for (const auto& ball : rack)
@@ -340,6 +344,7 @@ private:
     Ref<BallSelectModule> _rack = Make<BallSelectModule>();
     Ref<ExtraEffectHelper> _effects;
     Ref<SlingshotModule> _slingshot;
+    Ref<BallSelectMenu> _menu;
     Ref<TurnStateMachine> _turn;
     Ref<ScriptedBowler> _bowler;
     Ref<Replayer::ReplayObjectProvider> _objects = Make<Replayer::ReplayObjectProvider>();

@@ -65,13 +65,13 @@ TEST(Trail, FollowsItsObjectAndFades) {
         ball->SetPosition({0, 0, frame * 0.1f});
         runtime.RunFrame();
     }
-    ASSERT_GT(trail->PointCount(), 2);
-    EXPECT_NEAR(trail->Point(trail->PointCount() - 1).Z, 5.9f, 0.001f);
-    EXPECT_NEAR(trail->Point(0).Z, 2.9f, 0.3f);
+    ASSERT_GT(trail->Points().size(), 2u);
+    EXPECT_NEAR(trail->Points().back().Z, 5.9f, 0.001f);
+    EXPECT_NEAR(trail->Points().front().Z, 2.9f, 0.3f);
 
     trail->IsEmitting = false;
     runtime.RunFor(0.6f);
-    EXPECT_EQ(trail->PointCount(), 0);
+    EXPECT_TRUE(trail->Points().empty());
     EXPECT_EQ(trail->MeshFor({}), nullptr);
 }
 

@@ -55,14 +55,19 @@ Matrix Camera::PictureMatrix() const {
     const Vector3 position = Host().Position();
     const Quaternion turn = Host().Rotation();
     const Vector2 half = HalfExtentAt(1);
-    const Vector3 right = turn * Vector3::Right() / half.X, up = turn * Vector3::Up() / half.Y,
-                  forward = turn * Vector3::Forward();
-    Matrix rows{right.X, right.Y, right.Z, -Dot(right, position), up.X, up.Y, up.Z, -Dot(up, position), 0, 0, 0, 0, 0,
-                0,       0,       1};
-    const float ahead[] = {forward.X, forward.Y, forward.Z, -Dot(forward, position)};
-    std::copy_n(ahead, 4, rows.begin() + 8);
-    if (!IsOrthographic) std::copy_n(ahead, 4, rows.begin() + 12);
-    return rows;
+    Matrix matrix{};
+    const auto measure = [&](int row, Vector3 way) {    // how far along the way a point lies from the camera
+        const float parts[] = {way.X, way.Y, way.Z, -Dot(way, position)};
+        std::copy_n(parts, 4, matrix.begin() + 4 * row);
+    };
+    measure(0, turn * Vector3::Right() / half.X);
+    measure(1, turn * Vector3::Up() / half.Y);
+    measure(2, turn * Vector3::Forward());
+    if (IsOrthographic)
+        matrix[15] = 1;
+    else
+        measure(3, turn * Vector3::Forward());
+    return matrix;
 }
 
 std::vector<Camera*> Camera::All() {

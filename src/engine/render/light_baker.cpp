@@ -1,11 +1,11 @@
 #include "engine/render/light_baker.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <numeric>
 #include <random>
-#include <thread>
+
+#include "engine/render/in_parallel.h"
 
 namespace Engine {
 
@@ -49,16 +49,6 @@ std::vector<Vector3> Smoothed(const std::vector<Vector3>& light, int columns, in
             smooth[std::size_t(row) * columns + column] = sum / weights;
         }
     return smooth;
-}
-
-template <class Work>
-void InParallel(int count, int threads, const Work& work) {
-    std::atomic<int> next = 0;
-    std::vector<std::jthread> workers;
-    for (int i = 0; i < threads; ++i)
-        workers.emplace_back([&] {
-            for (int item = next++; item < count; item = next++) work(item);
-        });
 }
 
 }    // namespace

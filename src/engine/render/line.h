@@ -16,10 +16,6 @@ public:
     bool LiesFlat = false;         // its broad side shows upwards instead of to the viewer
     float PictureLength = 0;       // metres of one picture; 0: one picture over the whole length
 
-    int PointCount() const { return int(_points.size()); }
-    void SetPointCount(int count) { _points.resize(std::size_t(count < 0 ? 0 : count)); }
-    Vector3 Point(int index) const { return _points.at(index); }
-    void SetPoint(int index, Vector3 point) { _points.at(index) = point; }
     const std::vector<Vector3>& Points() const { return _points; }
     void SetPoints(std::vector<Vector3> points) { _points = std::move(points); }
 

@@ -5,11 +5,11 @@
 
 namespace Engine::Paint {
 
-void InBands(int rows, const std::function<void(int first, int last)>& work) {
-    const int bands = rows < 128 ? 1 : int(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
-    std::vector<std::jthread> threads;
-    for (int band = 1; band < bands; ++band) threads.emplace_back(work, rows * band / bands, rows * (band + 1) / bands);
-    work(0, rows / bands);
+void Ahead(std::vector<Picture*> pictures) {
+    static std::jthread painter;
+    painter = std::jthread([pictures = std::move(pictures)] {
+        for (Picture* picture : pictures) picture->NeedPixels();
+    });
 }
 
 float Chance(int number, int seed) {

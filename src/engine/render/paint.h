@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/in_parallel.h"
 #include "engine/render/picture.h"
 
 /// For pictures that are painted by code: wood, cloth, signs, icons. Shapes are distances: below 0
@@ -37,19 +38,16 @@ inline Vector2 Turned(Vector2 point, float degrees) {
     return {point.X * c + point.Y * s, point.Y * c - point.X * s};
 }
 
-/// Runs work(first, last) for bands of rows on several threads, and waits for them.
-void InBands(int rows, const std::function<void(int first, int last)>& work);
-
 /// Gives each pixel the colour of its middle; the point runs 0…1 from the top left corner. The work is
 /// shared between threads, so the function must change nothing.
 template <class ColorAt>
 void Fill(Picture& picture, const ColorAt& colorAt) {
     picture.Pixels.resize(std::size_t(picture.Width) * picture.Height);
-    InBands(picture.Height, [&](int first, int last) {
-        for (int y = first; y < last; ++y)
-            for (int x = 0; x < picture.Width; ++x)
-                picture.Pixels[std::size_t(y) * picture.Width + x] =
-                    PackColor(colorAt(Vector2{(x + 0.5f) / picture.Width, (y + 0.5f) / picture.Height}));
+    const int threads = picture.Height < 128 ? 1 : AllHands;    // small ones are done before a thread has begun
+    InParallel(picture.Height, threads, [&](int y) {
+        for (int x = 0; x < picture.Width; ++x)
+            picture.Pixels[std::size_t(y) * picture.Width + x] =
+                PackColor(colorAt(Vector2{(x + 0.5f) / picture.Width, (y + 0.5f) / picture.Height}));
     });
     ++picture.Version;
 }

@@ -1,16 +1,13 @@
 #include "engine/render/picture.h"
 
-#include <algorithm>
-#include <atomic>
 #include <cstring>
 #include <filesystem>
 #include <memory>
 #include <mutex>
-#include <thread>
 #include <utility>
 
 #include "engine/core/log.h"
-#include "engine/render/paint.h"
+#include "engine/render/in_parallel.h"
 #include "engine/scene/data_asset.h"
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -90,15 +87,7 @@ void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
     std::vector<Picture*> unread;
     for (const Ref<Picture>& picture : pictures)
         if (picture->IsOfFile() && picture->Pixels.empty()) unread.push_back(picture.Get());
-
-    std::atomic<std::size_t> next = 0;
-    const auto read = [&] {
-        for (std::size_t i = next++; i < unread.size(); i = next++) unread[i]->ReadFile();
-    };
-    std::vector<std::jthread> helpers;
-    const std::size_t hands = std::min<std::size_t>(std::thread::hardware_concurrency(), unread.size());
-    for (std::size_t i = 1; i < hands; ++i) helpers.emplace_back(read);
-    read();
+    InParallel(int(unread.size()), AllHands, [&](int i) { unread[i]->ReadFile(); });
 }
 
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
@@ -117,13 +106,6 @@ const std::vector<std::uint32_t>& Picture::NeedPixels() {
 
 void Picture::LetPixelsGo() {
     if (IsOfFile() || _paint) std::vector<std::uint32_t>().swap(Pixels);
-}
-
-void Paint::Ahead(std::vector<Picture*> pictures) {
-    static std::jthread painter;
-    painter = std::jthread([pictures = std::move(pictures)] {
-        for (Picture* picture : pictures) picture->NeedPixels();
-    });
 }
 
 std::uint32_t PackColor(Color color) {

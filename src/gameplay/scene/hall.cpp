@@ -1,5 +1,6 @@
 #include "gameplay/scene/hall.h"
 
+#include <cmath>
 #include <map>
 
 #include "core_loop/presentation/simplified_planar_reflection.h"
@@ -81,18 +82,54 @@ void AddPin(Mesh& mesh, Vector3 foot, int rings, int segments) {
         mesh.Vertices[i].Uv.Y = 1 - (mesh.Vertices[i].Position.Y - foot.Y) / (Shoulder + HeadHeight);
 }
 
+/// White with red stripes, and the house's star on the belly, on two sides.
+void PaintPin(Picture& picture) {
+    std::vector<Vector2> star;
+    for (int corner = 0; corner < 10; ++corner) {
+        const float angle = static_cast<float>(corner) * 36 * DegreesToRadians;
+        const float reach = corner % 2 == 0 ? 0.026f : 0.0115f;
+        star.push_back({std::sin(angle) * reach, -std::cos(angle) * reach});
+    }
+    const Color white = Color::FromHex(0xf7f3ea), red = Color::FromHex(0xd0202a);
+    Paint::Fill(picture, [&](Vector2 at) {
+        const float height = (1 - at.Y) * 0.381f;
+        const auto stripe = [&](float from, float to) {
+            return Paint::Smooth(from - 0.0008f, from + 0.0008f, height) *
+                   Paint::Smooth(to + 0.0008f, to - 0.0008f, height);
+        };
+        Color color = Lerp(white, red, std::max(stripe(0.247f, 0.2575f), stripe(0.2675f, 0.278f)));
+        const Vector2 on{(at.X * 2 - std::floor(at.X * 2) - 0.5f) * 0.19f, 0.163f - height};
+        color = Lerp(color, red, Paint::Smooth(0.0009f, -0.0009f, Paint::Polygon(on, star)));
+        return height < 0.012f ? color * Color{0.75f, 0.73f, 0.7f, 1} : color;
+    });
+}
+
+/// Lacquer that the hall is mirrored in.
+const Ref<Material>& PinLook() {
+    static const Ref<Material> look = [] {
+        const auto paint = Make<Picture>("pin", 128, 256, PaintPin);
+        paint->IsShrunkSmoothly = true;
+        auto material = Make<Material>("Bowling/Pin");
+        material->SetMainTexture(paint);
+        material->SetFloat("_Glossiness", 0.8f);
+        material->SetFloat("_FresnelExp", 4);
+        material->SetFloat("_ReflectionPower", 0.7f);
+        return material;
+    }();
+    return look;
+}
+
 void AddNeighbourPins(SceneObject& hall) {
     static const Ref<Mesh> rack = Make<Mesh>("ten pins", [](Mesh& mesh) {
         for (const Vector3 place : Client::PinLayoutHelper::GetDefaultPinLayoutPositions()) AddPin(mesh, place, 11, 9);
     });
-    const Ref<Material> look = MakePinMaterial();
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
         if (lane == 0) continue;
         const Ref<SceneObject> pins = hall.AddChild("NeighbourPins");
         pins->SetLocalPosition({lane * LaneDistance, 0, HeadPin});
         pins->Add<Model>([&](Model& model) {
             model.Shape = rack;
-            model.Materials = {look};
+            model.Materials = {PinLook()};
         });
     }
 }
@@ -133,9 +170,8 @@ Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
 }
 
 void DressPin(Model& pin) {
-    static const Ref<Material> look = MakePinMaterial();
     pin.Shape = PinMesh();
-    pin.Materials = {look};
+    pin.Materials = {PinLook()};
     pin.Host().Add<SoftShadow>([](SoftShadow& shadow) {
         shadow.Radius = 0.055f;
         shadow.Height = 0.381f;
@@ -144,7 +180,12 @@ void DressPin(Model& pin) {
 
 void DressBall(Model& ball) {
     ball.Shape = BallMesh();
-    ball.Materials = {MakeBallMaterial()};
+    const auto look = Make<Material>("Bowling/Ball");
+    look->SetFloat("_Glossiness", 0.9f);
+    look->SetFloat("_Metallic", 0.2f);
+    look->SetFloat("_FresnelExp", 3);
+    look->SetFloat("_ReflectionPower", 0.7f);
+    ball.Materials = {look};
 }
 
 void AddBallShadow(SceneObject& object) {
@@ -167,11 +208,21 @@ Ref<Model> AddDeckGlow(SceneObject& parent) {
         fade({Wall, 0, BackWall - 0.02f}, -depth, up);
         fade({-LaneHalfWidth, 0.004f, LaneEnd}, {2 * LaneHalfWidth, 0, 0}, {0, 0, -2.6f});
     });
-    const Ref<Model> glow = parent.AddChild("DeckGlow")->Add<Model>([](Model& model) {
+    return parent.AddChild("DeckGlow")->Add<Model>([](Model& model) {
         model.Shape = mesh;
         model.Materials = {Make<Material>("Bowling/DeckGlow")};
     });
-    return glow;
+}
+
+const Ref<Mesh>& PinMesh() {
+    static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) { AddPin(made, {}, 22, 20); });
+    return mesh;
+}
+
+const Ref<Mesh>& BallMesh() {
+    static const Ref<Mesh> mesh =
+        Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, Game::Constants::BallRadius, 40); });
+    return mesh;
 }
 
 namespace {
@@ -181,61 +232,5 @@ const struct RegisterHalls {
     }
 } Registered;
 }    // namespace
-
-const Ref<Mesh>& PinMesh() {
-    static const Ref<Mesh> mesh = Make<Mesh>("pin", [](Mesh& made) { AddPin(made, {}, 22, 20); });
-    return mesh;
-}
-
-Ref<Material> MakePinMaterial(std::string_view shader) {
-    static const Ref<Picture> paint = [] {
-        std::vector<Vector2> star;
-        for (int corner = 0; corner < 10; ++corner) {
-            const float angle = static_cast<float>(corner) * 36 * DegreesToRadians;
-            const float reach = corner % 2 == 0 ? 0.026f : 0.0115f;
-            star.push_back({std::sin(angle) * reach, -std::cos(angle) * reach});
-        }
-        auto picture = Make<Picture>("pin", 128, 256, [star](Picture& target) {
-            Paint::Fill(target, [&](Vector2 at) {
-                const float height = (1 - at.Y) * 0.381f;
-                Color color = Color::FromHex(0xf7f3ea);
-                const Color red = Color::FromHex(0xd0202a);
-                const auto stripe = [&](float from, float to) {
-                    return Paint::Smooth(from - 0.0008f, from + 0.0008f, height) *
-                           Paint::Smooth(to + 0.0008f, to - 0.0008f, height);
-                };
-                color = Lerp(color, red, std::max(stripe(0.247f, 0.2575f), stripe(0.2675f, 0.278f)));
-                // The house's star on the belly, on two sides.
-                const Vector2 on{(at.X * 2 - std::floor(at.X * 2) - 0.5f) * 0.19f, 0.163f - height};
-                color = Lerp(color, red, Paint::Smooth(0.0009f, -0.0009f, Paint::Polygon(on, star)));
-                if (height < 0.012f) color = color * Color{0.75f, 0.73f, 0.7f, 1};
-                return color;
-            });
-        });
-        picture->IsShrunkSmoothly = true;
-        return picture;
-    }();
-    auto material = Make<Material>(shader);
-    material->SetMainTexture(paint);
-    material->SetFloat("_Glossiness", 0.8f);
-    material->SetFloat("_FresnelExp", 4);
-    material->SetFloat("_ReflectionPower", 0.7f);
-    return material;
-}
-
-const Ref<Mesh>& BallMesh() {
-    static const Ref<Mesh> mesh =
-        Make<Mesh>("ball", [](Mesh& made) { AddBall(made, {}, Game::Constants::BallRadius, 40); });
-    return mesh;
-}
-
-Ref<Material> MakeBallMaterial() {
-    auto material = Make<Material>("Bowling/Ball");
-    material->SetFloat("_Glossiness", 0.9f);
-    material->SetFloat("_Metallic", 0.2f);
-    material->SetFloat("_FresnelExp", 3);
-    material->SetFloat("_ReflectionPower", 0.7f);
-    return material;
-}
 
 }    // namespace Gameplay::Hall

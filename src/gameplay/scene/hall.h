@@ -19,13 +19,7 @@ void AddBallShadow(SceneObject& shadow);    // an object that goes where the bal
 /// What flares up around the player's pins when the ball comes down; its materials take "_BallImpact".
 Ref<Engine::Model> AddDeckGlow(SceneObject& parent);
 
-/// A pin that stands on its origin, 0.381 m high.
-const Ref<Mesh>& PinMesh();
-/// White with red stripes; lit by the hall. A copy is a pin that can be coloured by itself.
-Ref<Material> MakePinMaterial(std::string_view shader = "Bowling/Pin");
-
-/// A ball about its origin, 0.1085 m in radius.
-const Ref<Mesh>& BallMesh();
-Ref<Material> MakeBallMaterial();
+const Ref<Mesh>& PinMesh();     // stands on its origin, 0.381 m high
+const Ref<Mesh>& BallMesh();    // about its origin, 0.1085 m in radius
 
 }    // namespace Gameplay::Hall

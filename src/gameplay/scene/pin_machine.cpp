@@ -1,8 +1,8 @@
 #include "gameplay/scene/pin_machine.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "engine/render/paint.h"
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
@@ -15,6 +15,8 @@ using namespace Engine;
 namespace Gameplay {
 namespace {
 
+using Paint::Smooth;
+
 // Seconds from the start of a sweep.
 constexpr float BarDown = 0.25f, SweepStart = 0.35f, SweepEnd = 0.85f, BarBack = 1.2f, BarUp = 1.4f;
 constexpr float PinsLower = 1.1f, SweepSeconds = 1.5f;
@@ -22,11 +24,6 @@ constexpr float SetUpSeconds = 0.55f;
 
 constexpr float Hidden = 0.72f;    // metres above the deck; there the panel covers a pin
 constexpr float BarFront = Hall::MaskNear + 0.1f, BarRear = Hall::LaneEnd + 0.05f;
-
-float Share(float from, float to, float seconds) {
-    const float share = std::clamp((seconds - from) / (to - from), 0.0f, 1.0f);
-    return share * share * (3 - 2 * share);
-}
 
 void Show(const Game::Pin& pin, bool isShown) {
     pin.GetRenderer()->SetEnabled(isShown);
@@ -116,8 +113,8 @@ void PinMachine::AfterUpdate() {
 
 void PinMachine::MoveTo(float seconds) {
     if (_isSweeping) MoveBar(seconds);
-    const float lift = _isSweeping ? Share(0, SweepStart, seconds) - Share(PinsLower, SweepSeconds, seconds)
-                                   : 1 - Share(0, SetUpSeconds, seconds);
+    const float lift = _isSweeping ? Smooth(0, SweepStart, seconds) - Smooth(PinsLower, SweepSeconds, seconds)
+                                   : 1 - Smooth(0, SetUpSeconds, seconds);
     const float bar = _bar->Host().Position().Z;
     for (const Moved& moved : _moved) {
         SceneObject& look = moved.Look->Host();
@@ -135,8 +132,8 @@ void PinMachine::MoveTo(float seconds) {
 }
 
 void PinMachine::MoveBar(float seconds) {
-    const float height = 1 - Share(0, BarDown, seconds) + Share(BarBack, BarUp, seconds);
-    const float way = Share(SweepStart, SweepEnd, seconds) - Share(SweepEnd, BarBack, seconds);
+    const float height = 1 - Smooth(0, BarDown, seconds) + Smooth(BarBack, BarUp, seconds);
+    const float way = Smooth(SweepStart, SweepEnd, seconds) - Smooth(SweepEnd, BarBack, seconds);
     _bar->Host().SetPosition({0, height * Hidden, BarFront + way * (BarRear - BarFront)});
 }
 

@@ -1,8 +1,6 @@
 #include "engine/render/ogre/flat_painter.h"
 
 #include <OgreHardwareBufferManager.h>
-#include <OgreHighLevelGpuProgram.h>
-#include <OgreHighLevelGpuProgramManager.h>
 #include <OgreMaterialManager.h>
 #include <OgrePass.h>
 #include <OgreRenderSystem.h>
@@ -14,6 +12,8 @@
 #include <cmath>
 #include <cstddef>
 #include <string>
+
+#include "engine/render/ogre/gpu_materials.h"
 
 namespace Engine {
 
@@ -58,13 +58,6 @@ void main() {
 }
 )";
 
-Ogre::HighLevelGpuProgramPtr MakeProgram(const char* name, Ogre::GpuProgramType type, const char* source) {
-    auto program =
-        Ogre::HighLevelGpuProgramManager::getSingleton().createProgram(name, Ogre::RGN_INTERNAL, "glsl", type);
-    program->setSource(source);
-    return program;
-}
-
 }    // namespace
 
 Ogre::MaterialPtr FlatPainter::MakeMaterial(bool hasPicture, bool isRounded) {
@@ -72,7 +65,7 @@ Ogre::MaterialPtr FlatPainter::MakeMaterial(bool hasPicture, bool isRounded) {
         std::string("flat") + (hasPicture ? " with picture" : "") + (isRounded ? " in a rounded clip" : "");
     const std::string source = std::string("#version 330 core\n") + (hasPicture ? "#define HAS_PICTURE\n" : "") +
                                (isRounded ? "#define IS_ROUNDED\n" : "") + Fragment;
-    MakeProgram(name.c_str(), Ogre::GPT_FRAGMENT_PROGRAM, source.c_str());
+    MakeProgram(name, Ogre::GPT_FRAGMENT_PROGRAM, source);
     const Ogre::MaterialPtr material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);
     pass.setVertexProgram("flat vertex");

@@ -15,15 +15,6 @@ namespace Engine {
 
 namespace {
 
-Ogre::HighLevelGpuProgramPtr MakeProgram(const std::string& name, Ogre::GpuProgramType type, std::string source) {
-    auto program =
-        Ogre::HighLevelGpuProgramManager::getSingleton().createProgram(name, Ogre::RGN_INTERNAL, "glsl", type);
-    program->setSource(source);
-    const auto parameters = program->getDefaultParameters();
-    parameters->setIgnoreMissingParams(true);
-    return program;
-}
-
 void SetBlend(Ogre::Pass& pass, ShaderSource::Blend blend) {
     if (blend == ShaderSource::Blend::None) return;
     pass.setDepthWriteEnabled(false);
@@ -49,14 +40,22 @@ void SetNumbers(Ogre::GpuProgramParameters& parameters, const ShaderValues& valu
 
 }    // namespace
 
+Ogre::GpuProgramPtr MakeProgram(const std::string& name, Ogre::GpuProgramType type, const std::string& source) {
+    const auto program =
+        Ogre::HighLevelGpuProgramManager::getSingleton().createProgram(name, Ogre::RGN_INTERNAL, "glsl", type);
+    program->setSource(source);
+    program->getDefaultParameters()->setIgnoreMissingParams(true);
+    return program;
+}
+
 Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     const auto known = _plain.find(shader);
     if (known != _plain.end()) return known->second;
 
     const ShaderSource& source = FindShaderSource(shader);
     const std::string name(shader);
-    auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM, std::string(VertexHead) + source.Vertex);
-    auto fragment =
+    const auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM, std::string(VertexSource));
+    const auto fragment =
         MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM, std::string(FragmentHead) + source.Fragment);
 
     auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <OgreGpuProgram.h>
 #include <OgreMaterial.h>
 
 #include <map>
@@ -9,6 +10,9 @@
 #include "engine/render/ogre/gpu_pictures.h"
 
 namespace Engine {
+
+/// One half of a shader, under a name of its own. Values that it does not use may be set.
+Ogre::GpuProgramPtr MakeProgram(const std::string& name, Ogre::GpuProgramType type, const std::string& source);
 
 /// The materials as OGRE draws them.
 class GpuMaterials {

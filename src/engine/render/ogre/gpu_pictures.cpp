@@ -41,7 +41,6 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
     static int count = 0;
     const auto& pixels = picture.NeedPixels();    // they may settle its size
     const auto* target = dynamic_cast<RenderTexture*>(&picture);
-    const bool isTarget = target != nullptr;
     const auto width = Ogre::uint32(std::max(picture.Width, 1)), height = Ogre::uint32(std::max(picture.Height, 1));
     if (entry.Texture && (entry.Texture->getWidth() != width || entry.Texture->getHeight() != height)) {
         Ogre::TextureManager::getSingleton().remove(entry.Texture);
@@ -49,7 +48,7 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
     }
     if (!entry.Texture) {
         entry.Source = &picture;
-        const int usage = isTarget                   ? int(Ogre::TU_RENDERTARGET)
+        const int usage = target                     ? int(Ogre::TU_RENDERTARGET)
                           : picture.IsShrunkSmoothly ? int(Ogre::TU_DEFAULT) | int(Ogre::TU_AUTOMIPMAP)
                                                      : int(Ogre::TU_DEFAULT);
         entry.Texture = Ogre::TextureManager::getSingleton().createManual(
@@ -60,7 +59,7 @@ void GpuPictures::Load(Entry& entry, Picture& picture) {
             entry.Texture->getBuffer()->getRenderTarget()->setDepthBufferPool(Ogre::DepthBuffer::POOL_NO_DEPTH);
     }
     entry.Version = picture.Version;
-    if (isTarget || pixels.empty()) return;
+    if (target || pixels.empty()) return;
 
     const Ogre::PixelBox box(width, height, 1, Ogre::PF_BYTE_RGBA, const_cast<std::uint32_t*>(pixels.data()));
     entry.Texture->getBuffer()->blitFromMemory(box);

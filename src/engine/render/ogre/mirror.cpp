@@ -10,8 +10,20 @@
 namespace Engine {
 
 namespace {
+
 Ogre::Vector3 ToOgre(Vector3 v) { return {v.X, v.Y, v.Z}; }
 Ogre::Quaternion ToOgre(Quaternion q) { return {q.W, q.X, q.Y, q.Z}; }
+
+/// The game's space is left-handed and OGRE's is not, so the view is mirrored and the world stays as it is.
+Ogre::Affine3 ViewOf(const Camera& camera) {
+    const Vector3 position = camera.Host().Position();
+    const Quaternion turn = camera.Host().Rotation();
+    const Vector3 right = turn * Vector3::Right(), up = turn * Vector3::Up(), forward = turn * Vector3::Forward();
+    // OGRE's cameras look along their negative z.
+    return {right.X,    right.Y,    right.Z,    -Dot(right, position), up.X, up.Y, up.Z, -Dot(up, position),
+            -forward.X, -forward.Y, -forward.Z, Dot(forward, position)};
+}
+
 }    // namespace
 
 /// The triangles of one material.
@@ -123,15 +135,6 @@ void Mirror::Show(const Camera& camera, Ogre::Camera& through) {
         through.setOrthoWindowHeight(camera.OrthographicSize * 2);
     else
         through.setFOVy(Ogre::Degree(camera.FieldOfView));
-}
-
-Ogre::Affine3 ViewOf(const Camera& camera) {
-    const Vector3 position = camera.Host().Position();
-    const Quaternion turn = camera.Host().Rotation();
-    const Vector3 right = turn * Vector3::Right(), up = turn * Vector3::Up(), forward = turn * Vector3::Forward();
-    // OGRE's cameras look along their negative z.
-    return {right.X,    right.Y,    right.Z,    -Dot(right, position), up.X, up.Y, up.Z, -Dot(up, position),
-            -forward.X, -forward.Y, -forward.Z, Dot(forward, position)};
 }
 
 }    // namespace Engine

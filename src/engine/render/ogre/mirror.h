@@ -45,8 +45,4 @@ private:
     std::unordered_map<const Drawn*, Thing> _things;
 };
 
-/// The view and the projection of a camera in OGRE's terms. The game's space is left-handed, so the
-/// view is mirrored and the world is not.
-Ogre::Affine3 ViewOf(const Camera& camera);
-
 }    // namespace Engine

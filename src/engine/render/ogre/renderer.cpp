@@ -79,9 +79,6 @@ struct Renderer::Impl {
     }
 
     /// One camera's picture in a part of the target.
-    void Draw(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& port) {
-        Draw(camera, target, port, camera.Area);
-    }
     void Draw(const Camera& camera, Ogre::RenderTarget& target, Ogre::Viewport& port, const Rect& area) {
         Things->Show(camera, *Eye);
         port.setCamera(Eye);
@@ -95,6 +92,13 @@ struct Renderer::Impl {
                                                                          : unsigned(Ogre::FBT_DEPTH));
         target._updateViewport(&port, true);
     }
+    void DrawInto(RenderTexture& texture, const Camera& camera, const Rect& area) {
+        Ogre::RenderTexture& target = TargetOf(texture);
+        target._beginUpdate();
+        Draw(camera, target, PortOf(target), area);
+        target._endUpdate();
+        target.swapBuffers();    // brings the samples together
+    }
 
     void DrawOnScreen(const Camera& camera) {
         std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
@@ -103,27 +107,25 @@ struct Renderer::Impl {
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
         const Rect area = camera.PixelArea();
         const float scale = ScaleFor(area);
-        if (effects.empty() && (isOverlay || (Smoothing <= 1 && scale == 1))) return Draw(camera, *Window, *Port);
+        if (effects.empty() && (isOverlay || (Smoothing <= 1 && scale == 1)))
+            return Draw(camera, *Window, *Port, camera.Area);
 
-        const int width = int(area.Width() * scale), height = int(area.Height() * scale);
-        for (Ref<RenderTexture>& between : Between)
-            if (!between || between->Width != width || between->Height != height) {
-                // The camera draws into the first. The second takes copies: with a depth buffer it would be given
-                // the first one's, which has other samples, and stay black.
-                const bool isFirst = &between == Between;
-                between = Make<RenderTexture>("seen by a camera", width, height, isFirst);
-                between->Smoothing = isFirst ? Smoothing : 1;
-            }
-        Ogre::RenderTexture& target = TargetOf(*Between[0]);
-        target._beginUpdate();
-        Draw(camera, target, PortOf(target), Rect{{0, 0}, {1, 1}});
-        target._endUpdate();
-        target.swapBuffers();    // brings the samples together
+        NeedBetween(int(area.Width() * scale), int(area.Height() * scale));
+        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
         Place(*Port, camera.Area);
         Port->clear(Ogre::FBT_DEPTH);
         if (effects.empty()) Graphics::Current().Copy(*Between[0], nullptr);
         for (std::size_t i = 0; i < effects.size(); ++i)
             effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : nullptr);
+    }
+
+    /// The camera draws into the first. The second takes copies: with a depth buffer it would be given the first one's,
+    /// which has other samples, and stay black.
+    void NeedBetween(int width, int height) {
+        if (Between[0] && Between[0]->Width == width && Between[0]->Height == height) return;
+        Between[0] = Make<RenderTexture>("seen by a camera", width, height);
+        Between[0]->Smoothing = Smoothing;
+        Between[1] = Make<RenderTexture>("changed by an effect", width, height, false);
     }
 
     /// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen.
@@ -185,14 +187,7 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
 
 void Renderer::Resize() { _impl->Window->windowMovedOrResized(); }
 
-void Renderer::Render(Camera& camera, RenderTexture& texture) {
-    Ogre::RenderTexture& target = _impl->TargetOf(texture);
-    Ogre::Viewport& port = _impl->PortOf(target);
-    target._beginUpdate();
-    _impl->Draw(camera, target, port);
-    target._endUpdate();
-    target.swapBuffers();    // brings the samples together
-}
+void Renderer::Render(Camera& camera, RenderTexture& texture) { _impl->DrawInto(texture, camera, camera.Area); }
 
 void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>& material) {
     static const Ref<Material> plain = Make<Material>("Effects/Copy");

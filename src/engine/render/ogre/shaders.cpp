@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-const std::string_view VertexHead = R"(#version 330 core
+const std::string_view VertexSource = R"(#version 330 core
 in vec3 vertex;
 in vec3 normal;
 in vec2 uv0;
@@ -23,7 +23,7 @@ out vec3 place;
 out vec3 facing;
 out vec3 body;      // the place on the object itself
 
-void Place() {
+void main() {
     gl_Position = worldViewProj * vec4(vertex, 1.0);
     uv = uv0 * _MainTex_ST.xy + _MainTex_ST.zw;
     lightUv = uv1;
@@ -55,8 +55,6 @@ vec2 Fold(vec3 way) {
 )";
 
 namespace {
-
-const std::string PlainVertex = "void main() { Place(); }";
 
 const std::string Unlit = R"(
 void main() { result = texture(_MainTex, uv) * tint * _Color; }
@@ -259,30 +257,29 @@ void main() {
 using Blend = ShaderSource::Blend;
 
 const std::vector<ShaderSource> Sources{
-    {"Unlit", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
-    {"Baked", PlainVertex, Baked, {"_MainTex", "_LightTex"}},
-    {"Shadow", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity},
-    {"Bowling/Lane", PlainVertex, Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
-    {"Bowling/DeckGlow", PlainVertex, DeckGlow, {"_MainTex"}, Blend::Additive, true},
-    {"Bowling/Ball", PlainVertex, Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
-    {"Bowling/BallOutline", PlainVertex, BallOutline, {"_MainTex"}, Blend::ByOpacity},
-    {"Bowling/Figure", PlainVertex, Figure, {"_MainTex", "_NearLight"}},
-    {"Bowling/Pin", PlainVertex, Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Unlit", Unlit, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Baked", Baked, {"_MainTex", "_LightTex"}},
+    {"Shadow", Unlit, {"_MainTex"}, Blend::ByOpacity},
+    {"Bowling/Lane", Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
+    {"Bowling/DeckGlow", DeckGlow, {"_MainTex"}, Blend::Additive, true},
+    {"Bowling/Ball", Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
+    {"Bowling/BallOutline", BallOutline, {"_MainTex"}, Blend::ByOpacity},
+    {"Bowling/Figure", Figure, {"_MainTex", "_NearLight"}},
+    {"Bowling/Pin", Pin + Polished, {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/Pin/PinTransparent",
-     PlainVertex,
      Pin + Polished,
      {"_MainTex", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"},
      Blend::ByOpacity},
-    {"Particles/Additive", PlainVertex, Unlit, {"_MainTex"}, Blend::Additive, true},
-    {"Particles/Blended", PlainVertex, Unlit, {"_MainTex"}, Blend::ByOpacity, true},
-    {"Custom/SH_UIGrayscale", PlainVertex, Gray, {"_MainTex"}, Blend::ByOpacity, true},
-    {"Effects/MotionBlur", PlainVertex, MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
-    {"Effects/Copy", PlainVertex, Unlit, {"_MainTex"}, Blend::None, true},
-    {"Effects/Bright", PlainVertex, Bright, {"_MainTex"}, Blend::None, true},
-    {"Effects/Soften", PlainVertex, Soften, {"_MainTex"}, Blend::None, true},
-    {"Effects/Sum", PlainVertex, Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},
-    {"Custom/SH_VerticalBlur", PlainVertex, BlurUpwards, {"_MainTex"}, Blend::None, true},
-    {"Custom/SH_HorisontalBlur", PlainVertex, BlurSideways, {"_MainTex"}, Blend::None, true},
+    {"Particles/Additive", Unlit, {"_MainTex"}, Blend::Additive, true},
+    {"Particles/Blended", Unlit, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Custom/SH_UIGrayscale", Gray, {"_MainTex"}, Blend::ByOpacity, true},
+    {"Effects/MotionBlur", MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
+    {"Effects/Copy", Unlit, {"_MainTex"}, Blend::None, true},
+    {"Effects/Bright", Bright, {"_MainTex"}, Blend::None, true},
+    {"Effects/Soften", Soften, {"_MainTex"}, Blend::None, true},
+    {"Effects/Sum", Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},
+    {"Custom/SH_VerticalBlur", BlurUpwards, {"_MainTex"}, Blend::None, true},
+    {"Custom/SH_HorisontalBlur", BlurSideways, {"_MainTex"}, Blend::None, true},
 };
 
 }    // namespace

@@ -11,7 +11,7 @@ struct ShaderSource {
     enum class Blend { None, ByOpacity, Additive };
 
     std::string Name;
-    std::string Vertex, Fragment;         // bodies; the common head stands before them
+    std::string Fragment;                 // below the common head
     std::vector<std::string> Textures;    // in the order of the texture units
     Blend Blends = Blend::None;
     bool HasTwoSides = false;
@@ -19,6 +19,7 @@ struct ShaderSource {
 
 const ShaderSource& FindShaderSource(std::string_view name);    // the plain one for a name without a source
 
-extern const std::string_view VertexHead, FragmentHead;
+extern const std::string_view VertexSource;    // of all shaders
+extern const std::string_view FragmentHead;
 
 }    // namespace Engine

@@ -55,7 +55,7 @@ void ChangeAvatarWindowController::OnWindowDidShow() {
     }
     Listen(Shown().BtnCancel->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleCancel>(this));
     Listen(Shown().BtnChange->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleChange>(this));
-    for (const Handle<UIButton>& avatar : Shown().Avatars)
+    for (const auto& avatar : Shown().Avatars)
         Listen(avatar->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleAvatar>(this));
     Shown().BtnCancel->SetEnable(true);
     Select(_services->Player->AvatarID.Get().OrEmpty());
