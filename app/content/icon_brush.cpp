@@ -14,8 +14,9 @@ Color Lit(Color color, float light) {
 
 }    // namespace
 
-IconBrush::IconBrush(int width, int height)
-    : _picture(Make<Picture>("icon", width, height > 0 ? height : width)), _pixel(2.0f / _picture->Height) {
+IconBrush::IconBrush(Ref<Picture> ground) : _picture(std::move(ground)), _pixel(2.0f / _picture->Height) {}
+
+IconBrush::IconBrush(int width, int height) : IconBrush(Make<Picture>("icon", width, height > 0 ? height : width)) {
     _picture->Pixels.assign(std::size_t(_picture->Width) * _picture->Height, 0);
 }
 

@@ -17,6 +17,7 @@ public:
     };
 
     explicit IconBrush(int width, int height = 0);
+    explicit IconBrush(Ref<Picture> ground);    // goes on painting on it
 
     void Draw(const Shape& shape, Color color) { Draw(shape, color, color, Look{}); }
     void Draw(const Shape& shape, Color color, const Look& look) { Draw(shape, color, color, look); }

@@ -34,6 +34,9 @@ Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape
 /// A painted ball, seen in a studio.
 void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const Picture* paint);
 const Picture* PaintOfBall(const Text& name);
+/// What hangs over the pins of a hall, and its colour at a point: 0…1 from the upper left corner.
+const Picture& MuralOf(int hall);
+Color MuralAt(const Picture& mural, Vector2 at);
 
 // The lists, by theme.
 void AddBalls(IconList& to);

@@ -1,7 +1,9 @@
 #include "icon_parts.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <cstdio>
 
 #include "engine/render/light_baker.h"
 #include "engine/scene/catalogue.h"
@@ -18,24 +20,32 @@ Color ReadColor(const Text& text) {
     return {parts[0], parts[1], parts[2], 1};
 }
 
-Ref<Picture> Offer(int kind) {
+/// A ball between pins and coins.
+IconBrush Offer(Color ball, const char* paint) {
     IconBrush brush(384, 256);
     brush.Glow(Disc({0, 0}, 0.2f), Hex(0xffe7a0, 0.6f), 0.8f);
-    const std::array colors{Hex(0x2a6bdb), Hex(0xdb2a4b), Hex(0x8e3de0), Hex(0x2fae68)};
-    const char* paints[] = {"marble", "claws", "comet", "gyro"};
     Coin(brush, {0.82f, -0.42f}, 0.72f, Gold, DeepGold);
     Coin(brush, {-0.9f, -0.5f}, 0.62f, Silver, DeepSilver);
     brush.Draw(Moved(PinShape(), {-0.62f, 0.02f}, 0.78f, 10), White, Hex(0xd9cfe6), {});
     brush.Draw(Moved(PinShape(), {0.66f, 0.06f}, 0.78f, -12), White, Hex(0xd9cfe6), {});
-    BallPicture(brush, {0, -0.14f}, 0.62f, colors[kind], PaintOfBall(paints[kind]));
-    if (kind == 2) brush.Draw(Moved(Crown(), {0, 0.68f}, 0.34f), Gold, DeepGold, {});
-    if (kind == 3) brush.Draw(Moved(Arrow(90), {0, 0.66f}, 0.32f), Green, {});
+    BallPicture(brush, {0, -0.14f}, 0.62f, ball, PaintOfBall(paint));
+    return brush;
+}
+
+Ref<Picture> CrownedOffer() {
+    IconBrush brush = Offer(Hex(0x8e3de0), "comet");
+    brush.Draw(Moved(Crown(), {0, 0.68f}, 0.34f), Gold, DeepGold, {});
+    return brush.Result();
+}
+
+Ref<Picture> LevelOffer() {
+    IconBrush brush = Offer(Hex(0x2fae68), "gyro");
+    brush.Draw(Moved(Arrow(90), {0, 0.66f}, 0.32f), Green, {});
     return brush.Result();
 }
 
 }    // namespace
 
-/// A painted ball, seen in a studio.
 void BallPicture(IconBrush& brush, Vector2 at, float radius, Color color, const Picture* paint) {
     brush.Glow(Oval(at + Vector2{0.05f, -radius * 0.96f}, {radius * 0.7f, 0.04f}), Hex(0x10142e, 0.55f), 0.14f);
     const Quaternion turn = Quaternion::FromEuler({-52, 24, 12});
@@ -72,13 +82,15 @@ void AddBalls(IconList& to) {
     if (const auto balls = Catalogue::Load<Sheets::ballsVisual>("Assets/Data/ExportData/ballsVisual.asset"))
         for (const auto& ball : balls->dataArray)
             to.Add("Items/Balls/ItmIcons/" + *ball->icon, [ball] {
-                IconBrush brush(384);    // they fill a third of the screen when they are won
+                IconBrush brush(Large);
                 BallPicture(brush, {0, 0.02f}, 0.86f, ReadColor(ball->color), PaintOfBall(ball->maincube));
                 return brush.Result();
             });
 
-    const char* offers[] = {"starter", "room", "mega", "level"};
-    for (int kind = 0; kind < 4; ++kind)
-        to.Add(std::string("Items/SpecialOffers/MM/PIC_offer_MM_") + offers[kind], [=] { return Offer(kind); });
-    to.Add("Items/SpecialOffers/Headers/Offer_pic_risingstar", [] { return Offer(2); });
+    const std::string offers = "Items/SpecialOffers/MM/PIC_offer_MM_";
+    to.Add(offers + "starter", [] { return Offer(Hex(0x2a6bdb), "marble").Result(); });
+    to.Add(offers + "room", [] { return Offer(Hex(0xdb2a4b), "claws").Result(); });
+    to.Add(offers + "mega", CrownedOffer);
+    to.Add(offers + "level", LevelOffer);
+    to.Add("Items/SpecialOffers/Headers/Offer_pic_risingstar", CrownedOffer);
 }

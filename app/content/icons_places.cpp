@@ -9,35 +9,18 @@ using namespace Engine;
 
 namespace {
 
-Ref<Picture> Banner(int width, int height, int hall = 0) {    // from the picture over the pins
-    using namespace Gameplay::Hall;
-    const Ref<Picture>& mural = PaintOf(Mural, Styles()[hall]);
-    mural->NeedPixels();
+/// A part of the picture over the pins, from its middle.
+Ref<Picture> Banner(int width, int height, int hall) {
+    const Picture& mural = MuralOf(hall);
+    const float share = float(width) / height / (float(mural.Width) / mural.Height);
     auto picture = Make<Picture>("banner", width, height);
-    const float share = float(width) / height / (float(mural->Width) / mural->Height);
-    Paint::Fill(*picture, [&](Vector2 at) {
-        const float x = (0.5f + (at.X - 0.5f) * share) * mural->Width - 0.5f, y = at.Y * mural->Height - 0.5f;
-        const auto pixel = [&](int column, int row) {
-            return UnpackColor(mural->Pixels[std::size_t(std::clamp(row, 0, mural->Height - 1)) * mural->Width +
-                                             std::clamp(column, 0, mural->Width - 1)]);
-        };
-        const int left = int(std::floor(x)), top = int(std::floor(y));
-        const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
-        return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
-    });
+    Paint::Fill(*picture, [&](Vector2 at) { return MuralAt(mural, {0.5f + (at.X - 0.5f) * share, at.Y}); });
     return picture;
 }
 
 /// A room's card: its view, and the pins on their deck.
 Ref<Picture> RoomPicture(int hall) {
-    constexpr int Width = 960, Height = 540;
-    IconBrush brush(Width, Height);
-    const Ref<Picture> view = Banner(Width, Height, hall);
-    brush.Fill([&](Vector2 p) {
-        const int x = int((p.X * Height / Width + 1) * Width / 2), y = int((1 - p.Y) * Height / 2);
-        return UnpackColor(
-            view->Pixels[std::size_t(std::clamp(y, 0, Height - 1)) * Width + std::clamp(x, 0, Width - 1)]);
-    });
+    IconBrush brush(Banner(960, 540, hall));
     brush.Draw(Area({{-0.62f, -0.42f}, {0.62f, -0.42f}, {1.15f, -1.1f}, {-1.15f, -1.1f}}, 0), Hex(0xe6b981),
                Hex(0xc98f55), {0.02f, 0.02f, 0.1f});
     for (int row = 3; row >= 0; --row)
@@ -61,6 +44,25 @@ Ref<Picture> PinPattern() {
 }
 
 }    // namespace
+
+const Picture& MuralOf(int hall) {
+    using namespace Gameplay::Hall;
+    const Ref<Picture>& mural = PaintOf(Mural, Styles()[hall]);
+    mural->NeedPixels();
+    return *mural;
+}
+
+Color MuralAt(const Picture& mural, Vector2 at) {
+    const float x = at.X * mural.Width - 0.5f, y = at.Y * mural.Height - 0.5f;
+    const int left = int(std::floor(x)), top = int(std::floor(y));
+    const auto pixel = [&](int column, int row) {
+        column = std::clamp(column, 0, mural.Width - 1);
+        row = std::clamp(row, 0, mural.Height - 1);
+        return UnpackColor(mural.Pixels[std::size_t(row) * mural.Width + column]);
+    };
+    const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
+    return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
+}
 
 void AddPlaces(IconList& to) {
     for (int hall = 0; hall < 3; ++hall) {

@@ -1,25 +1,8 @@
-#include <algorithm>
-#include <cmath>
-
-#include "gameplay/scene/hall_plan.h"
 #include "icon_parts.h"
 
 using namespace Engine;
 
 namespace {
-
-/// The picture that hangs over the pins, as seen at a point: 0 to 1 from its upper left corner.
-Color MuralAt(const Picture& mural, Vector2 at) {
-    const float x = at.X * mural.Width - 0.5f, y = at.Y * mural.Height - 0.5f;
-    const int left = int(std::floor(x)), top = int(std::floor(y));
-    const auto pixel = [&](int column, int row) {
-        column = std::clamp(column, 0, mural.Width - 1);
-        row = std::clamp(row, 0, mural.Height - 1);
-        return UnpackColor(mural.Pixels[std::size_t(row) * mural.Width + column]);
-    };
-    const auto across = [&](int row) { return Lerp(pixel(left, row), pixel(left + 1, row), x - left); };
-    return Lerp(across(top), across(top + 1), y - top).WithAlpha(1);
-}
 
 void DrawSun(IconBrush& brush, Vector2 middle, float horizon) {
     constexpr int Bands = 40;
@@ -59,12 +42,10 @@ void DrawLane(IconBrush& brush) {
 
 /// The sun that sinks behind the hills; before it pins on their lane, unless titles stand there.
 Ref<Picture> SunsetLanes(int width, int height, bool hasLane) {
-    using namespace Gameplay::Hall;
-    const Ref<Picture>& mural = PaintOf(Mural, Styles()[0]);
-    mural->NeedPixels();
-    const float ratio = float(width) / height, share = ratio / (float(mural->Width) / mural->Height);
+    const Picture& mural = MuralOf(0);
+    const float ratio = float(width) / height, share = ratio / (float(mural.Width) / mural.Height);
     IconBrush brush(width, height);
-    brush.Fill([&](Vector2 p) { return MuralAt(*mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
+    brush.Fill([&](Vector2 p) { return MuralAt(mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
     DrawSun(brush, {0, -0.28f}, -0.445f);
     if (hasLane) DrawLane(brush);
     return brush.Result();

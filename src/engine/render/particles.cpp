@@ -73,13 +73,14 @@ void Particles::Emit(int count) {
                 place = somewhere * 0.5f;
                 break;
             case Emitter::Cone: {
+                constexpr float Opening = 25;    // degrees from its middle to its side
                 const float around = Draw({0, 360});
                 way = Quaternion::AngleAxis(around, Vector3::Forward()) *
-                      (Quaternion::AngleAxis(Draw({0, ConeAngle}), Vector3::Up()) * Vector3::Forward());
+                      (Quaternion::AngleAxis(Draw({0, Opening}), Vector3::Up()) * Vector3::Forward());
                 break;
             }
         }
-        place = ShapePosition + place * ShapeScale;
+        place = place * ShapeScale;
 
         Particle particle;
         particle.Position = IsInWorldSpace ? Host().ToWorld(place) : place;
@@ -103,7 +104,7 @@ void Particles::EmitUpTo(float time) {
     _time = time;
 }
 
-void Particles::Update() { Advance(Time::FrameSeconds() * SimulationSpeed); }
+void Particles::Update() { Advance(Time::FrameSeconds()); }
 
 void Particles::Advance(float seconds) {
     if (seconds <= 0) return;

@@ -33,7 +33,6 @@ public:
     float Duration = 5;    // seconds of one run
     bool IsLooping = true;
     bool PlaysWhenShown = true;
-    float SimulationSpeed = 1;
     int MaxParticles = 1000;
     bool IsInWorldSpace = true;    // otherwise they move with the object
 
@@ -48,11 +47,10 @@ public:
     Vector2 SizeMultiplier{1, 1};
     Color StartColor;
 
-    // Where from. The shape lies about ShapePosition and is scaled by ShapeScale.
-    enum class Emitter { Point, Ball, Box, Cone };    // a cone opens along the object's forward direction
+    // Where from. The shape lies about the object and is scaled by ShapeScale.
+    enum class Emitter { Point, Ball, Box, Cone };    // a narrow cone opens along the object's forward direction
     Emitter Shape = Emitter::Cone;
-    Vector3 ShapePosition, ShapeScale = Vector3::One();
-    float ConeAngle = 25;    // degrees from its middle to its side
+    Vector3 ShapeScale = Vector3::One();
 
     // What becomes of them.
     Vector3 Acceleration;    // {0, -9.81, 0} for things that fall
@@ -74,7 +72,6 @@ public:
     bool IsAlive(bool withChildren = true) const;    // still emitting or not all gone
     int Count() const { return int(_particles.size()); }
     const std::vector<Particle>& All() const { return _particles; }
-    void Emit(int count);
 
     Space MeshSpace() const override { return IsInWorldSpace ? Space::World : Space::Object; }
     const Mesh* MeshFor(const View& view) override;
@@ -88,6 +85,7 @@ private:
     void ForChildren(Do&& act) const;
     float Draw(Spread spread);
     void Advance(float seconds);
+    void Emit(int count);
     void EmitUpTo(float time);
 
     std::vector<Particle> _particles;

@@ -24,16 +24,16 @@ SoftShadow::SoftShadow() {
 const Mesh* SoftShadow::MeshFor(const View&) {
     constexpr float Above = 0.002f, Wider = 1.75f;
     const Vector3 foot = Host().Position(), up = Host().Up() * std::max(0.0f, Height);
-    const float lowest = std::min(foot.Y, foot.Y + up.Y) - FloorHeight - (Height > 0 ? 0 : Radius);
+    const float lowest = std::min(foot.Y, foot.Y + up.Y) - (Height > 0 ? 0 : Radius);
     const float share = 1 - Clamp01(lowest / Reach);
-    if (share <= 0 || foot.Y < FloorHeight - Radius) return nullptr;
+    if (share <= 0 || foot.Y < -Radius) return nullptr;
 
     _mesh.Clear();
     const Vector3 along{up.X, 0, up.Z};
     const Vector3 way = along.SquaredLength() > 1e-6f ? along.Normalized() : Vector3::Forward();
     const float radius = Radius * (Wider + 1.5f * (1 - share));
     const Vector3 side = Cross(Vector3::Up(), way) * radius;
-    const Vector3 start{foot.X, FloorHeight + Above, foot.Z};
+    const Vector3 start{foot.X, Above, foot.Z};
     const std::uint32_t color = PackColor({1, 1, 1, Strength * share});
 
     // A half disc, the length between, and the other half.

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// The soft shadow that something round and upright, such as a pin, casts on a level floor below it,
+/// The soft shadow that something round and upright, such as a pin, casts on the floor at height 0,
 /// however it stands or lies. It widens and fades as the thing rises.
 class SoftShadow : public Drawn {
 public:
@@ -12,7 +12,6 @@ public:
 
     float Radius = 0.1f;    // of the thing
     float Height = 0;       // along its own up direction, from its origin
-    float FloorHeight = 0;
     float Strength = 0.75f;
     float Reach = 0.8f;    // metres above the floor at which it is gone
 

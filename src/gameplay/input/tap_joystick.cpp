@@ -191,7 +191,7 @@ void TapJoystick::AddState(JoystickState state) {
     const bool isFingerKept = (state == JoystickState::OnCooldown && _config->ActiveWhileDisabled) ||
                               (state == JoystickState::Blocked && _config->ActiveWhileLocked);
     if (!isFingerKept) GestureController->ResetGestures(this);
-    _canUpdateHandler = _canProcessTouches = false;
+    _canUpdateHandler = false;
 }
 
 void TapJoystick::RemoveState(JoystickState state) {
@@ -200,7 +200,7 @@ void TapJoystick::RemoveState(JoystickState state) {
     if (Blocker) Blocker->Host().SetActive(Has(JoystickState::Blocked));
     if (_state != 0) return Enter(_internalState);
 
-    _canUpdateHandler = _canProcessTouches = true;
+    _canUpdateHandler = true;
     if (!_isTouchInProgress) return Enter(State::Idle);
     if (CancelZone) CancelZone->TryReserveZone(*this);
     Enter(State::Moved);
@@ -211,7 +211,7 @@ void TapJoystick::ResetJoystick() {
     if (IsTouched(_internalState)) TellCancel();
     GestureController->ResetGestures(this);
     _state = 0;
-    _canUpdateHandler = _canProcessTouches = true;
+    _canUpdateHandler = true;
     if (Blocker) Blocker->Host().SetActive(false);
     Enter(State::Idle);
 }
@@ -224,7 +224,7 @@ void TapJoystick::TellCancel() {
 // ---- Touches
 
 void TapJoystick::OnTouchBegan(Vector2 position, const Ref<InterfaceCamera>& camera) {
-    if (!_canProcessTouches) return;
+    if (_state != 0) return;
     _startPosition = _localStartPosition = _currentPosition = position;
     _joystickPower = 0;
     _joystickDirection = {};
@@ -240,7 +240,7 @@ void TapJoystick::OnTouchBegan(Vector2 position, const Ref<InterfaceCamera>& cam
 }
 
 void TapJoystick::OnTouchMoved(Vector2 position, const Ref<InterfaceCamera>&) {
-    if (!_canProcessTouches || !_isTouchInProgress) return;
+    if (_state != 0 || !_isTouchInProgress) return;
     _currentPosition = position;
     if (_isInDeathZone)
         MoveOutOfDeathZone();
@@ -284,7 +284,7 @@ void TapJoystick::CreepAfterFinger(float distance) {
 }
 
 void TapJoystick::OnTouchEnded(Vector2, const Ref<InterfaceCamera>&) {
-    if (!std::exchange(_isTouchInProgress, false) || !_canProcessTouches) return;
+    if (!std::exchange(_isTouchInProgress, false) || _state != 0) return;
     if (auto* handler = Told()) {
         if (_internalState == State::CanCancel)
             handler->OnCancel(_id);
@@ -301,13 +301,13 @@ void TapJoystick::OnTouchCanceled(Vector2, const Ref<InterfaceCamera>&) {
 }
 
 void TapJoystick::OnTap(Vector2 position, const Ref<InterfaceCamera>&) {
-    if (!_canProcessTouches) return;
+    if (_state != 0) return;
     if (auto* handler = Told()) handler->OnTap(_id, position);
     Enter(State::Idle);
 }
 
 void TapJoystick::OnLongPress(Vector2, const Ref<InterfaceCamera>&) {
-    if (!_canProcessTouches || !_isTouchInProgress || !_isInDeathZone) return;
+    if (_state != 0 || !_isTouchInProgress || !_isInDeathZone) return;
     Enter(State::LongPresses);
     if (auto* handler = Told()) handler->OnLongPress(_id);
 }

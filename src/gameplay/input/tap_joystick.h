@@ -133,7 +133,6 @@ private:
     int _state = 0;    // of JoystickState
     InternalJoystickState _internalState = InternalJoystickState::Idle;
     bool _canUpdateHandler = false;
-    bool _canProcessTouches = true;
     bool _isTouchInProgress = false;
     bool _isInDeathZone = true;
 

@@ -40,7 +40,6 @@ void CoinFlow::Play() {
     _ending.Stop();    // of the flow that this one replaces
     _ending = StartRoutine(EndAfter(LongestDuration(Systems) + 0.5f));
     _maxLiveParticles = 0;
-    _isPlaying = true;
     Director::Instance().StateScheduler().ScheduleUpdate(Bind<&CoinFlow::TrackParticlesProgress>(this), 0);
 }
 
@@ -53,12 +52,10 @@ Routine CoinFlow::EndAfter(float seconds) {
 void CoinFlow::OnDeactivated() { StopTracking(); }
 
 void CoinFlow::StopTracking() {
-    _isPlaying = false;
     Director::Instance().StateScheduler().Unschedule(Bind<&CoinFlow::TrackParticlesProgress>(this));
 }
 
 void CoinFlow::TrackParticlesProgress() {
-    if (!_isPlaying) return;
     int live = 0;
     for (const Handle<Particles>& system : Systems) live += system->Count();
     if (HaveAllPassedThreshold()) OnFlowReachThreshold.Raise();

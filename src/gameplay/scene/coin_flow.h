@@ -39,7 +39,6 @@ private:
     RoutineHandle _ending;
     int _totalParticles = 0;
     int _maxLiveParticles = 0;
-    bool _isPlaying = false;
 };
 
 /// Switches its object off when its sparks are out.
