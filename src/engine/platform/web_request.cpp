@@ -3,12 +3,10 @@
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/steady_timer.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
-#include <boost/beast/ssl.hpp>
 #include <optional>
 
 #include "engine/core/error.h"
@@ -16,6 +14,7 @@
 #include "engine/core/main_thread.h"
 #include "engine/platform/files.h"
 #include "engine/platform/network_thread.h"
+#include "engine/platform/secure_stream.h"
 #include "engine/platform/url.h"
 
 namespace asio = boost::asio;
@@ -27,7 +26,6 @@ namespace {
 
 using Resolver = asio::ip::tcp::resolver;
 using PlainStream = beast::tcp_stream;
-using SecureStream = beast::ssl_stream<beast::tcp_stream>;
 
 constexpr std::uint64_t MostAnswerBytes = 1u << 30;
 constexpr auto WatchInterval = std::chrono::milliseconds(100);
@@ -88,9 +86,8 @@ private:
             co_return co_await Exchange(stream, message);
         }
 
-        SecureStream& stream = _secure.emplace(_network.Context(), _network.Tls());
-        SSL_set_tlsext_host_name(stream.native_handle(), url.Host.c_str());
-        stream.set_verify_callback(asio::ssl::host_name_verification(url.Host));
+        SecureTcpStream& stream = _secure.emplace(_network.Context(), _network.Tls());
+        ExpectServer(stream, url.Host);
         co_await beast::get_lowest_layer(stream).async_connect(found, asio::use_awaitable);
         co_await stream.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
         co_await Exchange(stream, message);
@@ -169,7 +166,7 @@ private:
     std::chrono::steady_clock::time_point _startedAt;
     const char* _abandonedBecause = nullptr;
     std::optional<PlainStream> _plain;
-    std::optional<SecureStream> _secure;
+    std::optional<SecureTcpStream> _secure;
 };
 
 std::shared_ptr<WebCall> Send(WebRequest request, std::function<void(const WebCall&)> onDone) {

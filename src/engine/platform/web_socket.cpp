@@ -3,16 +3,15 @@
 #include <boost/asio/awaitable.hpp>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/ip/tcp.hpp>
-#include <boost/asio/ssl/host_name_verification.hpp>
 #include <boost/asio/use_awaitable.hpp>
 #include <boost/beast/core.hpp>
-#include <boost/beast/ssl.hpp>
 #include <boost/beast/websocket.hpp>
 #include <boost/beast/websocket/ssl.hpp>
 #include <deque>
 #include <optional>
 
 #include "engine/platform/network_thread.h"
+#include "engine/platform/secure_stream.h"
 #include "engine/platform/url.h"
 
 namespace asio = boost::asio;
@@ -24,7 +23,7 @@ namespace Engine {
 namespace {
 
 using PlainStream = websocket::stream<beast::tcp_stream>;
-using SecureStream = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
+using SecureStream = websocket::stream<SecureTcpStream>;
 
 constexpr auto HandshakeTime = std::chrono::seconds(10);
 constexpr auto LongestSilence = std::chrono::seconds(10);    // a ping goes out at half of it
@@ -113,8 +112,7 @@ private:
         if (!url.IsSecure()) co_return co_await Handshake(_plain.emplace(_network.Context()), url, found);
 
         SecureStream& stream = _secure.emplace(_network.Context(), _network.Tls());
-        SSL_set_tlsext_host_name(stream.next_layer().native_handle(), url.Host.c_str());
-        stream.next_layer().set_verify_callback(asio::ssl::host_name_verification(url.Host));
+        ExpectServer(stream.next_layer(), url.Host);
         co_await Handshake(stream, url, found);
     }
 
