@@ -113,6 +113,27 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     Match->Clear();
 }
 
+TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {
+    Start();
+    std::vector<double> waits;
+    double released = 0;
+    const auto isOver = [&] {
+        const auto state = Match->CurrentState().As<TurnGameState>();
+        const auto turn = state ? state->LocalTurn() : nullptr;
+        const bool isRolling = turn && turn->Turn()->CurrentStateType() == Core::TurnState::ThrowResult;
+        const bool isChoosing = turn && turn->Turn()->CurrentStateType() == Core::TurnState::Throw;
+        if (isRolling && released == 0) released = Time::Now();
+        if ((isChoosing || IsOpponentsTurn()) && released > 0)
+            waits.push_back(Time::Now() - std::exchange(released, 0));
+        return Match->CurrentStateType() == InGameState::End;
+    };
+    ASSERT_TRUE(RunUntil(isOver, 400));
+    ASSERT_GE(waits.size(), 3u);
+    std::ranges::sort(waits);
+    EXPECT_LT(waits[waits.size() / 2], 6.5);    // seconds
+    Match->Clear();
+}
+
 TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
     Start();
     Match->Window->SetPlayersData({Make<ShortPlayerData>(), Make<ShortPlayerData>()});

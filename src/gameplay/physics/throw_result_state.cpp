@@ -102,7 +102,10 @@ void ThrowResultState::WaitForScore() {
             parts.Surroundings->SwitchChatInput(true);
             return Wait(WaitState::PostDelay);
         case WaitState::PostDelay:
-            if (_time == 0) scene.PinHolder->OnSweep.Raise();
+            if (_time == 0) {
+                scene.PinHolder->OnSweep.Raise();
+                _context->OnPinsCount.Raise();
+            }
             if (_time < POST_DELAY_DURATION) return;
             Wait(WaitState::None);
             scene.BallFollow->ApplyYRotation(0);

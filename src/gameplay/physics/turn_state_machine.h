@@ -48,6 +48,7 @@ public:
     float TurnDuration = Shared::Messages::Constants::TURN_DURATION;    // seconds for the throw
 
     Event<> OnThrowEnded;    // the ball has left the hand
+    Event<> OnPinsCount;     // as they are now; the deck is swept
     Event<> OnTurnEnded;
 };
 

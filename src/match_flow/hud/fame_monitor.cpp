@@ -20,10 +20,11 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet) {
     module->_panel = &panel;
 
     for (std::size_t i = 0; i < module->_lines.size(); ++i) {
-        const float top = 1300 + static_cast<float>(i) * 112;    // below the pins
-        SceneObject& plate = AddPlate(root, {210, top, 660, 104}, Raised(Pink, CardRelief))->Host();
+        // Two beside each other, below the word for the throw.
+        const float left = i % 2 == 0 ? 24 : 548, top = 1590 + static_cast<float>(i / 2) * 108;
+        SceneObject& plate = AddPlate(root, {left, top, 508, 104}, Raised(Pink, CardRelief))->Host();
         AddPicture(plate, {14, 4, 92, 92}, "UI/Icons/heart");
-        const Ref<Label> words = AddText(plate, {112, 10, 530, 80}, "", Letters::Title, Pink);
+        const Ref<Label> words = AddText(plate, {112, 10, 378, 80}, "", Letters::Title, Pink);
         words->SetLeastSize(32);
         plate.SetActive(false);
         module->_lines[i] = words;
@@ -83,11 +84,11 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
         pending = isLost ? 0 : pending + reason->FPValue;
         SetPending(pending);
     }
-    co_await Seconds(LastSeconds);
     if (pending > 0) FlyTo(*std::prev(line)->Lock()->Host().Parent(), *_panel, "UI/Icons/heart", 5);
     SetFame(_fame + pending);
-    for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
     onEnded();
+    co_await Seconds(LastSeconds);
+    for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
 }
 
 }    // namespace Game

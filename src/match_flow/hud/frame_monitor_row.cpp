@@ -40,7 +40,7 @@ public:
 
     /// A ball that also pays a bonus waits until that has come over.
     void Start(const ThrowInfo& points, bool hasBonusBefore) {
-        constexpr float NormalPause = 0.2f, LongPause = 0.35f;
+        constexpr float NormalPause = 0.1f, LongPause = 0.25f;
         _isBonus = IsBonus(points);
         _fallsAfter = _isBonus ? 3 * Step : Step + (hasBonusBefore ? LongPause : NormalPause);
         _time = 0;
@@ -60,7 +60,7 @@ public:
     }
 
 private:
-    static constexpr float Step = 0.2f, Height = 125;
+    static constexpr float Step = 0.15f, Height = 125;
 
     void Show() {
         const float side = 1.15f * Rectangle::On(Host())->Width();
@@ -162,8 +162,7 @@ void FrameMonitorRow::Finish() {
 }
 
 bool FrameMonitorRow::IsBusy() const {
-    return _shownTotal != Total() ||
-           std::ranges::any_of(_cells, [](const Cell& cell) { return cell.Flight && cell.Flight->IsFlying(); });
+    return std::ranges::any_of(_cells, [](const Cell& cell) { return cell.Flight && cell.Flight->IsFlying(); });
 }
 
 /// The sum waits for the last of the points.

@@ -22,14 +22,16 @@ struct CheerLook {
 
 constexpr Tone StrikeTone = MakeTone(0xfff08a, 0xffb31f, 0xf79a13, 0xb15a06, 0x7a1d0a);
 
+constexpr float FeastSeconds = 1.4f;    // the next choice of ball comes soon after
+
 CheerLook LookOf(ThrowResult result) {
     switch (result) {
         case ThrowResult::Strike:
-            return {"STRIKE!", StrikeTone, SoundTypes::StrikeFx, 2, true};
+            return {"STRIKE!", StrikeTone, SoundTypes::StrikeFx, FeastSeconds, true};
         case ThrowResult::Spare:
-            return {"SPARE!", Blue, SoundTypes::SpareFx, 1.8f, true};
+            return {"SPARE!", Blue, SoundTypes::SpareFx, FeastSeconds, true};
         case ThrowResult::SpareAfterSplit:
-            return {"SPLIT CLEARED!", Blue, SoundTypes::SpareFx, 2, true};
+            return {"SPLIT CLEARED!", Blue, SoundTypes::SpareFx, FeastSeconds, true};
         case ThrowResult::Split:
             return {"SPLIT", Violet, SoundTypes::SplitFX, 1.1f, false};
         case ThrowResult::Miss:
@@ -114,7 +116,7 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
 }
 
 void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
-    constexpr float PauseAfter = 0.25f, FeastSeconds = 0.8f, WordSeconds = 0.4f;    // the word itself stays longer
+    constexpr float PauseAfter = 0.25f, FeastPause = 0.6f, WordPause = 0.4f;    // the word itself stays longer
     if (result == ThrowResult::None) {
         _timeToEnd = PauseAfter;
         return;
@@ -124,7 +126,7 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
     _sound->Play(look.Sound, false);
     _word->Show(look.Word ? look.Word : told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
     Shine(look.Colors.Middle, look.Seconds, look.IsFeast);
-    _timeToEnd = (look.IsFeast ? FeastSeconds : WordSeconds) + PauseAfter;
+    _timeToEnd = (look.IsFeast ? FeastPause : WordPause) + PauseAfter;
     if (!look.IsFeast) return;
     Flash(look.Colors.Middle);
     _confetti->Play();

@@ -9,7 +9,7 @@ namespace Game {
 /// fresh, and tells when the turn may begin.
 class TurnNotifier : public Component {
 public:
-    static constexpr float TouchableDelay = 0.5f, HideDelay = 1.3f;    // seconds
+    static constexpr float TouchableDelay = 0.1f, HideDelay = 1.0f;    // seconds
 
     static Ref<TurnNotifier> Add(SceneObject& sheet);
 

@@ -10,6 +10,7 @@
 #include "match_flow/states/match_start_states.h"
 #include "match_flow/states/pvp_event_context.h"
 #include "match_flow/states/score_game_state.h"
+#include "match_flow/states/throw_tally.h"
 #include "match_flow/states/turn_game_state.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
@@ -38,7 +39,8 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
       Analytics(Make<GameAnalyticContext>()),
       ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
       Chat(Make<InGameEmojiChatModule>(services)),
-      Window(Make<UISystem::InGameController>(services)) {
+      Window(Make<UISystem::InGameController>(services)),
+      Tally(Make<ThrowTally>(*this)) {
     Services->Player->LastMatchData.LastMatchCompleted.Set(nullptr);    // else it would pass for the result of this one
     Match->Setup(sync);
     Match->LoadOpponentReplays();

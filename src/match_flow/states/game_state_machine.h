@@ -22,6 +22,7 @@ namespace Game {
 class FamepointsModule;
 class GameAnalyticContext;
 class InGameEmojiChatModule;
+class ThrowTally;
 
 /// One match against another player, or a practice: from the loaded lane until the player goes back to the menu.
 /// Whoever makes it starts it, updates it, and clears it before the scene goes.
@@ -44,6 +45,7 @@ public:
     const Ref<Replayer::ReplayObjectProvider> ReplayObjects;
     const Ref<InGameEmojiChatModule> Chat;
     const Ref<UISystem::InGameController> Window;
+    const Ref<ThrowTally> Tally;
     Ref<Shared::Messages::ReplayRecording::RecordedReplay> Recorded;    // for developers who keep their matches
     bool IsMatchLeaved = false;                                         // by the player's own wish
 

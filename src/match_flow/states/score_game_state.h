@@ -4,18 +4,13 @@
 
 namespace Game {
 
-/// Between two turns: the cheer, the new score, the followers won, and on.
+/// Between two turns: until all that the throw has brought is told.
 class ScoreGameState : public BaseState<GameStateMachine, Core::InGameState> {
 public:
     using BaseState::BaseState;
     void OnEnter() override;
+    void Execute(float seconds) override;
     void OnExit() override;
-
-private:
-    void OnCheerEnded();
-    void OnScoreShown();
-    void OnFamePointsShown();
-    void GoOn() { _context->OnTurnEnded(); }
 };
 
 }    // namespace Game

@@ -8,6 +8,7 @@
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/fame_prediction.h"
+#include "match_flow/states/throw_tally.h"
 #include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_module_helper.h"
@@ -53,7 +54,9 @@ void TurnGameState::OnEnter() {
         _turn = Make<PlayerControllWrapper>(&match, _frame);
     else
         _turn = Make<ReplayControllWrapper>(&match, _frame);
+    _isCounted = false;
     _turn->OnThrowEnded.Attach(Bind<&TurnGameState::SwitchToScore>(this));
+    if (isPlayerTurn) LocalTurn()->Turn()->OnPinsCount.Attach(Bind<&TurnGameState::OnPinsCount>(this));
     _turn->Throw();
     ShowPins();
     ShowFamePoints();
@@ -96,22 +99,30 @@ void TurnGameState::OnExit() {
     if (!_turn) return;
     GameStateMachine& match = *_context;
     const auto turn = std::exchange(_turn, nullptr);
-    const bool isPlayerTurn = _frame->PlayerID == match.LocalId();
     match.Lane->Parts.EffectHelper->Clear();
     match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
     match.Scene().Ball->RenderRotator->SetUpdated(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.Window->SwitchProfileAvailable(false);
     if (_prediction) _prediction->Stop();
-    // A turn that breaks off with the connection is played again when the player comes back.
-    if (!match.Match->IsDestroyed() && !match.Match->IsMatchCompleted()) CountTurn(turn->GetReplay(), isPlayerTurn);
+    CountTurn(*turn);
     match.Scene().PinHolder->SweepFallen();
     ShowPins();
     turn->Stop();
 }
 
-void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn) {
+void TurnGameState::OnPinsCount() {
+    const auto turn = _turn;
+    if (turn) CountTurn(*turn);
+}
+
+void TurnGameState::CountTurn(ITurnControllWrapper& played) {
     GameStateMachine& match = *_context;
+    // A turn that breaks off with the connection is played again when the player comes back.
+    if (_isCounted || match.Match->IsDestroyed() || match.Match->IsMatchCompleted()) return;
+    _isCounted = true;
+    const bool isPlayerTurn = _frame->PlayerID == match.LocalId();
+    const Ref<ReplayTurnData> turn = played.GetReplay();
     TurnContext& context = *match.Lane->Parts.StateContext;
     if (isPlayerTurn) match.Chat->SwitchInput(false);
     const ThrowResult result = GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
@@ -123,6 +134,7 @@ void TurnGameState::CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn
     if (isPlayerTurn) turn->FamePoints = context.FamePoints;    // the opponent's are in his recording
     match.Match->AddPlayerTurn(turn);
     if (isPlayerTurn && match.Recorded) match.Recorded->AddReplay(turn);
+    match.Tally->Tell();
 }
 
 void TurnGameState::ShowPins() {

@@ -6,7 +6,7 @@ namespace Game {
 
 class FamePrediction;
 
-/// One throw, the local player's or the opponent's recorded one. Its end is counted when the state is left.
+/// One throw, the local player's or the opponent's recorded one. It is counted once, when the deck is swept.
 class TurnGameState : public BaseState<GameStateMachine, Core::InGameState> {
 public:
     explicit TurnGameState(GameStateMachine* match);
@@ -21,17 +21,17 @@ public:
     Ref<PlayerControllWrapper> LocalTurn() const { return _turn.As<PlayerControllWrapper>(); }
 
 private:
-    using ReplayTurnData = Shared::Messages::Models::ReplayTurnData;
-
     void OfferBalls(bool isPlayerTurn);
     void SwitchToScore() { _context->SwitchState(Core::InGameState::Score); }
-    void CountTurn(const Ref<ReplayTurnData>& turn, bool isPlayerTurn);
+    void OnPinsCount();
+    void CountTurn(ITurnControllWrapper& played);
     void ShowPins();
     void ShowFamePoints();
 
     Ref<ITurnControllWrapper> _turn;
     Ref<FamePrediction> _prediction;
     Ref<Shared::Messages::Models::PlayerFrameData> _frame;
+    bool _isCounted = false;
 };
 
 /// How a recorded throw is judged, from the frames before it.
