@@ -1,6 +1,7 @@
 #include "gameplay/physics/throw_result_state.h"
 
 #include <cmath>
+#include <utility>
 
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/physics/ball.h"
@@ -36,6 +37,7 @@ void ThrowResultState::OnEnter() {
     Wait(WaitState::StartDelay);
     _previousBallZPosition = 0;
     _hitPins.clear();
+    _areCounted = false;
     // All at once: with few frames a second the ball is down on the lane before the next one.
     scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
     scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
@@ -92,6 +94,7 @@ void ThrowResultState::WaitForScore() {
             return;
         case WaitState::ScoreAction:
             scene.TrackFriction->IsTracked = false;
+            if (!HasLuck() && scene.PinHolder->IsAllPinStops()) CountPins();
             if (_time < SCORE_DURATION) return;
             if (!HasLuck()) return Wait(WaitState::PostDelay);
             parts.Surroundings->SwitchChatInput(false);
@@ -102,10 +105,7 @@ void ThrowResultState::WaitForScore() {
             parts.Surroundings->SwitchChatInput(true);
             return Wait(WaitState::PostDelay);
         case WaitState::PostDelay:
-            if (_time == 0) {
-                scene.PinHolder->OnSweep.Raise();
-                _context->OnPinsCount.Raise();
-            }
+            CountPins();
             if (_time < POST_DELAY_DURATION) return;
             Wait(WaitState::None);
             scene.BallFollow->ApplyYRotation(0);
@@ -113,6 +113,13 @@ void ThrowResultState::WaitForScore() {
         case WaitState::None:
             return;
     }
+}
+
+/// As soon as nothing moves any more; pins that still fly then fall first.
+void ThrowResultState::CountPins() {
+    if (std::exchange(_areCounted, true)) return;
+    _context->Parts.ObjectHolder->PinHolder->OnSweep.Raise();
+    _context->OnPinsCount.Raise();
 }
 
 bool ThrowResultState::IsBallMoving() const {

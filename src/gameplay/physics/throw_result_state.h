@@ -23,6 +23,7 @@ private:
     void Wait(WaitState state);
     void FollowBall();
     void WaitForScore();
+    void CountPins();
     bool IsBallMoving() const;
     bool CanBeSkipped() const;
     bool HasLuck() const;
@@ -36,6 +37,7 @@ private:
     WaitState _state = WaitState::None;
     float _time = 0;    // seconds in this state
     float _previousBallZPosition = 0;
+    bool _areCounted = false;
     std::set<int> _hitPins;    // by the numbers of their objects
 };
 

@@ -78,7 +78,7 @@ void PinMachine::Take(std::size_t number, bool stands) {
 }
 
 void PinMachine::Sweep() {
-    if (_isSweeping && _seconds > 0) return;
+    if (_isSweeping) return;
     Stop();
     const auto& pins = _pins->GetPins();
     _standing = _pins->GetPinsUpIndices();
@@ -94,13 +94,13 @@ void PinMachine::Sweep() {
 
 /// Pins that were there before stay as they are.
 void PinMachine::SetUp() {
+    _isSweeping = false;
     Stop();
     const std::vector<int> before = std::exchange(_standing, _pins->GetPinsUpIndices());
     const bool hasNew =
         std::ranges::any_of(_standing, [&](int pin) { return std::ranges::find(before, pin) == before.end(); });
     if (!hasNew) return;
     for (const int pin : _standing) Take(static_cast<std::size_t>(pin), true);
-    _isSweeping = false;
     _seconds = SetUpSeconds;
     MoveTo(0);
 }
@@ -137,11 +137,12 @@ void PinMachine::MoveBar(float seconds) {
     _bar->Host().SetPosition({0, height * Hidden, BarFront + way * (BarRear - BarFront)});
 }
 
+/// What has been swept away stays away until the next set-up.
 void PinMachine::Stop() {
     _time = _seconds = 0;
     _bar->Host().SetActive(false);
     for (const Moved& moved : _moved) moved.Look->Host().SetActive(false);
-    for (const Ref<Game::Pin>& pin : _pins->GetPins()) Show(*pin, true);
+    for (const Ref<Game::Pin>& pin : _pins->GetPins()) Show(*pin, !_isSweeping || pin->IsUp());
 }
 
 }    // namespace Gameplay

@@ -33,14 +33,14 @@ CheerLook LookOf(ThrowResult result) {
         case ThrowResult::SpareAfterSplit:
             return {"SPLIT CLEARED!", Blue, SoundTypes::SpareFx, FeastSeconds, true};
         case ThrowResult::Split:
-            return {"SPLIT", Violet, SoundTypes::SplitFX, 1.1f, false};
+            return {"SPLIT", Violet, SoundTypes::SplitFX, 1.4f, false};
         case ThrowResult::Miss:
         case ThrowResult::OpenMiss:
-            return {"MISS", Grey, SoundTypes::MissFX, 1.1f, false};
+            return {"MISS", Grey, SoundTypes::MissFX, 1.4f, false};
         case ThrowResult::Open:
-            return {nullptr, Green, SoundTypes::OpenFX, 1.1f, false};
+            return {nullptr, Green, SoundTypes::OpenFX, 1.4f, false};
         default:
-            return {nullptr, Green, SoundTypes::NiceFx, 1.1f, false};
+            return {nullptr, Green, SoundTypes::NiceFx, 1.4f, false};
     }
 }
 
