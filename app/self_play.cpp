@@ -231,8 +231,8 @@ private:
     void UpgradeFirst() {
         for (const auto& card : Guest::Find<ArsenalMenuController>()->View()->Host().FindAllBelow<ItemCardView>()) {
             const auto data = card->Data();
-            if (!card->Host().IsActive() || !data || data->CardToUpgrade == 0 || data->CardCount < data->CardToUpgrade)
-                continue;
+            const bool isReady = data && data->CardToUpgrade > 0 && data->CardCount >= data->CardToUpgrade;
+            if (!isReady || !Guest::IsSeen(card->Host())) continue;
             _guest.Tap(card->Host());
             _guest.WaitFor<ArsenalItemController>("the item's window");
             _guest.TakePicture("item");
@@ -277,9 +277,12 @@ private:
         _guest.Pause(3);
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
             TakeLessons();
-            _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) || Tower(); });
+            const auto findWay = [] { return std::ranges::find_if(WaysOut, Guest::SeenButton); };
+            _guest.Wait("the menu", [&] {
+                return IsIn(CoreLoopState::MainMenu) || Tower() || findWay() != std::end(WaysOut);
+            });
             if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
-            const auto way = std::ranges::find_if(WaysOut, [](const char* button) { return Guest::SeenButton(button); });
+            const auto way = findWay();
             if (SceneObject* home = Guest::ButtonOfPage(HomePage); home && Guest::IsSeen(*home)) {
                 _guest.OpenPage(HomePage);    // another page is open; it has buttons of its own
             } else if (way != std::end(WaysOut)) {
