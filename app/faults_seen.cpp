@@ -91,7 +91,9 @@ private:
         if (size < SmallestLetters) Tell("the text", label.Written(), Engine::Join("has letters of ", int(size)));
         for (const SeenText& other : _texts) {
             const Vector2 shared = seen.Intersection(other.Area).Size() / _unit;
-            if (shared.X > 6 && shared.Y > 14) Tell("the text", label.Written(), "lies on \"" + other.Words + "\"");
+            const bool isItsEdge = other.Words == label.Written();    // a wide one, drawn as a letter of its own
+            if (shared.X > 6 && shared.Y > 14 && !isItsEdge)
+                Tell("the text", label.Written(), "lies on \"" + other.Words + "\"");
         }
         _texts.push_back({label.Written(), seen});
     }
