@@ -112,7 +112,8 @@ public:
         } else if (!chest(ChestStatesMM::ReadyToOpen)) {
             return;
         }
-        _guest.Wait("an unlocked chest", [&] { return chest(ChestStatesMM::ReadyToOpen) != nullptr; }, 3000);
+        _guest.Wait(
+            "an unlocked chest", [&] { return chest(ChestStatesMM::ReadyToOpen) != nullptr; }, 3000);
         _guest.Tap(chest(ChestStatesMM::ReadyToOpen)->Host());
         TakeCards();
         ReachMenu("after_chest");
@@ -189,8 +190,8 @@ public:
 
     void CountUp() const {
         const Client::PlayerData& player = *_loop->Services()->Player;
-        std::cout << "Silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value()
-                  << ", cups " << player.Rating.Value() << ", balls " << player.PlayerInventory.OwnedBalls << ", gear "
+        std::cout << "Silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value() << ", cups "
+                  << player.Rating.Value() << ", balls " << player.PlayerInventory.OwnedBalls << ", gear "
                   << player.PlayerInventory.OwnedGears << ", chests " << player.WinChestList.Value().Count() << "\n";
     }
 
@@ -257,9 +258,7 @@ private:
     /// As long as the game leads the player by the hand, with a picture every few seconds.
     void TakeLessons() {
         const auto newcomer = Make<Game::ScriptedNewcomer>(_loop);
-        const auto isTaught = [&] {
-            return _loop->Services()->Tutorial->IsEnded() && !Guest::Find<GuideController>();
-        };
+        const auto isTaught = [&] { return _loop->Services()->Tutorial->IsEnded() && !Guest::Find<GuideController>(); };
         const double end = Time::Now() + LongestLessons;
         while (!isTaught()) {
             if (Time::Now() > end) throw Engine::Error("the lessons do not end");
@@ -278,9 +277,8 @@ private:
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
             TakeLessons();
             const auto findWay = [] { return std::ranges::find_if(WaysOut, Guest::SeenButton); };
-            _guest.Wait("the menu", [&] {
-                return IsIn(CoreLoopState::MainMenu) || Tower() || findWay() != std::end(WaysOut);
-            });
+            _guest.Wait("the menu",
+                        [&] { return IsIn(CoreLoopState::MainMenu) || Tower() || findWay() != std::end(WaysOut); });
             if (Guest::SeenButton("BtnQuest")) return _guest.TakePicture(name);
             const auto way = findWay();
             if (SceneObject* home = Guest::ButtonOfPage(HomePage); home && Guest::IsSeen(*home)) {
@@ -295,8 +293,8 @@ private:
         throw Engine::Error("the menu stays covered");
     }
     /// What the buttons are called that lead on, the most welcome first.
-    static constexpr const char* WaysOut[] = {"BtnCollect", "BtnOk",   "BtnSign",   "YES, I'M SURE", "BtnClose",
-                                              "BtnContinue", "BtnNext", "BtnGiveup", "BtnBack", "BtnCloseCross"};
+    static constexpr const char* WaysOut[] = {"BtnCollect",  "BtnOk",   "BtnSign",   "YES, I'M SURE", "BtnClose",
+                                              "BtnContinue", "BtnNext", "BtnGiveup", "BtnBack",       "BtnCloseCross"};
 
     Guest _guest;
     Ref<CoreLoopStateMachine> _loop;

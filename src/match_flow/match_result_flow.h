@@ -47,7 +47,7 @@ private:
     const Ref<ItemFlowController> _flow;
     Handle<SceneObject> _start, _followers;
     Callback<> _callback;
-    std::vector<Gain> _gains;      // still to come, the next one last
+    std::vector<Gain> _gains;    // still to come, the next one last
     std::optional<Gain> _flying;
 };
 

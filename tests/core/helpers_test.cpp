@@ -13,7 +13,7 @@ TEST(UIUtils, ShortNumbers) {
     const struct {
         float Number;
         const char* Text;
-    } cases[] = {{9999, "9999"},    {12345, "12.3K"},  {10000, "10K"},      {123456, "123K"},
+    } cases[] = {{9999, "9999"},    {12345, "12.3K"},  {10000, "10K"},         {123456, "123K"},
                  {1234567, "1.2M"}, {12345678, "12M"}, {123456789.0f, "123M"}, {2.5f, "2.5"}};
     for (const auto& c : cases) EXPECT_EQ(UIUtils::KiloFormatWithoutSpace(c.Number), c.Text);
     EXPECT_EQ(UIUtils::KiloFormat(1500000), "1.5 M");

@@ -75,8 +75,12 @@ TEST_F(PlayerDataTest, StoredProgressIsBroughtToThePresentForm) {
         const char *Step, *StepAfter;
         int Context, ContextAfter;    // how far the second small tutorial is
     } cases[] = {
-        {0, true, "", "", 0, 0},          {3, false, "Eight", "Last", 0, 0}, {1, false, "Fifth", "Fourth", 0, 3},
-        {4, false, "Eight", "Eight", 2, 3}, {4, false, "", "", 1, 1},        {0, true, "nonsense", "nonsense", 0, 0},
+        {0, true, "", "", 0, 0},
+        {3, false, "Eight", "Last", 0, 0},
+        {1, false, "Fifth", "Fourth", 0, 3},
+        {4, false, "Eight", "Eight", 2, 3},
+        {4, false, "", "", 1, 1},
+        {0, true, "nonsense", "nonsense", 0, 0},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(testing::Message() << c.Version << " " << c.Step);

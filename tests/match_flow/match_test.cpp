@@ -1,5 +1,6 @@
 // A whole match on the screen, against an opponent of the server, with a scripted finger.
 
+#include "protocol/messages/match.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
@@ -17,7 +18,6 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_world.h"
 #include "model/configs/match/rooms_config.h"
-#include "protocol/messages/match.h"
 #include "ui/framework/windows/fields.h"
 
 namespace {

@@ -1,9 +1,9 @@
+#include "model/progression/fame.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "menu_world.h"
 #include "meta/progression/fame/new_fame_level_helper.h"
 #include "meta/progression/fame/new_fame_level_window.h"
 #include "model/configs/match/fame_levels.h"
-#include "model/progression/fame.h"
 #include "ui/framework/windows/fields.h"
 
 namespace {

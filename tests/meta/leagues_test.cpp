@@ -1,3 +1,4 @@
+#include "model/configs/meta/leagues.h"
 #include "match_rules/records/player_components.h"
 #include "menu_world.h"
 #include "meta/progression/leagues/league_info_popup.h"
@@ -5,7 +6,6 @@
 #include "meta/progression/leagues/league_player_data_provider.h"
 #include "meta/progression/leagues/league_promotion_module.h"
 #include "meta/progression/leagues/new_league_popup.h"
-#include "model/configs/meta/leagues.h"
 #include "model/progression/leagues.h"
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/windows/fields.h"

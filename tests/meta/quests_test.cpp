@@ -1,3 +1,4 @@
+#include "model/progression/quests.h"
 #include "engine/core/date_time.h"
 #include "foundation/scheduling/director.h"
 #include "match_rules/records/player_components.h"
@@ -8,7 +9,6 @@
 #include "meta/progression/quests/quest_window_view.h"
 #include "model/configs/meta/seasons.h"
 #include "model/economy/season_pass.h"
-#include "model/progression/quests.h"
 #include "protocol/messages/quests.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_window.h"

@@ -45,14 +45,15 @@ protected:
 };
 
 TEST_F(FirstHalfHour, LeadsFromTheFirstThrowToTheFreeMenu) {
-    constexpr std::pair<TutorialStage, float> latest[] = {    // seconds from the one before
+    constexpr std::pair<TutorialStage, float> latest[] = {
+        // seconds from the one before
         {TutorialStage::First, 20},  {TutorialStage::Second, 60}, {TutorialStage::Third, 120},
         {TutorialStage::Fourth, 60}, {TutorialStage::Fifth, 60},  {TutorialStage::Six, 400},
         {TutorialStage::Seven, 120}, {TutorialStage::Eight, 60},  {TutorialStage::Last, 300}};
     Start();
     for (const auto& [stage, seconds] : latest)
-        ASSERT_TRUE(ReachStage(stage, seconds, [] {}))
-            << EnumName(stage) << " does not come: " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
+        ASSERT_TRUE(ReachStage(stage, seconds, [] {})) << EnumName(stage) << " does not come: " << EnumName(Stage())
+                                                       << " in " << EnumName(Loop->CurrentStateType());
     EXPECT_TRUE(WaitForState(State::MainMenu, 20));
 
     PlayerStorage::DeleteKey(Game::Vocabulary::LAST_TUTORIAL_STEP);    // as on another device

@@ -34,7 +34,7 @@ protected:
         Screen::SetSize(540, 960);
         ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
         PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);    // he has agreed before
-        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");         // and is no newcomer
+        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");       // and is no newcomer
         for (const State state : {State::MainMenu, State::MatchLoading, State::Game}) StandIn(state);
         StartServer();
     }
@@ -44,8 +44,7 @@ protected:
         Server = std::make_unique<Server::GameServer>(
             Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER});
         _port = Server->Port();
-        ProjectConfiguration::Instance().StaticData->ServerAdress =
-            "ws://127.0.0.1:" + std::to_string(_port) + "/ws";
+        ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:" + std::to_string(_port) + "/ws";
     }
 
     /// As the program does.
@@ -125,8 +124,8 @@ private:
     /// Does nothing, where the game has no such state.
     static void StandIn(State state) {
         using namespace Client::CoreLoop;
-        if (!HasStateClass(state)) AddStateClass(state, [](CoreLoopStateMachine* context) -> Ref<IState<State>> {
-            return Make<MonoState>(context);
-        });
+        if (!HasStateClass(state))
+            AddStateClass(state,
+                          [](CoreLoopStateMachine* context) -> Ref<IState<State>> { return Make<MonoState>(context); });
     }
 };

@@ -111,10 +111,22 @@ void PrizesView::LayOut(SceneObject& root) {
     Chest = AddChest(sheet, {40, 40, 620, 760}, "win_rare_chest");
     Ball = AddBall(sheet, {620, 200, 420, 420}, "comet", Color::FromHex(0x2fd0c8));
     const ItemCard::Content contents[] = {
-        {.Picture = "Items/Balls/ItmIcons/power_2", .Rarity = Orange, .Name = "Thunderclap", .Kind = "POWER",
-         .Level = 2, .Progress = 0.5f, .Cards = "1/2"},
-        {.Picture = "Items/Balls/ItmIcons/power_1", .Rarity = Blue, .Name = "Bulldozer", .Kind = "POWER", .Level = 3,
-         .Progress = 1, .Cards = "8/8", .IsNew = true, .CanUpgrade = true},
+        {.Picture = "Items/Balls/ItmIcons/power_2",
+         .Rarity = Orange,
+         .Name = "Thunderclap",
+         .Kind = "POWER",
+         .Level = 2,
+         .Progress = 0.5f,
+         .Cards = "1/2"},
+        {.Picture = "Items/Balls/ItmIcons/power_1",
+         .Rarity = Blue,
+         .Name = "Bulldozer",
+         .Kind = "POWER",
+         .Level = 3,
+         .Progress = 1,
+         .Cards = "8/8",
+         .IsNew = true,
+         .CanUpgrade = true},
         {.Picture = "Items/Currency/ICN_coins_gold_1", .Rarity = Gold, .Amount = "3"}};
     float left = 48;
     for (const ItemCard::Content& content : contents) {
@@ -122,7 +134,8 @@ void PrizesView::LayOut(SceneObject& root) {
         left += 336;
     }
     Prizes = &AddArea(sheet, {60, 1270, 960, 260});
-    ShowPrizes(*Prizes, {{"UI/Icons/silver", "520", Grey}, {"UI/Icons/gold", "3", Gold},
+    ShowPrizes(*Prizes, {{"UI/Icons/silver", "520", Grey},
+                         {"UI/Icons/gold", "3", Gold},
                          {"Items/Chests/ItmIcons/league_chest", "x1", Violet}});
     AddPrice(sheet, {60, 1560, 960, 70}, "UI/Icons/gold", "250");
     BtnClose = AddCloseButton(sheet, {1000, 80});

@@ -102,9 +102,7 @@ void PlayerData::UpdateItemStats() {
                                 *model, *_templates);
 }
 
-void PlayerData::SetLastMatchResult(const Ref<MatchCompleted>& result) {
-    LastMatchData.LastMatchCompleted.Set(result);
-}
+void PlayerData::SetLastMatchResult(const Ref<MatchCompleted>& result) { LastMatchData.LastMatchCompleted.Set(result); }
 
 void PlayerData::SetWinChestList(const List<Ref<WinChest>>& chests) {
     WinChestList.Set(List<Ref<WinChest>>(chests.OrEmpty()), true);

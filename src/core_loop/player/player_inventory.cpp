@@ -119,7 +119,8 @@ Ref<PlayerInventoryBaseItem> PlayerInventory::GetInventoryItem(const Text& id) c
 
 std::vector<Ref<PlayerInventoryBaseItem>> PlayerInventory::GetInventoryItemsForType(EntityType type) const {
     std::vector<Ref<PlayerInventoryBaseItem>> found;
-    std::ranges::copy_if(_items, std::back_inserter(found), [&](const auto& item) { return item->Entity->Type == type; });
+    std::ranges::copy_if(_items, std::back_inserter(found),
+                         [&](const auto& item) { return item->Entity->Type == type; });
     return found;
 }
 
@@ -147,7 +148,8 @@ bool PlayerInventory::IsAnyGearNew() const {
 static bool IsReadyForUpgrade(const PlayerInventoryBaseItem& item) {
     const auto entity = item.Entity.As<BaseUpgradeableEntity>();
     const auto entityTemplate = item.EntityTemplate.As<IUpgradeableEntityTemplate>();
-    return entity && entityTemplate && entity->IsEnoughCardsForUpgrade(entityTemplate) == Shared::Messages::ErrorType::Ok;
+    return entity && entityTemplate &&
+           entity->IsEnoughCardsForUpgrade(entityTemplate) == Shared::Messages::ErrorType::Ok;
 }
 bool PlayerInventory::IsAnyBallReadyForUpgrade() const { return IsAnyOf(true, IsReadyForUpgrade); }
 bool PlayerInventory::IsAnyGearReadyForUpgrade() const { return IsAnyOf(false, IsReadyForUpgrade); }

@@ -35,7 +35,7 @@ private:
     const Ref<Client::Services> _services;
     const Ref<UISystem::MetaMenuHolder> _menu;
     Ref<UISystem::MetaTutorialWindowController> _window;    // opened last
-    Subscriptions _waiting;                                    // for a window to close
+    Subscriptions _waiting;                                 // for a window to close
 };
 
 }    // namespace Client::CoreLoop

@@ -10,7 +10,7 @@
 namespace UISystem {
 class ContextTutorialHelper;
 class MetaMenuHolder;
-}
+}    // namespace UISystem
 
 namespace Client {
 

@@ -13,7 +13,8 @@ public:
     void OnActivated() override;
     void OnDeactivated() override;
 
-    /// The latest lines as a text, oldest first: what a player sends when something went wrong. Empty while switched off.
+    /// The latest lines as a text, oldest first: what a player sends when something went wrong. Empty while switched
+    /// off.
     std::string Text() const;
 
 private:

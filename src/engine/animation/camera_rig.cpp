@@ -52,7 +52,7 @@ void CameraRig::AfterUpdate() {
     if (!live) return;
     if (_shown != live.Get()) {
         _left = _shown && _blendTime >= _shown->BlendSeconds ? _shown : nullptr;    // none: the view was on its way
-        _blendTime = _shown ? 0 : live->BlendSeconds;    // the first one is simply there
+        _blendTime = _shown ? 0 : live->BlendSeconds;                               // the first one is simply there
         _from = _last;
         _shown = live;
     }

@@ -24,9 +24,7 @@ std::string AnyCallback::Describe() const {
     return (target ? TypeName(typeid(*target)) + "." : std::string()) + std::string(method);
 }
 
-void AnyCallback::ReportLoss() const {
-    LogInfo("events", Describe(), " lost its target; the subscription has ended");
-}
+void AnyCallback::ReportLoss() const { LogInfo("events", Describe(), " lost its target; the subscription has ended"); }
 
 AnyCallback::Callee AnyCallback::Hold() const {
     if (!_invoke || IsLost()) return {};

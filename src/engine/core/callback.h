@@ -120,11 +120,10 @@ constexpr const char* MethodText() {
 template <auto Method, class Class, class... Args>
 Callback<Args...> BindMethod(Object* target) {
     if (!target) ThrowAbsent("the target of a callback");
-    return {target, &MethodMark<Method>,
-            [](Object* object, Object*, Args... args) {
-                (TargetAs<Class>(object)->*Method)(std::forward<Args>(args)...);
-            },
-            MethodText<Method>()};
+    return {
+        target, &MethodMark<Method>,
+        [](Object* object, Object*, Args... args) { (TargetAs<Class>(object)->*Method)(std::forward<Args>(args)...); },
+        MethodText<Method>()};
 }
 
 template <auto Method, class Result, class Class, class... Args>

@@ -38,7 +38,8 @@ void PrintToTerminal(const LogEntry& entry) {
 void WriteLog(LogEntry entry) {
     if (entry.Kind >= g_terminalKind.load(std::memory_order_relaxed)) PrintToTerminal(entry);
     const auto listeners = CurrentListeners();
-    if (entry.Kind >= LogKind::Error && entry.StackTrace.empty() && !listeners->empty()) entry.StackTrace = StackTrace(1);
+    if (entry.Kind >= LogKind::Error && entry.StackTrace.empty() && !listeners->empty())
+        entry.StackTrace = StackTrace(1);
     // Called without the lock: a listener may log, add or remove.
     for (const Listener& listener : *listeners) listener.Call(entry);
 }

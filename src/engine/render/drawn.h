@@ -23,8 +23,8 @@ public:
     /// One for each part of the mesh; the last one serves all further parts. Shared until somebody
     /// asks for OwnMaterial.
     std::vector<Ref<Material>> Materials;
-    int SortingLayer = 0;    // above the depth: higher layers and orders are drawn later,
-    int SortingOrder = 0;    // when their materials let things shine through
+    int SortingLayer = 0;          // above the depth: higher layers and orders are drawn later,
+    int SortingOrder = 0;          // when their materials let things shine through
     bool IsInInterface = false;    // sparks in a window: the interface draws them, cameras do not see them
 
     const Ref<Material>& SharedMaterial() const;    // the first; none without any

@@ -52,7 +52,6 @@ void SceneObject::Retire() {
     Runtime::State::Current().Parted.push_back(this);
 }
 
-
 // ---- Activity
 
 void SceneObject::SetActive(bool isActive) {

@@ -132,11 +132,16 @@ std::string FormatNumber(std::uint64_t value, std::string_view pattern) { return
 
 std::string FormatValue::ToText(std::string_view pattern) const {
     switch (_kind) {
-    case Kind::Whole: return FormatNumber(_whole, pattern);
-    case Kind::Natural: return FormatNumber(_natural, pattern);
-    case Kind::Float: return FormatNumber(_float, pattern);
-    case Kind::Double: return FormatNumber(_double, pattern);
-    default: return _text;
+        case Kind::Whole:
+            return FormatNumber(_whole, pattern);
+        case Kind::Natural:
+            return FormatNumber(_natural, pattern);
+        case Kind::Float:
+            return FormatNumber(_float, pattern);
+        case Kind::Double:
+            return FormatNumber(_double, pattern);
+        default:
+            return _text;
     }
 }
 

@@ -103,8 +103,9 @@ Ref<BaseAimControl> AddLyingAim(SceneObject& parent) {
     const Ref<SceneObject> root = parent.AddChild("LyingAim");
     const Ref<SceneObject> arrowRoot = root->AddChild("Direction"), aimRoot = arrowRoot->AddChild("Swing");
     const auto fill = AddArrow(*aimRoot, Color::White());
-    const auto glow = AddSign(*aimRoot, "Glow", Kit::ShapeOf(Kit::Shape::Shadow), ArrowLength,
-                              {0, AboveGutters - 0.002f, ArrowStart + ArrowLength / 2}, Kit::Gold.Middle.WithAlpha(0.4f));
+    const auto glow =
+        AddSign(*aimRoot, "Glow", Kit::ShapeOf(Kit::Shape::Shadow), ArrowLength,
+                {0, AboveGutters - 0.002f, ArrowStart + ArrowLength / 2}, Kit::Gold.Middle.WithAlpha(0.4f));
     const auto arrow = fill->Host().Parent()->Add<SlingshotAimArrow>([&](SlingshotAimArrow& a) {
         a.ArrowFill = fill;
         a.GlowRenderer = glow;

@@ -137,8 +137,8 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
         levels.push_back(level);
         BallButton& button = *BallButtons[i];
         button.Dress(ToneOf(ball->Category), BallRelief);
-        button.Setup(IconOf(id), UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)), balls[i]->Level,
-                     ToWhole<std::int32_t>(level->Weight), true);
+        button.Setup(IconOf(id), UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)),
+                     balls[i]->Level, ToWhole<std::int32_t>(level->Weight), true);
         button.Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::SelectBallOnLane;
         button.Command().OnClick().Attach(Bind<&BallSelectMenu::OnBallClicked>(this));
     }
@@ -235,8 +235,8 @@ void BallSelectMenu::ShowCriticalEffect(int index) {
 void BallSelectMenu::SetupGameplayPanel(const Text& id, std::int32_t level) {
     const auto ball = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
     const auto look = _templateHolder->GetVisualBallData(id);
-    _activeBallDescriptionPanel->Setup(IconOf(id), look ? look->name : id, Game::Vocabulary::GetBallTypeName(ball->Category),
-                                       level);
+    _activeBallDescriptionPanel->Setup(IconOf(id), look ? look->name : id,
+                                       Game::Vocabulary::GetBallTypeName(ball->Category), level);
 }
 
 void BallSelectMenu::SetIngamePanelEnable(bool isEnabled) {

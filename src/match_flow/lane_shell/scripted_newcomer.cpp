@@ -22,8 +22,14 @@ namespace {
 void TapOn(SceneObject& object) { Pointers::Current().Tap(Rectangle::On(object)->WorldCenter().XY()); }
 
 /// What leads on from a window, the best first.
-constexpr const char* WaysOn[] = {"BtnTutorialCompleteClose", "BtnTrySpin", "BtnNext",  "BtnOk",
-                                  "BtnMainMenu",              "BtnContinue", "BtnClose", "BtnCloseCross"};
+constexpr const char* WaysOn[] = {"BtnTutorialCompleteClose",
+                                  "BtnTrySpin",
+                                  "BtnNext",
+                                  "BtnOk",
+                                  "BtnMainMenu",
+                                  "BtnContinue",
+                                  "BtnClose",
+                                  "BtnCloseCross"};
 
 SceneObject* WayOn(const BaseController& window) {
     UISystem::Fields fields;

@@ -8,7 +8,7 @@ struct OpponentReplayResponse;
 namespace Shared::Messages::Models {
 struct PlayerMatchData;
 struct PlayerSharedModel;
-}
+}    // namespace Shared::Messages::Models
 namespace Tutorial {
 enum class TutorialStage : std::int32_t;
 }

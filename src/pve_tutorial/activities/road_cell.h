@@ -53,8 +53,8 @@ protected:
     void LayOutRoad(SceneObject& root, float height, float beyondBelow = 0, float beyondAbove = 0);
     void ShowRoad(float start, float fill, float lightFrom = 0);
 
-    /// A sign on the lane; golden once it has been reached. The car, so far above the cell's foot, covers none: it makes
-    /// way forwards until then, and backwards after.
+    /// A sign on the lane; golden once it has been reached. The car, so far above the cell's foot, covers none: it
+    /// makes way forwards until then, and backwards after.
     static Handle<Engine::Label> AddSign(SceneObject& root, Kit::Box box);
     void ShowSign(const Handle<Engine::Label>& sign, std::int32_t followers, float shareOfCell, float car);
 

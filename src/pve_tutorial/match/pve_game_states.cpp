@@ -65,7 +65,8 @@ void PVEReadyGameState::SetUpLane() {
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
     match.Lane->Parts.EffectHelper->EffectType().Bind(
         Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
-    match.Lane->AnswerWith(Make<ScreenEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
+    match.Lane->AnswerWith(
+        Make<ScreenEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
 }
 
 void PVEReadyGameState::SetUpScreen() {

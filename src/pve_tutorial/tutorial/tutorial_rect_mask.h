@@ -72,8 +72,8 @@ private:
     void PlayFrameSelection();
     void HandleZoneClick(UISystem::UIButton&);
 
-    Handle<TutorialRectBlocker> _blocker;        // fills the hole
-    std::array<Handle<Rectangle>, 4> _shadows;   // above, below, to the left, to the right
+    Handle<TutorialRectBlocker> _blocker;         // fills the hole
+    std::array<Handle<Rectangle>, 4> _shadows;    // above, below, to the left, to the right
     Handle<SceneObject> _hand, _tooltip;
     Handle<Engine::Label> _lblTooltip;
     std::array<Handle<SceneObject>, 2> _frames;

@@ -59,8 +59,9 @@ void ItemCard::LayOutLevel(float scale, Vector2 size) {
     _levelPlate = AddPlate(face, {12 * scale, middle - side / 2, side, side}, {});
     _level = AddScaledText(_levelPlate->Host(), {0, 0, side, side}, 40, scale);
     _level->SetOutline(0, Color::Clear());
-    _upgrade = &AddPlate(face, {size.X - 76 * scale, middle - 40 * scale, 80 * scale, 80 * scale}, Raised(Green, MarkRelief))
-                    ->Host();
+    _upgrade =
+        &AddPlate(face, {size.X - 76 * scale, middle - 40 * scale, 80 * scale, 80 * scale}, Raised(Green, MarkRelief))
+             ->Host();
     AddPicture(*_upgrade, {12 * scale, 12 * scale, 56 * scale, 56 * scale}, "UI/Icons/arrow_up");
 }
 

@@ -260,8 +260,7 @@ public:
 
     void Update() override {
         _time += Time::FrameSeconds();
-        for (; _arrived < Count && _time >= _arrived * Apart + Seconds; ++_arrived)
-            Land();
+        for (; _arrived < Count && _time >= _arrived * Apart + Seconds; ++_arrived) Land();
         if (_arrived >= Count) Host().Destroy();
     }
 

@@ -47,7 +47,8 @@ void Stage::PaintThing(const Thing& thing, const Eye& eye, const Engine::Paintin
     const float opacity = tint.A * painting.Opacity;
     for (std::size_t i = 0; i < count; ++i) {
         const Engine::MeshVertex& vertex = mesh.Vertices[i];
-        const Vector3 seen = placed(vertex.Position), normal = eye.Pitch * (Rotation * (thing.Rotation * vertex.Normal));
+        const Vector3 seen = placed(vertex.Position),
+                      normal = eye.Pitch * (Rotation * (thing.Rotation * vertex.Normal));
         const float light = std::min(1.0f, 0.5f + 0.62f * std::max(0.0f, Dot(normal, Lamp)));
         const Vector2 point = painting.Place(eye.Place(seen));
         const Color color{tint.R * light, tint.G * light, tint.B * light, opacity};

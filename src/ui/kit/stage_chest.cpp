@@ -18,7 +18,8 @@ constexpr float Middle = -0.15f;    // of the closed chest, from the upper edge 
 
 // Where the parts lie on the picture of a chest.
 constexpr PatchUv LidUv{{0, 0}, {1, 0.4f}}, FrontUv{{0, 0.4f}, {1, 0.8f}}, LockUv{{0, 0.8f}, {0.2f, 1}},
-    SideUv{{0.21f, 0.81f}, {0.39f, 0.99f}}, TrimUv{{0.41f, 0.81f}, {0.59f, 0.99f}}, LightUv{{0.61f, 0.81f}, {0.99f, 0.99f}};
+    SideUv{{0.21f, 0.81f}, {0.39f, 0.99f}}, TrimUv{{0.41f, 0.81f}, {0.59f, 0.99f}},
+    LightUv{{0.61f, 0.81f}, {0.99f, 0.99f}};
 
 /// Each side has its own part of the picture.
 Ref<Mesh> MakeBox(const char* name, Vector3 half, PatchUv front, PatchUv top, PatchUv sides) {
@@ -44,7 +45,8 @@ Ref<Mesh> MakeLid() {
         const Vector3 left{-HalfWidth, 0, 0}, across{2 * HalfWidth, 0, 0};
         for (int step = 0; step < Steps; ++step) {
             const Vector3 from = rim(step), to = rim(step + 1);
-            const float low = LidUv.Max.Y * (1 - float(step) / Steps), high = LidUv.Max.Y * (1 - float(step + 1) / Steps);
+            const float low = LidUv.Max.Y * (1 - float(step) / Steps),
+                        high = LidUv.Max.Y * (1 - float(step + 1) / Steps);
             AddPatch(mesh, left + from, across, to - from, 0, {{0, high}, {1, low}});
             for (const float side : {-1.0f, 1.0f}) {
                 const Vector3 x{side * HalfWidth, 0, 0}, normal{side, 0, 0};
@@ -72,11 +74,11 @@ Ref<Mesh> MakeLid() {
 enum Part { Lid, Body, Rim, Inside, Lock, Print, PartCount };
 
 Ref<Engine::AnimatorTable> ChestStates() {
-    const Ref<Engine::AnimatorTable> table = Make<Engine::AnimatorTable>(
-        std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
-                                   {.Name = "Drop", .Seconds = 0.7f},
-                                   {.Name = "Jump", .Seconds = 1.2f},
-                                   {.Name = "Open", .Seconds = 1}});
+    const Ref<Engine::AnimatorTable> table =
+        Make<Engine::AnimatorTable>(std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
+                                                               {.Name = "Drop", .Seconds = 0.7f},
+                                                               {.Name = "Jump", .Seconds = 1.2f},
+                                                               {.Name = "Open", .Seconds = 1}});
     for (const char* state : {"Stay", "Drop", "Jump", "Open"}) table->OnTrigger(state, state);
     return table;
 }
@@ -101,7 +103,8 @@ Pose Dropping(float share) {
 Pose Jumping(float share) {
     constexpr float InAir = 0.35f;
     const float round = share - std::floor(share);
-    if (round < InAir) return {.Height = 0.2f * std::sin(round / InAir * Pi), .Tilt = 4 * std::sin(round / InAir * 2 * Pi)};
+    if (round < InAir)
+        return {.Height = 0.2f * std::sin(round / InAir * Pi), .Tilt = 4 * std::sin(round / InAir * 2 * Pi)};
     const float after = (round - InAir) / (1 - InAir);
     return {.Squash = 0.09f * std::sin(after * Pi * 3) * std::max(0.0f, 1 - after * 1.6f)};
 }
@@ -114,7 +117,9 @@ Pose Opening(float share) {
     }
     const float after = std::min(1.0f, (share - Shaking) / (1 - Shaking));
     const float spring = 1 - std::cos(after * Pi * 2.5f) * (1 - after) * (1 - after);
-    return {.Height = 0.1f * std::sin(after * Pi), .Squash = -0.1f * (1 - after) * std::cos(after * 8), .Lid = Wide * spring};
+    return {.Height = 0.1f * std::sin(after * Pi),
+            .Squash = -0.1f * (1 - after) * std::cos(after * 8),
+            .Lid = Wide * spring};
 }
 
 Pose PoseAt(const Engine::AnimatorMoment& moment) {
@@ -179,7 +184,8 @@ Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view textur
     static const Ref<Mesh> lid = MakeLid(),
                            body = MakeBox("chest", {HalfWidth, Height / 2, HalfDepth}, FrontUv, TrimUv, SideUv),
                            rim = MakeBox("rim", {HalfWidth + 0.07f, 0.085f, HalfDepth + 0.06f}, TrimUv, TrimUv, TrimUv),
-                           inside = MakeBox("inside", {HalfWidth - 0.08f, 0.01f, HalfDepth - 0.08f}, LightUv, LightUv, LightUv),
+                           inside = MakeBox("inside", {HalfWidth - 0.08f, 0.01f, HalfDepth - 0.08f}, LightUv, LightUv,
+                                            LightUv),
                            lock = MakeBox("lock", {0.2f, 0.22f, 0.05f}, LockUv, TrimUv, TrimUv),
                            plate = MakeBox("print", {0.3f, 0.3f, 0.01f}, {}, {}, {});
     const Ref<Stage> stage = object.Add<Stage>();

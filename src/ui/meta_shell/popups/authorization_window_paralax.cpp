@@ -33,10 +33,9 @@ void AuthorizationWindowParalax::Update() {
     const float share = std::clamp(10 * Time::FrameSeconds(), 0.0f, 1.0f);
     _passiveMotionTranslation += (target - _passiveMotionTranslation) * share;
     for (const LayerData& layer : Layers)
-        layer.Layer->SetAnchoredPosition(layer.Position +
-                                         Vector2{_passiveMotionTranslation.X * layer.Multiplier.X,
-                                                 _passiveMotionTranslation.Y * layer.Multiplier.Y} *
-                                             UnitsPerStep);
+        layer.Layer->SetAnchoredPosition(layer.Position + Vector2{_passiveMotionTranslation.X * layer.Multiplier.X,
+                                                                  _passiveMotionTranslation.Y * layer.Multiplier.Y} *
+                                                              UnitsPerStep);
 }
 
 }    // namespace UISystem

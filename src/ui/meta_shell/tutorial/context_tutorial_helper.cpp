@@ -104,7 +104,8 @@ bool ContextTutorialHelper::IsGearDue() const {
     const Text shoes = TUTORIAL_EQUIP_ITEM_ID;
     if (!inventory.IsEntityOwned(shoes)) return false;
     const auto preset = inventory.ActivePreset();
-    const bool isWorn = preset && std::ranges::find(preset->Entities.OrEmpty(), shoes) != preset->Entities.OrEmpty().end();
+    const bool isWorn =
+        preset && std::ranges::find(preset->Entities.OrEmpty(), shoes) != preset->Entities.OrEmpty().end();
     if (inventory.IsItemNew(shoes) && !isWorn) return true;
     SetCondition(Stage::GearEquip, Condition::Completed);
     return false;

@@ -50,8 +50,9 @@ Ref<ItemCardView> ContextTutorialController::FindCard(bool isBall) const {
 // ---- The ball
 
 Routine ContextTutorialController::UpgradeAndEquipBall() {
-    const Spotlight look{.Tooltip = "Let’s go to the <color={0}>INVENTORY</color>\nto have a look at\nyour "
-                                    "<color={0}>NEW BALL.</color>"};
+    const Spotlight look{.Tooltip =
+                             "Let’s go to the <color={0}>INVENTORY</color>\nto have a look at\nyour "
+                             "<color={0}>NEW BALL.</color>"};
     co_await GoToArsenal(look, "ball_tutorial_mm_inventory");
     const Ref<ItemCardView> card = FindCard(true);
     if (!card) co_return End(false);
@@ -66,7 +67,8 @@ Routine ContextTutorialController::UpgradeAndEquipBall() {
     co_await Wait(isOpen);
     if (!isOpen()) co_return End(false);
     const Ref<UIButton> upgrade = item->GetUpgradeButton();
-    const Spotlight better{.Tooltip = "All pro balls can perform\nbetter when <color={0}>UPGRADED</color>.\nDo it now!"};
+    const Spotlight better{.Tooltip =
+                               "All pro balls can perform\nbetter when <color={0}>UPGRADED</color>.\nDo it now!"};
     co_await Press(&upgrade->Host(), &upgrade->Command().OnClick(), better);
     if (!_isPressed) co_return End(false);
     Track("ball_tutorial_ball_upgrade");

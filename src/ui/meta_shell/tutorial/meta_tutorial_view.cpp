@@ -33,7 +33,8 @@ void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
     SceneObject& paper = AddPlate(sheet, {60, 1010, 960, 330}, Paper(48))->Host();
     ComeIn(paper, Way::Grows);
     AddSpeech(paper, {30, 20, 900, 290},
-              "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!", 60);
+              "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!",
+              60);
     const auto hint = AddText(sheet, {60, 1380, 960, 70}, "Tap to continue", Letters::Head);
     hint->Host().Add<Breathes>();
     everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([&](Tutorial::TutorialDelayedTapToContinue& delayed) {
@@ -54,7 +55,8 @@ void MetaTutorialWindowView::LayOutSpin(SceneObject& root) {
     const auto way = AddArea(window, {250, 150, 400, 500}, "Way").Add<Tutorial::TutorialSpinLine>();
     way->SetTint(WarmLetters);
     AddPicture(window, {310, 560, 280, 280}, "Items/Balls/Large/spin_1");
-    AddText(window, {50, 868, 840, 120}, "This ball bends its way.\nLearn to throw it around the corner!", Letters::Head);
+    AddText(window, {50, 868, 840, 120}, "This ball bends its way.\nLearn to throw it around the corner!",
+            Letters::Head);
     BtnTrySpin = AddPlayButton(window, {170, 1040, 600, 150}, Green, "TRY IT");
     panel.SetActive(false);
 }

@@ -87,7 +87,8 @@ Routine MetaTutorialWindowController::ReadComic(Ref<ComixUI> comic) {
     comic->ObjSkipExplainRoot->SetActive(false);
 
     const std::function<bool()> isTurned = [&] { return isSkipped || _isPressed; };
-    comic->BtnContinue->Command().OnClick().Attach(Bind(this, [this](UIButton&) { _isPressed = true; }).During(*reading));
+    comic->BtnContinue->Command().OnClick().Attach(
+        Bind(this, [this](UIButton&) { _isPressed = true; }).During(*reading));
     for (comic->Advance(); !isSkipped; comic->Advance()) {
         _isPressed = false;
         co_await Until(isTurned);

@@ -41,7 +41,7 @@ void TutorialPanel::ShowPanel(std::string_view text, bool withContinue) {
 }
 
 void TutorialPanel::HandleCloseClick(UIButton&) {
-    BtnClose->SetEnable(false);              // once
+    BtnClose->SetEnable(false);            // once
     const Callback<> onClick = OnClick;    // it may set the next one
     onClick();
 }
