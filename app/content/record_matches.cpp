@@ -2,7 +2,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <limits>
 #include <random>
 #include <thread>
 
@@ -112,6 +111,10 @@ const Level Levels[] = {
       {"Uwe Release", "avatar_7"},
       {"Vera Double", "avatar_1"}}},
 };
+
+/// Whom a new player meets first, and is to beat.
+const Level Newcomer{
+    1, 0, 12, {.LeastPull = 0.5f, .MostPull = 0.7f, .Carelessness = 0.3f, .Aside = 0.35f}, {{"Newcomer", "avatar_1"}}};
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
 
@@ -362,7 +365,6 @@ int main(int count, char** arguments) {
     const int opponents = count > 1 ? std::atoi(arguments[1]) : 8;
     const fs::path data = fs::temp_directory_path() / "bowling-record";
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
-    // Whom a new player meets in the tutorial: the weakest of all.
     const fs::path lesson = Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes");
     Engine::MainThread::Adopt();
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
@@ -374,23 +376,23 @@ int main(int count, char** arguments) {
             const Server::GameServer server(
                 {.Port = 0, .DataFolder = data / "server", .ContentFolder = Engine::ContentFolder()});
             unsigned seed = 0;
-            for (const Level& level : Levels)
-                for (int found = 0; found < opponents;)
+            const auto record = [&](const Level& level, int wanted) {
+                for (int found = 0; found < wanted;)
                     found += level.Fits(
                         Bowler(server.Port(), seed++, level.Manner, level.People[found % level.People.size()])
                             .PlayIn(level.Room));
+            };
+            for (const Level& level : Levels) record(level, opponents);
+            record(Newcomer, 1);
         }
         fs::create_directories(kept);
-        int least = std::numeric_limits<int>::max();
         for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
             const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path());
             const MatchMetaData& match = *recorded->MatchData->MetaData;
             DressForRoom(*recorded);
             if (Levels[match.RoomId - 1].Fits(match.Score))
                 Server::WriteRecord(kept / file.path().filename(), recorded);
-            if (match.RoomId != 1 || match.Score >= least) continue;
-            least = match.Score;
-            Server::WriteRecord(lesson, recorded);
+            if (match.RoomId == Newcomer.Room && Newcomer.Fits(match.Score)) Server::WriteRecord(lesson, recorded);
         }
         fs::remove_all(data);
     } catch (const std::exception& error) {

@@ -34,7 +34,7 @@ Routine ScriptedBowler::Bowl(Ref<TurnStateMachine> turn) {
     co_await Seconds(Between(1.5f, 2) * Manner.Haste);
 
     const float lying = parts.ObjectHolder->BallObject()->Position().X;    // aside in an experiment
-    const float x = std::abs(lying) > 0.1f ? lying : ChooseLine(*parts.ObjectHolder->PinHolder);
+    const float x = std::abs(lying) > 0.1f ? lying : ChooseLine(*parts.ObjectHolder->PinHolder) + Aside();
     if (std::abs(x - lying) > 0.02f) {
         // The first step only tells that the ball is to roll.
         const float start = std::copysign(0.02f, x);
@@ -55,6 +55,8 @@ Routine ScriptedBowler::Pull(Ref<TurnStateMachine> turn, float x) {
     co_await WaitForAim(turn);
     Pointers::Current().Up(Finger, OnScreen(*turn, pulled));
 }
+
+float ScriptedBowler::Aside() { return Manner.Aside > 0 ? Between(-Manner.Aside, Manner.Aside) : 0; }
 
 /// The pin is far away, so little is enough.
 Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {

@@ -15,6 +15,7 @@ public:
         float LeastPull = 0.72f, MostPull = 0.8f;    // metres
         float Carelessness = 0.02f;                  // how far off the middle it may let go; 0 to 1
         float Haste = 1;                             // shortens the pauses
+        float Aside = 0;                             // metres it may start beside the best line
     };
     Style Manner;
     std::mt19937 Chance{1};
@@ -33,6 +34,7 @@ private:
     Routine Move(Ref<TurnStateMachine> turn, Vector3 from, Vector3 to);
     Routine WaitForAim(Ref<TurnStateMachine> turn);
     float ChooseLine(const PinHolder& pins);
+    float Aside();
     float Between(float least, float most) { return std::uniform_real_distribution(least, most)(Chance); }
     int Below(int count) { return std::uniform_int_distribution(0, count - 1)(Chance); }
 

@@ -7,6 +7,19 @@
 using namespace Kit;
 
 namespace UISystem {
+namespace {
+
+/// Its tip stands where it is put.
+SceneObject& AddPointer(SceneObject& sheet, const char* name, float size) {
+    SceneObject& pointer = AddArea(sheet, {0, 0, size, size}, name);
+    Rectangle::On(pointer)->SetPivot({0.5f, 0});
+    AddPicture(pointer, {0, 0, size, size}, "UI/Icons/arrow_down");
+    pointer.Add<Breathes>();
+    pointer.SetActive(false);
+    return pointer;
+}
+
+}    // namespace
 
 /// The words stand above the pins, who says them in front of the lane.
 void InGameTutorialView::LayOut(SceneObject& root) {
@@ -23,17 +36,15 @@ void InGameTutorialView::LayOut(SceneObject& root) {
     ObjPanel->Speaker = &speaker;
     ObjPanel->Host().SetActive(false);
 
-    SceneObject& pointer = AddArea(AddSheet(root, Edge::Middle), {0, 0, 100, 100}, "ReleasePointer");
-    Rectangle::On(pointer)->SetPivot({0.5f, 0});    // its tip
-    AddPicture(pointer, {0, 0, 100, 100}, "UI/Icons/arrow_down");
-    pointer.Add<Breathes>();
-    pointer.SetActive(false);
-    OjbReleasePointer = &pointer;
+    SceneObject& lane = AddSheet(root, Edge::Middle);
+    OjbReleasePointer = &AddPointer(lane, "ReleasePointer", 100);
+    ObjPinPointer = &AddPointer(lane, "PinPointer", 76);
 }
 
 void InGameTutorialController::OnWindowDidShow() {
     TutorialView().ObjPanel->HidePanel();
     TutorialView().OjbReleasePointer->SetActive(false);
+    TutorialView().ObjPinPointer->SetActive(false);
 }
 
 namespace {

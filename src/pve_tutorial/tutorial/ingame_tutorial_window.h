@@ -7,7 +7,7 @@ namespace UISystem {
 
 class InGameTutorialView : public BaseView {
 public:
-    ELEMENTS((ObjPanel, TutorialPanel), (OjbReleasePointer, SceneObject))
+    ELEMENTS((ObjPanel, TutorialPanel), (OjbReleasePointer, SceneObject), (ObjPinPointer, SceneObject))
     void LayOut(SceneObject& root);
 };
 

@@ -1,6 +1,9 @@
 #include "pve_tutorial/tutorial/tutorial_ingame_step.h"
 
+#include "engine/render/camera.h"
 #include "gameplay/physics/ball.h"
+#include "gameplay/physics/pin.h"
+#include "gameplay/physics/pin_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "ui/meta_shell/frame/track.h"
 
@@ -18,6 +21,17 @@ void TutorialIngameStepBase::Setup() {
     Slingshot().SwitchMoveMode(false);
     LockControls();
     _state = StepState::None;
+}
+
+void TutorialIngameStepBase::Update() {
+    constexpr Vector3 AboveItsHead{0, 0.42f, 0};
+    const Game::Pin& pin = *_context.Lane->Parts.ObjectHolder->PinHolder->GetPins()[InitialPins[0]];
+    PutAt(*Guide().ObjPinPointer, pin.Host().Position() + AboveItsHead);
+}
+
+void TutorialIngameStepBase::PutAt(SceneObject& pointer, Vector3 place) const {
+    const Vector2 onScreen = _context.Lane->Parts.ObjectHolder->InGameCamera->WorldToScreenPoint(place).XY();
+    pointer.SetPosition({onScreen.X, onScreen.Y, 0});
 }
 
 void TutorialIngameStepBase::Track(const std::string& event, Client::AnalyticData data) const {
@@ -75,6 +89,7 @@ void TutorialIngameStepBase::OnBallThrow(Vector3) {
     Slingshot().SetAimSpeedMultiplier(1);
     Guide().ObjPanel->HidePanel();
     Guide().OjbReleasePointer->SetActive(false);
+    Guide().ObjPinPointer->SetActive(false);
 }
 
 void TutorialIngameStepBase::End(StepState state) {

@@ -41,7 +41,7 @@ public:
     void Setup();
     virtual void Start() = 0;
     virtual void Restart() { Start(); }
-    virtual void Update() {}                       // each frame of the throw
+    virtual void Update();                         // each frame of the throw
     virtual void OnResultShown(int pinsUp) = 0;    // after the cheers
     void Stop() { _listening.End(); }
 
@@ -57,9 +57,11 @@ protected:
     void Track(const std::string& event, Client::AnalyticData data = {}) const;
     void Say(std::string_view text) { Guide().ObjPanel->ShowPanel(text, false); }
     void SayAndWait(std::string_view text, const Callback<>& onTap);
-    void UseBall(int index);              // of the rack; its way is shown to the end
-    void MoveBall(float metres) const;    // aside
-    void SlowDownArrow() const;           // for this throw; it also forgives more
+    void UseBall(int index);                                               // of the rack; its way is shown to the end
+    void MoveBall(float metres) const;                                     // aside
+    void PointAtPin() const { Guide().ObjPinPointer->SetActive(true); }    // the one to hit; until the throw
+    void PutAt(SceneObject& pointer, Vector3 place) const;                 // over the lane
+    void SlowDownArrow() const;                                            // for this throw; it also forgives more
     /// From now on the player may throw.
     void AllowThrow(std::string_view words, float secondsToHelp = 0);
     void HearTouches();

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "core_loop/presentation/unit_animator.h"
-#include "engine/render/camera.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
@@ -31,9 +30,7 @@ public:
     /// The pointer stands where the arrow ends when it is in the middle.
     void Update() override {
         const Game::ObjectHolder& scene = *_context.Lane->Parts.ObjectHolder;
-        const Vector3 tip = scene.SlingshotObject->ActiveRoot().AimCenterFX->Host().Position();
-        const Vector2 onScreen = scene.InGameCamera->WorldToScreenPoint(tip).XY();
-        Guide().OjbReleasePointer->SetPosition({onScreen.X, onScreen.Y, 0});
+        PutAt(*Guide().OjbReleasePointer, scene.SlingshotObject->ActiveRoot().AimCenterFX->Host().Position());
     }
 
     void OnResultShown(int pinsUp) override {
@@ -119,6 +116,7 @@ private:
 
     /// Until it has been moved: a straight throw misses.
     void PointAtPad() {
+        PointAtPin();
         Slingshot().SwitchHelpHand(false);
         Slingshot().SwitchAimHelpHand(true);
         _listening.Listen(Slingshot().OnAimDirectionChanged, Bind<&TutorialIngameStepAimExplain::OnDirection>(this));
@@ -177,6 +175,7 @@ private:
 
     /// Until it has been moved: a straight throw misses.
     void PointAtPad() {
+        PointAtPin();
         Slingshot().SwitchHelpHand(false);
         Slingshot().SwitchSpinHelpHand(true);
         _listening.Listen(_context.Services->Player->BallModel.Spin,
