@@ -280,7 +280,7 @@ TEST(Slingshot, PadsTurnTheAimAndSpinTheBallWithinTheirLimits) {
     EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 60);        // what this ball can do
     Shooter::DragPad(*pads.TwistControl, {0.1f, 0.2f, 0.15f});    // farther right, and a little back
     EXPECT_EQ(shooter.Player->BallModel.Spin.Value(), 50);
-    Shooter::DragPad(*pads.DirectionControl, {-0.1f, -0.2f, -2});
+    Shooter::DragPad(*pads.DirectionControl, {0.1f, 0.2f, 2});    // the line follows the finger
     EXPECT_NEAR(shooter.Slingshot->AimDirection().X, std::sin(8 * Engine::DegreesToRadians), 1e-5f);
 }
 

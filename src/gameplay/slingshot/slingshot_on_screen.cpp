@@ -1,7 +1,5 @@
 // The slingshot's part on the screen.
 
-#include <cmath>
-
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
@@ -59,33 +57,17 @@ SceneObject& AddKnob(SceneObject& groove, const char* picture) {
     return knob;
 }
 
-/// The pad for the aim holds the rear end of a cue: moved to one side, it turns the aim to the other.
-class AimCue : public Component {
+/// The knob lies where the line turns to.
+class AimKnob : public Component {
 public:
-    Handle<SceneObject> Knob, Stick;
-
     void Show(float degrees) {
-        constexpr float BallAbovePad = 535, BallAndKnob = 150;    // the stick does not cover them
-        const float x = -degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach;
-        Rectangle::On(*Knob)->SetAnchoredPosition({x, 0});
-        Rectangle::On(*Stick)->SetAnchoredPosition({x / 2, BallAbovePad / 2});
-        Rectangle::On(*Stick)->SetSize({26, std::hypot(x, BallAbovePad) - BallAndKnob});
-        Stick->SetLocalAngles({0, 0, std::atan2(x, BallAbovePad) / DegreesToRadians});
+        Rectangle::On(Host())->SetAnchoredPosition({degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach, 0});
     }
 };
 
-Ref<AimCue> AddCue(SceneObject& groove) {
-    SceneObject& stick = AddMiddle(groove, "Stick", {}, {});
-    PlateStyle wood{14, Color::FromHex(0xfff6df), Color::FromHex(0xe7b677), Color::FromHex(0xa8622c), 0.3f};
-    wood.Behind = {{Color::FromHex(0x3a1a0a, 0.8f), 0, 0, 4}};
-    Kit::Wear(stick, std::move(wood));
+Ref<AimKnob> AddAimKnob(SceneObject& groove) {
     AddWays(groove, 255);
-    SceneObject& knob = AddKnob(groove, "UI/Stats/accuracy");
-    return groove.Add<AimCue>([&](AimCue& cue) {
-        cue.Knob = &knob;
-        cue.Stick = &stick;
-        cue.Show(0);
-    });
+    return AddKnob(groove, "UI/Stats/accuracy").Add<AimKnob>();
 }
 
 /// Violet as far as the ball can spin, gold from the middle to the knob.
@@ -111,6 +93,10 @@ Ref<SlingshotControlHolder> AddPads(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Pads");
     Rectangle::On(*object)->Stretch();
     const auto direction = AddPad(*object, "DirectionPad", "AIM"), twist = AddPad(*object, "SpinPad", "SPIN");
+    // Its progress turns the aim to the other side, as the rear end of a cue would. Players expect the line to
+    // follow the finger, so this pad lies the other way round.
+    direction->Host().SetLocalAngles({0, 0, 180});
+    GrooveOf(*direction).SetLocalAngles({0, 0, 180});
     const auto bar = AddSpinBar(GrooveOf(*twist));
     return object->Add<SlingshotControlHolder>([&](SlingshotControlHolder& holder) {
         holder.DirectionControl = direction;
@@ -171,9 +157,9 @@ Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
         module.HelpHand = help;
         module.ThrowResultDisplay = grade;
         module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
-        module.OnAimDirectionChanged.Attach(Bind<&AimCue::Show>(AddCue(GrooveOf(*pads->DirectionControl))));
-        module.AimHelpHand = AddLessonHand(pads->DirectionControl->Host(), "AimHand");
-        module.SpinHelpHand = AddLessonHand(pads->TwistControl->Host(), "SpinHand");
+        module.OnAimDirectionChanged.Attach(Bind<&AimKnob::Show>(AddAimKnob(GrooveOf(*pads->DirectionControl))));
+        module.AimHelpHand = AddLessonHand(GrooveOf(*pads->DirectionControl), "AimHand");
+        module.SpinHelpHand = AddLessonHand(GrooveOf(*pads->TwistControl), "SpinHand");
         module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
     });
 }

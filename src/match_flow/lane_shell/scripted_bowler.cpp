@@ -78,7 +78,7 @@ Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {
             const Vector3 aim = turn->Parts.Slingshot->AimDirection();
             return std::abs(aim.X / aim.Z) >= std::abs(wanted);
         };
-        co_await Slide(&pads.DirectionControl->Host(), wanted > 0 ? -1 : 1, isAimed);
+        co_await Slide(&pads.DirectionControl->Host(), wanted > 0 ? 1 : -1, isAimed);
     }
     co_await Seconds(Between(0.6f, 1) * Manner.Haste);
     co_await Pull(turn, x);
