@@ -111,8 +111,10 @@ TEST(Slingshot, ThrowsAsFarAsItIsPulledAndAsWellAsItIsLetGo) {
         float LeastPower, MostPower;
     } drags[] = {
         {"a short pull puts the ball back", {{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.35f}}, 0.1f, 0, 0, 0},
-        {"aside it only rolls", {{0, 0.1f, 0}, {0.2f, 0.1f, 0}, {0.2f, 0.1f, -0.8f}}, 0.1f, 0, 0, 0},
-        {"and never off the lane", {{0, 0.1f, 0}, {0.5f, 0.1f, 0}, {1.5f, 0.1f, 0}}, 0.1f, 0, 0, 0},
+        {"aside it only rolls", {{0, 0.1f, 0}, {0.2f, 0.1f, 0}, {0.3f, 0.1f, -0.2f}}, 0.1f, 0, 0, 0},
+        {"and may then be pulled", {{0, 0.1f, 0}, {0.2f, 0.1f, 0}, {0.2f, 0.1f, -0.6f}}, 0.1f, 1, 0.3f, 0.9f},
+        {"in a single step", {{0, 0.1f, 0}, {0, 0.1f, -0.6f}}, 0.1f, 1, 0.3f, 0.9f},
+        {"never off the lane", {{0, 0.1f, 0}, {0.5f, 0.1f, 0}, {1.5f, 0.1f, 0}}, 0.1f, 0, 0, 0},
         {"half", {{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.6f}}, 0.1f, 1, 0.3f, 0.9f},
         {"full", {{0, 0.1f, 0}, {0, 0.1f, -0.5f}, {0, 0.1f, -1.2f}}, 0.1f, 1, 1.25f, 1.25f},
     };

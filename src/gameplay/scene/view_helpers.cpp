@@ -15,13 +15,19 @@ void TextTyping::OnActivated() {
     StartRoutine(Print());
 }
 
+/// A slow frame writes several letters.
 Routine TextTyping::Print() {
+    constexpr float LetterSeconds = 0.0375f;
     const auto isInsideLetter = [](char byte) { return (byte & 0xc0) == 0x80; };
+    float due = 0;    // seconds of writing that are left to do
     for (std::size_t end = 0; end < _story.size();) {
-        do ++end;
-        while (end < _story.size() && isInsideLetter(_story[end]));
+        for (; due >= 0 && end < _story.size(); due -= LetterSeconds) {
+            do ++end;
+            while (end < _story.size() && isInsideLetter(_story[end]));
+        }
         Txt->SetText(_story.substr(0, end));
-        co_await Seconds(0.0375f);
+        co_await NextFrame();
+        due += Time::FrameSeconds();
     }
     OnPrintEnded();
 }

@@ -27,6 +27,7 @@ using Shared::Messages::ReplayCommandType;
 constexpr float TouchPlaneHeight = 0.1f;
 constexpr float TouchDistance = 10;       // metres from the camera to the ball
 constexpr float SidewaysShare = 0.65f;    // of the finger's way
+constexpr float ClearlyBack = 0.3f;       // behind the resting ball
 constexpr float RolledBallRadius = 0.1f;
 constexpr float PickedUpScale = 1.2f;
 
@@ -39,6 +40,16 @@ Vector3 SlingshotModule::ProjectToPlane(Vector2 screenPoint) const {
     return ray.At(std::abs(distance));
 }
 
+// What the finger does is recorded, too.
+void SlingshotModule::SendStart(Vector3 point) {
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Start, {point.X, point.Y, point.Z, _controlSens});
+    StartTouch(point);
+}
+void SlingshotModule::SendMove(Vector3 point) {
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Execute, {point.X, point.Y, point.Z});
+    MoveTouch(point);
+}
+
 void SlingshotModule::OnPointerDown(PointerEvent& event) {
     if (!_isTouchEnabled || !_isTouchEnabledExternal || _pointerID != INVALID_POINTER_ID) return;
     const Ray ray = _checkCamera->ScreenPointToRay(event.Position);
@@ -46,16 +57,23 @@ void SlingshotModule::OnPointerDown(PointerEvent& event) {
     if (!PhysicsSpace::Main().CastRay(ray.Origin, ray.Direction, TouchDistance, ballLayer)) return;
 
     _pointerID = event.Id;
-    const Vector3 point = ProjectToPlane(event.Position);
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Start, {point.X, point.Y, point.Z, _controlSens});
-    StartTouch(point);
+    SendStart(ProjectToPlane(event.Position));
 }
 
 void SlingshotModule::OnDrag(PointerEvent& event) {
     if (event.Id != _pointerID) return;
     const Vector3 point = ProjectToPlane(event.Position);
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Execute, {point.X, point.Y, point.Z});
-    MoveTouch(point);
+    if (_mode.Value() == SlingshotMode::Move && _isAimModeEnabled && point.Z < -ClearlyBack) PickUpAfterRolling(point);
+    // The first step only tells what the drag is to be; a quick one may have no other.
+    if (_mode.Value() == SlingshotMode::Ready) SendMove(Mix(_lastPlanePosition, point, 0.1f));
+    SendMove(point);
+}
+
+/// Who rolled the ball aside and then pulls it back wants to throw it, without lifting the finger.
+void SlingshotModule::PickUpAfterRolling(Vector3 point) {
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {});
+    EndTouch();
+    SendStart({point.X, point.Y, Constants::BallPosition.Z});
 }
 
 void SlingshotModule::OnPointerUp(PointerEvent& event) {

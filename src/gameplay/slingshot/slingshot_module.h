@@ -123,7 +123,12 @@ public:
 private:
     static constexpr int INVALID_POINTER_ID = -100;
 
-    // The finger's way, live and recorded.
+    // The finger's way.
+    void SendStart(Vector3 point);
+    void SendMove(Vector3 point);
+    void PickUpAfterRolling(Vector3 point);
+
+    // The same, live and recorded.
     void StartTouch(Vector3 point);
     void MoveTouch(Vector3 point);
     void EndTouch();

@@ -36,11 +36,9 @@ Routine ScriptedBowler::Bowl(Ref<TurnStateMachine> turn) {
     const float lying = parts.ObjectHolder->BallObject()->Position().X;    // aside in an experiment
     const float x = std::abs(lying) > 0.1f ? lying : ChooseLine(*parts.ObjectHolder->PinHolder) + Aside();
     if (std::abs(x - lying) > 0.02f) {
-        // The first step only tells that the ball is to roll.
-        const float start = std::copysign(0.02f, x);
-        Pointers::Current().Down(Finger, OnScreen(*turn, Vector3{0, TouchHeight, 0}));
-        Pointers::Current().Move(Finger, OnScreen(*turn, Vector3{start, TouchHeight, 0}));
-        co_await Move(turn, Vector3{start, TouchHeight, 0}, Vector3{start + x / SidewaysShare, TouchHeight, 0});
+        const Vector3 middle{0, TouchHeight, 0};
+        Pointers::Current().Down(Finger, OnScreen(*turn, middle));
+        co_await Move(turn, middle, middle + Vector3{x / SidewaysShare, 0, 0});
         Pointers::Current().Up(Finger, OnScreen(*turn, Vector3{x, TouchHeight, 0}));
         co_await Seconds(Between(0.2f, 0.6f) * Manner.Haste);
     }

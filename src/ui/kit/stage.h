@@ -47,8 +47,7 @@ private:
     void PaintThing(const Thing& thing, const Eye& eye, const Engine::Painting& painting) const;
 };
 
-/// A chest that falls, waits, hops and opens. Its animator takes the triggers "Drop", "Jump", "Open" and "Stay"; the
-/// lengths of its states are those that one sees.
+/// A chest that falls, waits, hops and opens.
 class ChestOnStage : public Component {
 public:
     Handle<Stage> Shown;
@@ -58,6 +57,9 @@ public:
     /// The name of a chest's picture, such as "win_rare_chest".
     void SetTexture(std::string_view name);
     void SetSponsor(const Ref<Engine::Sprite>& print);    // none: without a print
+
+    /// "Drop", "Jump", "Open" or "Stay", seen from this frame on.
+    void Begin(std::string_view movement);
 
     void Update() override;
 

@@ -74,13 +74,10 @@ Ref<Mesh> MakeLid() {
 enum Part { Lid, Body, Rim, Inside, Lock, Print, PartCount };
 
 Ref<Engine::AnimatorTable> ChestStates() {
-    const Ref<Engine::AnimatorTable> table =
-        Make<Engine::AnimatorTable>(std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
-                                                               {.Name = "Drop", .Seconds = 0.7f},
-                                                               {.Name = "Jump", .Seconds = 1.2f},
-                                                               {.Name = "Open", .Seconds = 1}});
-    for (const char* state : {"Stay", "Drop", "Jump", "Open"}) table->OnTrigger(state, state);
-    return table;
+    return Make<Engine::AnimatorTable>(std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
+                                                                  {.Name = "Drop", .Seconds = 0.7f},
+                                                                  {.Name = "Jump", .Seconds = 1.2f},
+                                                                  {.Name = "Open", .Seconds = 1}});
 }
 
 /// How the chest stands at a moment.
@@ -139,6 +136,11 @@ void ChestOnStage::SetTexture(std::string_view name) {
 void ChestOnStage::SetSponsor(const Ref<Sprite>& print) {
     Sponsor->SetMainTexture(print ? print->Source : nullptr);
     Shown->Things[Print].IsSeen = bool(print);
+}
+
+void ChestOnStage::Begin(std::string_view movement) {
+    States->Play(movement);
+    Update();
 }
 
 void ChestOnStage::PlaySounds(const Engine::AnimatorMoment& now) {

@@ -69,7 +69,7 @@ void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& s
 void ChestOpenBoxBehaviour::Start(std::string_view movement) {
     _dust->SetActive(movement == "Drop");
     for (const auto& light : {_light, _burst}) light->SetActive(movement == "Open");
-    _chest->States->SetTrigger(movement);
+    _chest->Begin(movement);
 }
 void ChestOpenBoxBehaviour::StartDrop() { Start("Drop"); }
 void ChestOpenBoxBehaviour::StartJumping() { Start("Jump"); }
