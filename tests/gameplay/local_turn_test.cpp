@@ -123,9 +123,9 @@ struct LocalTurn : testing::Test {
         Pull(points);
         Pointers::Current().Up(1, OnScreen(*(points.end() - 1)));
     }
-    /// Rolls the ball aside, and then pulls it straight back.
+    /// Rolls the ball aside, and then pulls it straight back. A tenth of the first step only tells what it is to be.
     void ThrowFrom(float x) {
-        if (x != 0) Drag({{0, 0.1f, 0}, {x / 2, 0.1f, 0}, {x / 2 + x / 0.65f, 0.1f, 0}});
+        if (x != 0) Drag({{0, 0.1f, 0}, {x, 0.1f, 0}, {x / 10 + x / 0.65f, 0.1f, 0}});
         Run(0.1f);
         Drag({{x, 0.1f, 0}, {x, 0.1f, -0.4f}, {x, 0.1f, -0.78f}});
     }
