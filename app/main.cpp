@@ -16,7 +16,7 @@
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "match_flow/constants.h"
 
 namespace {

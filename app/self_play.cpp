@@ -12,7 +12,7 @@
 #include "core_loop/states/pve_game_state.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "match_flow/constants.h"
 #include "match_flow/lane_shell/scripted_newcomer.h"
 #include "match_flow/score_sheet.h"

@@ -12,8 +12,8 @@
 #include "engine/physics/layers.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 
 namespace {
 

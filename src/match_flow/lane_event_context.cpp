@@ -1,7 +1,7 @@
 #include "match_flow/lane_event_context.h"
 
 #include "core_loop/presentation/custom_image_effects.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 

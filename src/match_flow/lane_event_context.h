@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/events/event_context.h"
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 class CustomImageEffects;
 

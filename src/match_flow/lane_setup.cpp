@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/math/whole.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
-#include "gameplay/physics/pin_holder.h"
 #include "gameplay/physics/track_friction.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/pins/pin_holder.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"

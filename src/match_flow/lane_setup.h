@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/events/gameplay_event_system.h"
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 namespace Client {
 class EntityTemplatesHolder;

@@ -13,7 +13,7 @@
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/physics/experiment_scene_holder.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/constants.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/windows/test_replay_window.h"

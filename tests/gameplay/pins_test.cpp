@@ -3,8 +3,8 @@
 #include "engine/ui/rectangle.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/physics/collision_handler.h"
-#include "gameplay/physics/pin_behaviours.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_behaviours.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "model/configs/match/pin_layouts.h"
 
 namespace {

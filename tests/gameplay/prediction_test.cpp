@@ -3,9 +3,9 @@
 #include <chrono>
 
 #include "gameplay/lane_rig.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_prediction_renderer.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_prediction_renderer.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 
 namespace {
 

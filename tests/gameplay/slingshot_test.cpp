@@ -8,9 +8,9 @@
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
-#include "gameplay/physics/turn_state_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
+#include "gameplay/turn/turn_state_machine.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 
 namespace {

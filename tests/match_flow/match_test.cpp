@@ -5,7 +5,7 @@
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/hud/ball_select_menu.h"

@@ -1,5 +1,5 @@
 #include "engine/math/random.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "tower_world.h"

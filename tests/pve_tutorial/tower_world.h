@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/match_world.h"
 #include "match_flow/routers/pve_network_router.h"

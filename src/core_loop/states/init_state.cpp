@@ -19,7 +19,7 @@
 #include "foundation/reporting/cloud_reporter.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "match_flow/constants.h"
 #include "services/client_analytic.h"
 #include "services/game_integration_manager.h"

@@ -5,7 +5,7 @@
 
 #include "devtools/experiment/conditions.h"
 #include "engine/scene/component.h"
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 namespace Client {
 class EntityTemplatesHolder;

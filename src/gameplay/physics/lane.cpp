@@ -4,9 +4,9 @@
 
 #include "engine/physics/layers.h"
 #include "engine/render/drawn.h"
-#include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/ball_sound_holder.h"
-#include "gameplay/physics/ball_visual_behaviour.h"
+#include "gameplay/ball/ball_render.h"
+#include "gameplay/ball/ball_sound_holder.h"
+#include "gameplay/ball/ball_visual_behaviour.h"
 #include "gameplay/scene/hall.h"
 #include "match_flow/constants.h"
 

@@ -2,10 +2,10 @@
 
 #include "engine/physics/physics_material.h"
 #include "engine/scene/catalogue.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/experiment_scene_holder.h"
-#include "gameplay/physics/pin_holder.h"
 #include "gameplay/physics/track_friction.h"
+#include "gameplay/pins/pin_holder.h"
 
 /// The solid things of a lane: what the ball rolls on, the pins and the box around them. How they look is
 /// added by others. The surfaces were tuned together: change one and the pin action changes.

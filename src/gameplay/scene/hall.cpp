@@ -9,7 +9,7 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/data_asset.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/scene_helpers.h"

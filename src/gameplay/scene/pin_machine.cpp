@@ -6,7 +6,7 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "gameplay/scene/hall.h"
 #include "gameplay/scene/hall_plan.h"
 

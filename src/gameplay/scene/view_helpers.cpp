@@ -4,7 +4,7 @@
 #include "engine/ui/layout.h"
 #include "foundation/scene/hsv_helper.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "ui/framework/controls/button.h"
 
 // ---- TextTyping

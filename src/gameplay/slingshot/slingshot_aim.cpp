@@ -5,7 +5,7 @@
 #include "engine/animation/camera_rig.h"
 #include "engine/scene/time.h"
 #include "foundation/util/math_extensions.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"

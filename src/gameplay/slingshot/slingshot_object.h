@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "gameplay/physics/ball_render.h"
+#include "gameplay/ball/ball_render.h"
 #include "gameplay/slingshot/aim_controls.h"
 #include "gameplay/slingshot/slingshot_aim_flow.h"
 #include "match_rules/records/match_meta_data.h"

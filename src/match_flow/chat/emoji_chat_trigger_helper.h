@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 #include "match_rules/records/frame_info.h"
 #include "model/progression/emoji_chat.h"
 #include "protocol/messages/match_completed.h"

@@ -8,7 +8,7 @@
 #include "engine/math/whole.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "match_flow/constants.h"
 #include "match_flow/vocabulary.h"

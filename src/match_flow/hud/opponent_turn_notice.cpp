@@ -2,7 +2,7 @@
 
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "match_flow/hud/pop.h"
 #include "ui/kit/bare_button.h"
 

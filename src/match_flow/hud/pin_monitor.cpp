@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "match_rules/records/constants.h"
 #include "model/configs/match/pin_layouts.h"
 #include "network/data/config_system.h"

@@ -6,7 +6,7 @@
 #include "engine/animation/tween.h"
 #include "engine/scene/time.h"
 #include "engine/ui/pointers.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 
 using namespace Engine;

@@ -3,7 +3,7 @@
 #include <functional>
 #include <random>
 
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 namespace Game {
 

@@ -1,8 +1,8 @@
 #include "match_flow/presentation/ingame_fx_manager.h"
 
 #include "engine/math/quaternion.h"
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/pins/pin_holder.h"
 
 namespace Game {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
-#include "gameplay/physics/ball_render.h"
+#include "gameplay/ball/ball_render.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/object_holder.h"
 

@@ -1,6 +1,6 @@
 #include "match_flow/presentation/object_holder.h"
 
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 
 namespace Game {
 

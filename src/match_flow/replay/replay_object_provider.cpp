@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/pin.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/pins/pin.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/presentation/object_holder.h"
 
 namespace Replayer {

@@ -2,7 +2,7 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/crowd.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"

@@ -1,6 +1,6 @@
 #include "match_flow/states/fame_prediction.h"
 
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 
 namespace Game {
 

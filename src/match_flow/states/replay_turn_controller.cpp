@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "core_loop/presentation/unit_animator.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
-#include "gameplay/physics/pin_holder.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_holder.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/replay/replay_command_provider.h"

@@ -1,8 +1,8 @@
 #include "match_flow/states/turn_controllers.h"
 
 #include "core_loop/presentation/unit_animator.h"
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/replay/replay_command_provider.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/ball/ball_render.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/fame_prediction.h"

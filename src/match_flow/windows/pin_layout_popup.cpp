@@ -4,7 +4,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
 #include "meta/progression/quests/quest_module.h"

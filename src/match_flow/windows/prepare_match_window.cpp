@@ -11,7 +11,7 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "match_flow/constants.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"

@@ -7,7 +7,7 @@
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "match_rules/records/constants.h"
 #include "model/configs/match/pin_layouts.h"
 #include "model/configs/match/rooms_config.h"

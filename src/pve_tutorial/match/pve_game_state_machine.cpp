@@ -1,8 +1,8 @@
 #include "pve_tutorial/match/pve_game_state_machine.h"
 
 #include "core_loop/player/player_data.h"
-#include "gameplay/physics/pin_behaviours.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_behaviours.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/routers/pve_network_router.h"
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"

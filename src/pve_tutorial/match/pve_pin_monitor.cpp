@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/util/format.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 #include "match_rules/records/match_module_helper.h"
 #include "ui/kit/pieces.h"
 

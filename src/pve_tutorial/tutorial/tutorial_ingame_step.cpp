@@ -1,9 +1,9 @@
 #include "pve_tutorial/tutorial/tutorial_ingame_step.h"
 
 #include "engine/render/camera.h"
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/pin.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/pins/pin.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "ui/meta_shell/frame/track.h"
 

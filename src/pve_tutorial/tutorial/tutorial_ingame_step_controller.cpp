@@ -3,9 +3,9 @@
 #include <limits>
 
 #include "core_loop/presentation/unit_animator.h"
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/ball/ball_render.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"

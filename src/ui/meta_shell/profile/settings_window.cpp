@@ -7,7 +7,7 @@
 #include "foundation/config/settings.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/game_integration_manager.h"
 #include "ui/framework/windows/window_registry.h"

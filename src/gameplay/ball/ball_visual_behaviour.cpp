@@ -1,4 +1,4 @@
-#include "gameplay/physics/ball_visual_behaviour.h"
+#include "gameplay/ball/ball_visual_behaviour.h"
 
 #include "core_loop/resources/resource_system.h"
 #include "foundation/util/math_extensions.h"

@@ -6,7 +6,7 @@
 #include "engine/core/list.h"
 #include "engine/render/picture.h"
 #include "engine/scene/catalogue.h"
-#include "gameplay/physics/pin.h"
+#include "gameplay/pins/pin.h"
 
 namespace Game {
 

@@ -1,13 +1,13 @@
-#include "gameplay/physics/throw_result_state.h"
+#include "gameplay/turn/throw_result_state.h"
 
 #include <cmath>
 #include <utility>
 
 #include "foundation/sound/sound_behaviour.h"
-#include "gameplay/physics/ball.h"
-#include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/ball/ball_render.h"
 #include "gameplay/physics/track_friction.h"
+#include "gameplay/pins/pin_holder.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 

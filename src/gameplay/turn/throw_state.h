@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 namespace Game {
 

@@ -1,4 +1,4 @@
-#include "gameplay/physics/ball_sound_holder.h"
+#include "gameplay/ball/ball_sound_holder.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "gameplay/physics/trajectory_prediction_renderer.h"
+#include "gameplay/prediction/trajectory_prediction_renderer.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "gameplay/physics/pin.h"
+#include "gameplay/pins/pin.h"
 
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/physic_helper.h"

@@ -1,8 +1,8 @@
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 
 #include "engine/physics/physics_space.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_prediction_renderer.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_prediction_renderer.h"
 
 using namespace Engine;
 

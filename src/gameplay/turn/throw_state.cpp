@@ -1,4 +1,4 @@
-#include "gameplay/physics/throw_state.h"
+#include "gameplay/turn/throw_state.h"
 
 #include <cmath>
 
@@ -7,14 +7,14 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
-#include "gameplay/physics/launch.h"
-#include "gameplay/physics/pin_holder.h"
-#include "gameplay/physics/pin_layout_helper.h"
 #include "gameplay/physics/track_friction.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/pins/pin_holder.h"
+#include "gameplay/pins/pin_layout_helper.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
+#include "gameplay/turn/launch.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "network/data/config_system.h"
 

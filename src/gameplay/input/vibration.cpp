@@ -1,4 +1,4 @@
-#include "gameplay/physics/vibration.h"
+#include "gameplay/input/vibration.h"
 
 #include <utility>
 

@@ -1,4 +1,4 @@
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 #include "engine/math/random.h"
 #include "engine/render/material.h"
 #include "engine/scene/scene_object.h"
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 
 using namespace Engine;
 

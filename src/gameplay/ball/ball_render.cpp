@@ -1,9 +1,9 @@
-#include "gameplay/physics/ball_render.h"
+#include "gameplay/ball/ball_render.h"
 
 #include <algorithm>
 
 #include "engine/animation/ease.h"
-#include "gameplay/physics/ball_sound_holder.h"
+#include "gameplay/ball/ball_sound_holder.h"
 #include "match_flow/constants.h"
 
 using namespace Engine;

@@ -1,7 +1,7 @@
 #include "engine/physics/physics_space.h"
 #include "gameplay/physics/lane.h"
-#include "gameplay/physics/trajectory_physic_predictor.h"
-#include "gameplay/physics/trajectory_predictor_manager.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_predictor_manager.h"
 
 namespace Game {
 namespace {

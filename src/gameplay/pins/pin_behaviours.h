@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/animation/tween.h"
-#include "gameplay/physics/pin_holder.h"
+#include "gameplay/pins/pin_holder.h"
 #include "model/configs/match/pin_layouts.h"
 
 namespace Game {

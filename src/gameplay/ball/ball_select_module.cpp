@@ -1,7 +1,7 @@
-#include "gameplay/physics/ball_select_module.h"
+#include "gameplay/ball/ball_select_module.h"
 
 #include "engine/math/whole.h"
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"

@@ -1,4 +1,4 @@
-#include "gameplay/physics/launch.h"
+#include "gameplay/turn/launch.h"
 
 #include <algorithm>
 

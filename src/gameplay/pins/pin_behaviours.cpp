@@ -1,4 +1,4 @@
-#include "gameplay/physics/pin_behaviours.h"
+#include "gameplay/pins/pin_behaviours.h"
 
 #include "engine/render/material.h"
 #include "engine/scene/scene_object.h"

@@ -1,4 +1,4 @@
-#include "gameplay/physics/pin_layout_helper.h"
+#include "gameplay/pins/pin_layout_helper.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "foundation/state/finite_state_machine.h"
+#include "gameplay/ball/ball_select_module.h"
 #include "gameplay/events/subject.h"
-#include "gameplay/physics/ball_select_module.h"
-#include "gameplay/physics/turn_surroundings.h"
 #include "gameplay/slingshot/slingshot_module.h"
+#include "gameplay/turn/turn_surroundings.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/turn_context.h"
 #include "match_rules/records/constants.h"

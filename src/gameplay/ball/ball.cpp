@@ -1,12 +1,12 @@
-#include "gameplay/physics/ball.h"
+#include "gameplay/ball/ball.h"
 
 #include "engine/math/random.h"
 #include "engine/physics/layers.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
-#include "gameplay/physics/ball_render.h"
-#include "gameplay/physics/ball_sound_holder.h"
-#include "gameplay/physics/ball_visual_behaviour.h"
+#include "gameplay/ball/ball_render.h"
+#include "gameplay/ball/ball_sound_holder.h"
+#include "gameplay/ball/ball_visual_behaviour.h"
 #include "match_flow/constants.h"
 #include "network/data/entity_templates_holder.h"
 

@@ -1,4 +1,4 @@
-#include "gameplay/physics/trajectory_physic_predictor.h"
+#include "gameplay/prediction/trajectory_physic_predictor.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,10 +6,10 @@
 
 #include "engine/core/log.h"
 #include "engine/physics/physics_space.h"
-#include "gameplay/physics/ball_select_module.h"
-#include "gameplay/physics/launch.h"
+#include "gameplay/ball/ball_select_module.h"
 #include "gameplay/physics/track_friction.h"
-#include "gameplay/physics/trajectory_prediction_renderer.h"
+#include "gameplay/prediction/trajectory_prediction_renderer.h"
+#include "gameplay/turn/launch.h"
 #include "match_flow/constants.h"
 #include "model/configs/match/throw_tuning.h"
 #include "network/data/config_system.h"

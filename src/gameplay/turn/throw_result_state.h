@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/physics/physics_body.h"
-#include "gameplay/physics/turn_state_machine.h"
+#include "gameplay/turn/turn_state_machine.h"
 
 namespace Game {
 
