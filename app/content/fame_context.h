@@ -1,8 +1,8 @@
 #pragma once
 
 #include "gameplay/events/event_context.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "gameplay/turn/turn_state_machine.h"
-#include "match_rules/client/famepoints_module.h"
 
 /// Earns the fame points of a throw; nobody watches.
 class FameContext final : public Gameplay::IEventContext, public Gameplay::IThrowEffects {

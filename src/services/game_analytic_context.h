@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "gameplay/slingshot/slingshot_throw_status.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "services/analytic_data.h"
 
 namespace Game {

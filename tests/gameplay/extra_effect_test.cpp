@@ -5,7 +5,7 @@
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/physics/game_parameters.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "model/configs/match/throw_tuning.h"
 #include "support/temporary_folder.h"
 

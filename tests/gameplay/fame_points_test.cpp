@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "match_rules/client/famepoints_module.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/match/throw_tuning.h"
 

@@ -10,7 +10,7 @@
 #include "engine/render/picture.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/scene/hsv_helper.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "model/entities/kinds.h"
 
 // The looks that go with rooms, items, leagues, sponsors and money. They ship with the game, in lists in

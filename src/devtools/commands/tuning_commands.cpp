@@ -4,7 +4,7 @@
 #include "devtools/commands/command_context.h"
 #include "foundation/util/format.h"
 #include "gameplay/physics/game_parameters.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "network/data/config_system.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core_loop/player/player_data.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/ball_select_menu.h"
-#include "match_rules/client/extra_effect_helper.h"
 
 namespace Shared::Messages::Configs {
 struct CurveData;

@@ -7,7 +7,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/physics_space.h"
 #include "gameplay/slingshot/slingshot_module.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 
 namespace Game {
 

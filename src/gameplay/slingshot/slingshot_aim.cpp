@@ -11,8 +11,8 @@
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/constants.h"
-#include "match_rules/client/extra_effect_helper.h"
 
 using namespace Engine;
 

@@ -11,9 +11,9 @@
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
-#include "match_rules/client/extra_effect_helper.h"
 
 using namespace Engine;
 

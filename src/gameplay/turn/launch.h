@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "engine/math/vector.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 
 /// How a throw starts. The real ball and the predicted one are launched by the same rules.
 namespace Game::Launch {

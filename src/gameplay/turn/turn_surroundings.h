@@ -2,7 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 
 namespace Game {
 

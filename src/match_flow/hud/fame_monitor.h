@@ -3,7 +3,7 @@
 #include <array>
 
 #include "foundation/sound/sound_behaviour.h"
-#include "match_rules/client/famepoints_module.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "ui/kit/pieces.h"
 
 namespace Game {

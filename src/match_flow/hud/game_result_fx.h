@@ -4,8 +4,8 @@
 #include "engine/render/particles.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/scene/hit_blink.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/cheer_word.h"
-#include "match_rules/client/extra_effect_helper.h"
 #include "match_rules/records/throw_result.h"
 
 namespace Game {

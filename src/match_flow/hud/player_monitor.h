@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/sound/sound_behaviour.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/kit/pieces.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/state/subscriptions.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "match_flow/states/game_state_machine.h"
-#include "match_rules/client/famepoints_module.h"
 
 namespace Game {
 

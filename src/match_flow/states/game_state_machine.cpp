@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/math/whole.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/replay/replay_object_provider.h"
@@ -12,7 +13,6 @@
 #include "match_flow/states/score_game_state.h"
 #include "match_flow/states/throw_tally.h"
 #include "match_flow/states/turn_game_state.h"
-#include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "gameplay/turn/famepoints_module.h"
 #include "match_flow/hud/fame_point_fx.h"
 #include "match_flow/screen_event_context.h"
-#include "match_rules/client/famepoints_module.h"
 
 namespace Game {
 

@@ -1,8 +1,8 @@
 #include "match_flow/states/throw_tally.h"
 
 #include "foundation/scheduling/director.h"
+#include "gameplay/turn/famepoints_module.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_rules/client/famepoints_module.h"
 #include "match_rules/records/player_frame_data.h"
 #include "model/configs/match/rooms_config.h"
 

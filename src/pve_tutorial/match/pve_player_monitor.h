@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core_loop/player/player_data.h"
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "ui/kit/pieces.h"
 
 namespace PVE {

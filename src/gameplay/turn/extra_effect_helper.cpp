@@ -1,4 +1,4 @@
-#include "match_rules/client/extra_effect_helper.h"
+#include "gameplay/turn/extra_effect_helper.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "match_rules/client/famepoints_module.h"
+#include "gameplay/turn/famepoints_module.h"
 
 #include <algorithm>
 #include <cmath>
