@@ -190,6 +190,17 @@ TEST_F(AnimationTest, AnAnimatorGoesThroughItsStates) {
     EXPECT_EQ(animator->Current().State, "Rest");
 }
 
+TEST_F(AnimationTest, AFaultyListenerStopsNoOtherAnimator) {
+    const auto faulty = _ball->Add<Animator>(), other = SceneObject::Create("Pin")->Add<Animator>();
+    for (const auto& animator : {faulty, other}) {
+        animator->SetTable(ThrowTable());
+        animator->SetTrigger("Throw");
+    }
+    faulty->StateEntered.Attach(Bind([](const AnimatorMoment&) { throw Engine::Error("faulty"); }));
+    _runtime.RunFrame();
+    EXPECT_EQ(other->Current().State, "Throw");
+}
+
 TEST_F(AnimationTest, ALayerOfAnAnimatorCanRunBackwards) {
     const auto animator = _ball->Add<Animator>();
     animator->SetTable(ThrowTable());

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/log.h"
+#include "engine/scene/guard.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
@@ -102,7 +103,9 @@ void Animator::PlayCurrentAgain(int layer, float share) {
     _layers[layer].Time = share * _layers[layer].State->Seconds;
 }
 
-void Animator::AdvanceByFrame() { Advance(Time::FrameSeconds()); }
+void Animator::AdvanceByFrame() {
+    Guard(*this, "Advance", [this] { Advance(Time::FrameSeconds()); });
+}
 
 void Animator::Advance(float seconds) {
     const Ref<AnimatorTable> table = _table;
