@@ -124,6 +124,23 @@ TEST_F(FrameTest, RoutinesEndWithTheirComponent) {
     EXPECT_EQ(log.size(), 2u);
 }
 
+TEST_F(FrameTest, AConditionMayEndTheRoutineThatWaitsForIt) {
+    const auto player = AddPlayer();
+    const auto wait = [](Ref<Player> player, Heard& log) -> Routine {
+        const auto switchesOff = [player] {
+            player->SetEnabled(false);
+            return true;
+        };
+        co_await Until(switchesOff);
+        log.push_back("never");
+    };
+    Heard log;
+    player->StartRoutine(wait(player, log));
+    _runtime.RunFor(0.1f);
+    EXPECT_FALSE(player->IsEnabled());
+    EXPECT_EQ(log, Heard{});
+}
+
 TEST_F(FrameTest, WhatALambdaCapturedLivesAsLongAsItsRoutine) {
     const auto player = AddPlayer();
     const auto kept = std::make_shared<int>(0);

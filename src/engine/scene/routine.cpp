@@ -92,7 +92,8 @@ void Routines::Run(IsDue isDue) {
     const std::size_t count = _runs.size();    // those who start meanwhile have begun in this frame
     for (std::size_t i = 0; i < count && i < _runs.size(); ++i) {
         const Ref<RoutineRun> run = _runs[i];
-        if (!run->IsOver() && !run->IsStepping && isDue(*run)) run->Step();
+        if (run->IsOver() || run->IsStepping || !isDue(*run)) continue;
+        if (!run->IsOver()) run->Step();    // what it waited for may have ended it
     }
     std::erase_if(_runs, [](const Ref<RoutineRun>& run) { return run->IsOver(); });
 }
