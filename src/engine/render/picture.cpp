@@ -90,11 +90,20 @@ void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
     InParallel(int(unread.size()), AllHands, [&](int i) { unread[i]->ReadFile(); });
 }
 
+namespace {
+
+/// Some are painted ahead, on another thread. A painting may need others.
+std::recursive_mutex& Painting() {
+    static std::recursive_mutex painting;
+    return painting;
+}
+
+}    // namespace
+
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
-    static std::recursive_mutex painting;    // some are painted ahead; a painting may need others
     if (IsOfFile() && Pixels.empty()) ReadFile();
     if (!_paint) return Pixels;
-    const std::scoped_lock lock(painting);
+    const std::scoped_lock lock(Painting());
     if (Pixels.empty()) {
         const std::uint32_t version = Version;
         Pixels.resize(std::size_t(Width) * Height);
@@ -105,7 +114,9 @@ const std::vector<std::uint32_t>& Picture::NeedPixels() {
 }
 
 void Picture::LetPixelsGo() {
-    if (IsOfFile() || _paint) std::vector<std::uint32_t>().swap(Pixels);
+    if (!IsOfFile() && !_paint) return;
+    const std::unique_lock lock(Painting(), std::try_to_lock);    // else they stay, rather than hold up a frame
+    if (lock) std::vector<std::uint32_t>().swap(Pixels);
 }
 
 std::uint32_t PackColor(Color color) {
