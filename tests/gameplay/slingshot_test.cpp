@@ -183,7 +183,6 @@ TEST(Slingshot, AnotherFingerNeitherMovesNorThrowsTheBall) {
 
 TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
     for (const float hold : {0.2f, 0.45f, 0.7f, 0.95f, 1.3f}) {
-        const bool isPaused = hold == 0.45f || hold == 0.7f;
         std::deque<Shooter::Sent> commands;
         Thrown live;
         double start;
@@ -192,8 +191,7 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
             start = Time::Now();
             shooter.Slingshot->SetDirectionProgress(0.4f);
             Shooter::DragPad(*shooter.Slingshot->ControlHolder->TwistControl, {0.1f, 0.2f});
-            shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold,
-                         isPaused);
+            shooter.Drag({{0, 0.1f, 0}, {0.01f, 0.1f, -0.3f}, {0.02f, 0.1f, -0.6f}, {0.02f, 0.1f, -0.8f}}, hold);
             ASSERT_EQ(shooter.Throws.size(), 1u);
             live = shooter.Throws[0];
             commands = shooter.Commands;
@@ -214,6 +212,26 @@ TEST(Slingshot, ItsCommandsMakeTheSameThrowAtAnotherFrameRate) {
         EXPECT_FLOAT_EQ(other.Throws[0].Power, live.Power) << hold;
         EXPECT_LT((other.Throws[0].Force - live.Force).Length(), 1e-5f) << hold;
         EXPECT_EQ(other.Player->BallModel.Spin.Value(), 40) << hold;
+    }
+}
+
+TEST(Slingshot, ACallPutsTheBallBackAlsoInTheRecording) {
+    for (const float pull : {-0.3f, -0.8f}) {
+        std::deque<Shooter::Sent> commands;
+        {
+            Shooter shooter;
+            shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, pull}}, 0.1f, true);
+            EXPECT_TRUE(shooter.Throws.empty()) << pull;
+            EXPECT_EQ(shooter.Mode(), SlingshotMode::None);
+            commands = shooter.Commands;
+            shooter.Drag({{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.6f}}, 0.1f);
+            EXPECT_EQ(shooter.Throws.size(), 1u) << pull;
+        }
+        Shooter other;
+        for (const Shooter::Sent& sent : commands) other.Slingshot->ApplyCommand(sent.Command);
+        other.Run(1.5f);
+        EXPECT_TRUE(other.Throws.empty()) << pull;
+        EXPECT_LT((other.Rig.Ball->Host().Position() - Game::Constants::BallPosition).Length(), 0.02f) << pull;
     }
 }
 

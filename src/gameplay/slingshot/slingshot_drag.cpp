@@ -80,8 +80,13 @@ void SlingshotModule::OnPointerUp(PointerEvent& event) {
     if (event.Id == _pointerID) LetGo();
 }
 
+/// A call must not throw the ball: it goes back the way that a finger would take it, so that recordings show it too.
 void SlingshotModule::OnApplicationPause(bool isPaused) {
-    if (isPaused && _pointerID != INVALID_POINTER_ID) LetGo();
+    if (!isPaused || _pointerID == INVALID_POINTER_ID) return;
+    _pointerID = INVALID_POINTER_ID;
+    const bool isPulled = _mode.Value() == SlingshotMode::ReadyToAim || _mode.Value() == SlingshotMode::Aim;
+    for (int times = isPulled ? 2 : 0; times > 0; --times) SendMove(Constants::BallPosition);    // once would be a flick
+    LetGo();
 }
 
 void SlingshotModule::LetGo() {
