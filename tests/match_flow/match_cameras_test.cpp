@@ -45,6 +45,8 @@ TEST_F(MatchCamerasTest, ATurnBeginsWhenTheViewHasArrived) {
     int arrived = 0;
     const auto count = Count(arrived);
     _cameras->OnTurnTransitionEnded.Attach(count);
+    _cameras->OnStartTurn(false);
+    _runtime.RunFor(0.5f);    // skipped
     _cameras->OnStartTurn(true);
     _runtime.RunFor(1);
     EXPECT_EQ(arrived, 0);

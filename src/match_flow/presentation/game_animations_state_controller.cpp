@@ -42,7 +42,8 @@ void GameAnimationsStateController::OnStartTurn(bool isMyPlayer) {
     // Told by a ball that was still rolling, they would lead the view away from the new turn.
     for (const char* late : {"OnTurnEnded", "OnThrowEnded"}) AnimationController->ResetTrigger(late);
     AnimationController->SetTrigger(isMyPlayer ? "OnPlayerTurnStarted" : "OnOpponentTurnStarted");
-    StartRoutine(EndTurnTransition());
+    _turnTransition.Stop();    // that of a turn that was soon over
+    _turnTransition = StartRoutine(EndTurnTransition());
 }
 
 Routine GameAnimationsStateController::EndTurnTransition() {

@@ -61,6 +61,7 @@ private:
     Handle<ObjectHolder> _objectHolder;
     Handle<PindeckGlowBlink> _pindeckGlowBlink;
     std::map<std::string, NoiseCameraSettings> _basedCamerasNoise;    // by the camera's object
+    RoutineHandle _turnTransition;
     bool _isBallOnEndLine = false;
     bool _isBallOnFollowPosition = false;
     bool _isTurnTransitionEnded = false;
