@@ -135,12 +135,15 @@ TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {
 }
 
 TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
+    GameParameters::Default()->SkipOpponentReplay = true;    // as chosen in the match before
     Start();
     Match->Window->SetPlayersData({Make<ShortPlayerData>(), Make<ShortPlayerData>()});
     const auto isHisTurn = [&] {
         return Match->CurrentStateType() == InGameState::Turn && Match->Screen().BtnSkipOpponent->Host().IsActive();
     };
     ASSERT_TRUE(RunUntil(isHisTurn, 100));
+    EXPECT_EQ(Match->Screen().BtnSkipOpponent->Caption->Written(), "Watch opponent replays");
+    UISystem::TapElement(*Match->Window->View(), "BtnSkipOpponent");
     RunUntil([] { return false; }, 2);
     ASSERT_EQ(Match->CurrentStateType(), InGameState::Turn);
     UISystem::TapElement(*Match->Window->View(), "BtnSkipOpponent");

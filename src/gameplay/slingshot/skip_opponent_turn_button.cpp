@@ -5,6 +5,7 @@
 namespace Game {
 
 void SkipOpponentTurnButton::OnActivated() {
+    ShowChoice();
     Button->Command().OnClick().Attach(Bind<&SkipOpponentTurnButton::OnClick>(this));
 }
 
@@ -12,10 +13,14 @@ void SkipOpponentTurnButton::OnDeactivated() {
     if (Button) Button->Command().OnClick().Detach(Bind<&SkipOpponentTurnButton::OnClick>(this));
 }
 
-void SkipOpponentTurnButton::OnClick(UIButton& button) {
+void SkipOpponentTurnButton::OnClick(UIButton&) {
     bool& isSkipping = GameParameters::Default()->SkipOpponentReplay;
     isSkipping = !isSkipping;
-    button.SetText(isSkipping ? "Watch opponent replays" : "Skip opponent replays");
+    ShowChoice();
+}
+
+void SkipOpponentTurnButton::ShowChoice() {
+    Button->SetText(GameParameters::Default()->SkipOpponentReplay ? "Watch opponent replays" : "Skip opponent replays");
 }
 
 }    // namespace Game

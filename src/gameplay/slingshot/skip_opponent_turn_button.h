@@ -14,6 +14,7 @@ public:
 
 private:
     void OnClick(UIButton& button);
+    void ShowChoice();    // it outlasts the match
 };
 
 }    // namespace Game
