@@ -29,7 +29,7 @@ public:
     // As the local player sees the match.
     const std::vector<Ref<PlayerMatchData>>& GetPlayers() const { return _matchModule->Players; }
     Ref<PlayerMatchData> GetPlayerMatchData(const Text& forPlayerID) const;
-    bool IsMatchCompleted() const;
+    bool IsMatchCompleted() const;    // a router that stands in for the server hears of it, too
     Ref<PlayerFrameData> GetNextThrowData() const;
     Ref<PlayerFrameData> GetPlayerThrowData() const;
     std::vector<Text> GetBallsForThrow(const Text& fromPlayerID, const Text& forPlayerID) const;

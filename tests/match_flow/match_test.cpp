@@ -16,6 +16,7 @@
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_match_data.h"
+#include "match_rules/records/replay_turn_data.h"
 #include "match_world.h"
 #include "model/configs/match/rooms_config.h"
 #include "ui/framework/windows/fields.h"
@@ -24,8 +25,8 @@ namespace {
 
 using namespace Game;
 using namespace Shared::Messages;
+using namespace Shared::Messages::Models;
 using Core::InGameState;
-using Shared::Messages::Models::ShortPlayerData;
 
 class WholeMatch : public MatchWorld {
 protected:
@@ -154,6 +155,39 @@ TEST_F(WholeMatch, ASkippedTurnOfTheOpponentCountsAllTheSame) {
     const auto infos = Match->Match->GetMatchFrameInfos(Match->LocalId());
     for (const auto& frames : infos.Entries())
         for (const FrameInfo& frame : frames.Value) EXPECT_GT(frame.FullScore(), 0) << frames.Key.OrEmpty();
+    Match->Clear();
+}
+
+TEST_F(WholeMatch, AnOpponentWithoutRecordingsPlaysWhatIsOnHisSheet) {
+    Random::Seed(3);
+    FindOpponent();
+    const Text local = Services->Player->PlayerId.Value();
+    const auto opponent = Server->World.Matches.Find(local)->Kept->Players[1];
+    opponent->Replays = List<Ref<ReplayTurnData>>::Empty();
+    const Ref<ThrowData> usual = opponent->MetaData->MatchData->Throws[0];
+    const auto sheet = opponent->MetaData->MatchData = MatchData::Create();
+    using Pins = List<std::int32_t>;
+    for (const Pins& standing : {Pins::Empty(), Pins{2, 5}, Pins{5}, Pins::Empty(), Pins{0, 1, 2, 3}, Pins{3}}) {
+        const std::int32_t index = sheet->GetLastThrow()->ThrowIndex;
+        sheet->SetThrowPinsUpAndProceedGame(standing, index, false, usual->SelectedBall, usual->PinLayout);
+        sheet->SetThrowFamePoints(10 + index, index);
+    }
+    ASSERT_TRUE(sheet->IsCompleted);
+
+    std::vector<Ref<ReplayTurnData>> watched;
+    Server->OnAnswer = [&](const Ref<BaseMessage>&) {
+        const auto told = Server->LastSent.As<AddPlayerTurnRequest>();
+        if (told && told->Data->PlayerId != local && (watched.empty() || watched.back() != told->Data))
+            watched.push_back(told->Data);
+    };
+    Enter();
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400));
+    ASSERT_EQ(watched.size(), sheet->Throws.Count());
+    for (std::size_t i = 0; i < watched.size(); ++i) {
+        EXPECT_EQ(watched[i]->GetStartPinsUnIndices(), sheet->Throws[i]->StartPinsUp) << i;
+        EXPECT_EQ(watched[i]->GetEndPinsUpIndices(), sheet->Throws[i]->EndPinsUp) << i;
+        EXPECT_EQ(watched[i]->FamePoints, sheet->Throws[i]->FamePoints) << i;
+    }
     Match->Clear();
 }
 

@@ -12,7 +12,8 @@
 #include "match_flow/replay/replay_player.h"
 #include "match_flow/states/pvp_turn_surroundings.h"
 #include "match_flow/states/turn_controllers.h"
-#include "match_rules/records/constants.h"
+#include "match_rules/records/match_data.h"
+#include "match_rules/records/player_match_data.h"
 
 namespace Game {
 
@@ -55,12 +56,12 @@ void ReplayControllWrapper::Throw() {
 void ReplayControllWrapper::SetUpPins() {
     PinHolder& pins = *_match->Scene().PinHolder;
     pins.SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(_frame->PinLayout));
-    pins.ResetPins(_recorded ? _recorded->GetStartPinsUnIndices() : List<std::int32_t>());
+    pins.ResetPins(GetReplay()->GetStartPinsUnIndices());
     pins.FreezePins();
 }
 
 void ReplayControllWrapper::OnLabelShown() {
-    if (GameParameters::Default()->SkipOpponentReplay) return Skip();
+    if (GameParameters::Default()->SkipOpponentReplay || !_player->IsValidReplayVersion()) return Skip();
     _match->Window->SwitchProfileAvailable(true);
     Ball& ball = *_match->Scene().Ball;
     const TurnParts& parts = _match->Lane->Parts;
@@ -117,7 +118,7 @@ void ReplayControllWrapper::FixedUpdate(float seconds) { _player->Update(seconds
 
 /// What he has hit is seen all the same.
 void ReplayControllWrapper::Skip() {
-    if (_recorded) _match->Scene().PinHolder->ResetPins(_recorded->GetEndPinsUpIndices());
+    _match->Scene().PinHolder->ResetPins(GetReplay()->GetEndPinsUpIndices());
     OnPlayerStopped();
 }
 
@@ -146,25 +147,27 @@ Ref<ReplayTurnData> ReplayControllWrapper::GetReplay() {
 
 /// A turn that has not come in time still counts as the server has it.
 Ref<ReplayTurnData> ReplayControllWrapper::MakeTurnFromScore() const {
-    int standing = Shared::Messages::Constants::PIN_COUNT, knocked = 0;
-    const FrameInfo frame = _match->Match->GetFrameInfoForFrameThrow(_frame->PlayerID, _frame->Frame, _frame->Throw);
-    for (const ThrowInfo& ball : frame.Throws) {
-        if (ball.Type != ThrowInfo::ThrowScoreType::CurrentFrame) continue;
-        standing -= std::exchange(knocked, std::max(ball.Score, 0));
-    }
+    const MatchData& sheet = *_match->Match->GetPlayerMatchData(_frame->PlayerID)->MetaData->MatchData;
+    const ThrowData& ball = *sheet.Throws[sheet.GetThrowIndex(_frame->Frame, _frame->Throw)];
     const auto places = Client::PinLayoutHelper::GetPinLayoutPositions(_frame->PinLayout);
-    const auto makeFrame = [&](int count) {
+    const auto makeFrame = [&](const List<std::int32_t>& standing) {
         auto made = Make<ReplayFrame>();
-        for (int pin = 0; pin < std::min(count, static_cast<int>(places.size())); ++pin)
-            made->PositionDatas.Add(ReplayPositionData::Create(
-                static_cast<ReplayObjectType>(pin), {places[pin].X, places[pin].Y, places[pin].Z}, {0, 0, 0}));
+        for (const std::int32_t pin : standing.OrEmpty()) {
+            if (pin >= std::ssize(places)) continue;
+            const Vector3 place = places[pin];
+            made->PositionDatas.Add(
+                ReplayPositionData::Create(static_cast<ReplayObjectType>(pin), {place.X, place.Y, place.Z}, {0, 0, 0}));
+        }
         return made;
     };
     auto turn = Make<ReplayTurnData>(_frame->PlayerID);
     turn->SetTurnInfo(static_cast<std::uint8_t>(_frame->Frame), static_cast<std::uint8_t>(_frame->Throw));
+    turn->SetThrowInfo(ball.SelectedBall);
     turn->PinLayout = _frame->PinLayout;
-    turn->AddReplayFrame(makeFrame(standing));
-    turn->AddReplayFrame(makeFrame(standing - knocked));
+    turn->FamePoints = ball.FamePoints;
+    turn->IsPerfectThrow = ball.IsPerfect;
+    turn->AddReplayFrame(makeFrame(ball.StartPinsUp));
+    turn->AddReplayFrame(makeFrame(ball.IsThrowClosed ? ball.EndPinsUp : ball.StartPinsUp));
     return turn;
 }
 
