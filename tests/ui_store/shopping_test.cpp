@@ -169,15 +169,17 @@ struct Shopping : StoreWorld {
         return Services->Player->PlayerInventory.GetCastedEntity<BaseUpgradeableEntity>(id);
     }
 
-    /// What is on its way never arrives. The client logs in again and repeats what has not been answered.
-    void LoseConnection() {
+    /// What is on its way never arrives. The client logs in again and repeats what has not been answered; meanwhile the
+    /// player loses his patience.
+    void LoseConnection(const Deal& deal) {
         const auto unanswered = Line->Answers().empty() ? nullptr : Line->LastSent;
         Line->Answers().clear();
+        Services->Network->OnReconnect.Raise();
+        if (unanswered) Tap(deal.Window, deal.Button);
         auto login = Make<AuthMessageRequest>();
         login->AuthTokens = {Make<AuthToken>()};
         login->AuthTokens[0]->AuthTokenId = "a phone";
         Services->Player->SetPlayerModel(Ask<AuthMessageResponse>(login)->Player);
-        Services->Network->OnReconnect.Raise();
         _isRepeating = true;
         if (unanswered) Line->RouteSendedMessage(unanswered);
         _isRepeating = false;
@@ -257,7 +259,7 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         EXPECT_TRUE(price == 0 || Says(deal.Window, deal.PriceLabel) == UIUtils::KiloFormatWithoutSpace(float(price)));
         Tap(deal.Window, deal.Button);
         Tap(deal.Window, deal.Button);    // impatient
-        if (isLost) LoseConnection();
+        if (isLost) LoseConnection(deal);
         Run(Draw(20) ? 0.2f : 7);    // now and then until a wheel has come to rest
 
         const bool isPayable = deal.IsPossible && PlayerRules::WhyNotPay(before, deal.Price) == ErrorType::Ok;

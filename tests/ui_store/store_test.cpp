@@ -96,7 +96,23 @@ TEST_F(Store, ARefusedPurchaseMayBeTriedAgain) {
     Tap(window, "BtnBuy");
     Line->Answers().clear();    // lost with the connection
     Services->Network->OnReconnect.Raise();
+    EXPECT_FALSE(button->Enable()) << "the purchase is asked for again";
+    Services->Network->OnAnswersLost.Raise();
     EXPECT_TRUE(button->Enable());
+}
+
+TEST_F(Store, WhoClosesTheWindowInAHurryStillSeesWhatHasBeenPaidFor) {
+    const auto window = Make<ShopBuyWindowController>(Services);
+    const auto item = ChestsForSale(*Services).front();
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Normal);
+    window->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
+    Run(0.6f);
+    OnServer().Get<PlayerSharedWallet>().Gold = 1000;
+    Services->Player->CurrenryGold.Set(1000);
+    Tap(window, "BtnBuy");
+    Tap(window, "BtnClose");
+    Run(0.1f);
+    EXPECT_TRUE(MenuWorld::Open<ChestOpenWindowController>());
 }
 
 TEST_F(Store, ABallTakesThePlaceOfTheTappedOne) {

@@ -129,7 +129,8 @@ Task<> ClientConnection::Serve(Connection::AuthRequest::Tokens authTokens) {
     _isBadNetwork = false;
     _firstLogin->Give(true);
 
-    FailUnanswered(ErrorType::Disconnected);    // nobody answers here what was sent on an earlier socket
+    // Nobody answers here what was sent on an earlier socket.
+    if (FailUnanswered(ErrorType::Disconnected)) OnAnswersLost.Raise();
     if (!TrySendNext() && _blockingRequest) Send(_blockingRequest);
     while (!IsShutDown()) {
         const Task<MessageRef> receiving = _transport.Receive();
@@ -330,9 +331,11 @@ void ClientConnection::FailRequests(ErrorType code) {
 }
 
 /// Those whose answers went down with their socket. The one in flight is not among them: it is asked again.
-void ClientConnection::FailUnanswered(ErrorType code) {
-    for (const RequestRef& request : std::exchange(_requestsToReceive, {}))
-        if (request != _blockingRequest) Fail(*request, code);
+bool ClientConnection::FailUnanswered(ErrorType code) {
+    auto unanswered = std::exchange(_requestsToReceive, {});
+    std::erase(unanswered, _blockingRequest);
+    for (const RequestRef& request : unanswered) Fail(*request, code);
+    return !unanswered.empty();
 }
 
 /// Senders do not wait for their requests, so the log has to say which one got no answer.

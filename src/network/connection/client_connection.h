@@ -33,7 +33,8 @@ public:
     Event<const Ref<Shared::Messages::AuthMessageResponse>&> OnConnect;
     Event<Shared::Messages::ErrorType> OnDisconect;
     Event<> OnLogin;
-    Event<> OnReconnect;    // a lost socket is being replaced
+    Event<> OnReconnect;      // a lost socket is being replaced; what was asked last will be asked again
+    Event<> OnAnswersLost;    // it has been, and some earlier questions stay without an answer
     Event<> OnStartUnstableConnection;
     Event<> OnEndUnstableConnection;
     Event<> OnClientVersionOutdated;
@@ -56,7 +57,7 @@ private:
     Task<> Send(RequestRef request);
     void Accept(const MessageRef& message);
     void FailRequests(Shared::Messages::ErrorType code);
-    void FailUnanswered(Shared::Messages::ErrorType code);
+    bool FailUnanswered(Shared::Messages::ErrorType code);    // whether there were any
     static void Fail(Connection::RequestBase& request, Shared::Messages::ErrorType code);
     Task<> Disconnect();
 

@@ -189,6 +189,9 @@ void NetworkLayer::HandleLogin() {
 void NetworkLayer::HandleReconnect() {
     Post([](NetworkLayer& layer) { layer.OnReconnect.Raise(); });
 }
+void NetworkLayer::HandleAnswersLost() {
+    Post([](NetworkLayer& layer) { layer.OnAnswersLost.Raise(); });
+}
 void NetworkLayer::HandleVersionOutdated() {
     Post([](NetworkLayer& layer) { layer.OnClientVersionOutdated.Raise(); });
 }
@@ -209,6 +212,7 @@ void NetworkLayer::Listen(ClientConnection& connection, bool isOn) {
     switchOn(connection.OnDisconect, Bind<&NetworkLayer::HandleDisconect>(this));
     switchOn(connection.OnLogin, Bind<&NetworkLayer::HandleLogin>(this));
     switchOn(connection.OnReconnect, Bind<&NetworkLayer::HandleReconnect>(this));
+    switchOn(connection.OnAnswersLost, Bind<&NetworkLayer::HandleAnswersLost>(this));
     switchOn(connection.OnStartUnstableConnection, Bind<&NetworkLayer::HandleStartUnstable>(this));
     switchOn(connection.OnEndUnstableConnection, Bind<&NetworkLayer::HandleEndUnstable>(this));
     switchOn(connection.OnClientVersionOutdated, Bind<&NetworkLayer::HandleVersionOutdated>(this));

@@ -93,7 +93,8 @@ public:
     Event<> OnConnect;
     Event<> OnDisconnect;
     Event<> OnLogin;
-    Event<> OnReconnect;
+    Event<> OnReconnect;      // the latest request will be sent again: its answer is still to come
+    Event<> OnAnswersLost;    // after that: earlier ones stay without an answer
     Event<> OnClientVersionOutdated;
     Event<const std::string&, const std::string&> OnAuthFailed;    // reason, player id
     /// The reconnect window shows while the connection is unstable.
@@ -113,6 +114,7 @@ private:
     void HandleDisconect(Shared::Messages::ErrorType code);
     void HandleLogin();
     void HandleReconnect();
+    void HandleAnswersLost();
     void HandleVersionOutdated();
     void HandleAuthFailed(const std::string& reason, const std::string& playerId);
     void HandleStartUnstable() { OnUnstableConnection.Raise(true); }

@@ -51,7 +51,7 @@ void ArsenalItemController::ListenToServer() {
     ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleUpgraded>(this));
     ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleEquipped>(this));
     ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleBought>(this));
-    Listen(_services->Network->OnReconnect, Bind<&ArsenalItemController::HandleReconnect>(this));
+    Listen(_services->Network->OnAnswersLost, Bind<&ArsenalItemController::HandleAnswersLost>(this));
 }
 
 void ArsenalItemController::OnWindowWillHide() { _itemData = nullptr; }
@@ -99,7 +99,7 @@ void ArsenalItemController::SetupButtons() {
     SetupDebugButtons();
 }
 
-void ArsenalItemController::HandleReconnect() {    // the answer may be lost
+void ArsenalItemController::HandleAnswersLost() {
     _isWaiting = false;
     if (_itemData) SetupButtons();
 }

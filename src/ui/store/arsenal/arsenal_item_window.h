@@ -59,7 +59,7 @@ private:
     void HandleDebugBuy(UIButton& button);
     void Buy(const Text& id, std::uint32_t count);
     void HandleRecommendations(const Ref<Shared::Messages::CardRecommendations::PlayerSharedRecommendations>& cards);
-    void HandleReconnect();
+    void HandleAnswersLost();
     void ShowTopStats(Engine::PointerEvent&);
     void ShowOwnStats(Engine::PointerEvent&);
 

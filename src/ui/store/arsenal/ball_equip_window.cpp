@@ -105,7 +105,7 @@ void ArsenalBallEquipController::OnWindowDidShow() {
         Listen(card->OnCellClicked, Bind<&ArsenalBallEquipController::HandlePresetItemClicked>(this));
     if (!_services->Network) return;
     ListenWithErrors(*_services->Network, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
-    Listen(_services->Network->OnReconnect, Bind<&ArsenalBallEquipController::Close>(this));
+    Listen(_services->Network->OnAnswersLost, Bind<&ArsenalBallEquipController::Close>(this));
 }
 
 void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {

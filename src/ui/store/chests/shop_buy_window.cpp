@@ -60,7 +60,7 @@ void ShopBuyWindowController::OnWindowDidShow() {
     Listen(view.BtnWatchAd->Command().OnClick(), Bind<&Self::HandleWatchAd>(this));
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandlePurchase>(this));
-        Listen(_services->Network->OnReconnect, Bind<&Self::AllowToBuy>(this));
+        Listen(_services->Network->OnAnswersLost, Bind<&Self::AllowToBuy>(this));
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowWinChest>(this));
@@ -136,13 +136,15 @@ void ShopBuyWindowController::HandleBuy(UIButton&) {
         PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = isGold ? price : 0, .Silver = isGold ? 0 : price});
     if (missing.Gold + missing.Silver > 0) return OnNotEnoughCurrency.Raise(currency, missing.Gold + missing.Silver);
     if (!_services->Network) return;
-    Shown().BtnBuy->SetEnable(false);    // until the answer
+    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(false);    // it is shown from here
     const auto request = Make<PurchaseItemRequest>();
     request->ShopItemId = _template->Id;
     _services->Network->Send(request);
 }
 
-void ShopBuyWindowController::AllowToBuy() { Shown().BtnBuy->SetEnable(true); }
+void ShopBuyWindowController::AllowToBuy() {
+    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(true);
+}
 
 void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& answer) {
     AllowToBuy();

@@ -40,7 +40,7 @@ void BuySilverPopupController::OnWindowDidShow() {
     Listen(_services->Player->CurrenrySilver, Bind<&CurrencyPopupView::ShowSilver>(&Shown()));
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandleAnswer>(this));
-        Listen(_services->Network->OnReconnect, Bind<&Self::ShowPriceOfNeeded>(this));    // the answer may be lost
+        Listen(_services->Network->OnAnswersLost, Bind<&Self::ShowPriceOfNeeded>(this));
     }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     ShowPriceOfNeeded();

@@ -41,7 +41,7 @@ void WheelOfFortuneController::OnWindowDidShow() {
     if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&Self::HandleTicket>(this));
         ListenWithErrors(*_services->Network, Bind<&Self::HandleReward>(this));
-        Listen(_services->Network->OnReconnect, Bind<&Self::HandleReconnect>(this));
+        Listen(_services->Network->OnAnswersLost, Bind<&Self::ShowAgain>(this));
     }
     Listen(_services->Player->WheelOfFortuneRewards, Bind<&Self::HandleItems>(this));
     Listen(_services->Player->WheelOfFortuneTickets, Bind<&Self::HandleTickets>(this));
@@ -138,7 +138,7 @@ void WheelOfFortuneController::HandleTicket(const Ref<BuySpinnerTicketResponse>&
 }
 
 void WheelOfFortuneController::HandleReward(const Ref<SpinSpinnerResponse>& answer) {
-    if (answer->Error || !answer->Reward) return HandleReconnect();
+    if (answer->Error || !answer->Reward) return ShowAgain();
     _services->Network->Send(Make<GetSpinnerItemsRequest>());    // for the next spin
     _reward = answer->Reward;
     const std::vector<Text>& ids = _shownItems.OrEmpty();
@@ -148,7 +148,7 @@ void WheelOfFortuneController::HandleReward(const Ref<SpinSpinnerResponse>& answ
 }
 
 /// Nothing was spun, or its answer was lost.
-void WheelOfFortuneController::HandleReconnect() {
+void WheelOfFortuneController::ShowAgain() {
     if (_reward) return;
     _canUpdateVisual = true;
     ShowButtons(true);

@@ -39,7 +39,7 @@ private:
     void HandleItems(const Ref<Items>&);
     void HandleTicket(const Ref<Shared::Messages::WheelOfFortune::Requests::BuySpinnerTicketResponse>& answer);
     void HandleReward(const Ref<Shared::Messages::WheelOfFortune::Requests::SpinSpinnerResponse>& answer);
-    void HandleReconnect();
+    void ShowAgain();
     void HandleRollEnded();
     Routine GiveReward();
     void OpenReward();
