@@ -99,9 +99,11 @@ Ref<CheckRecommendationsResponse> Respond(Exchange&, const CheckRecommendationsR
 
 // ---- The wheel ----
 
+/// A ticket that was paid for comes first: its wheel is the one on the player's screen.
 SpinnerType SpinnerFor(Player& player) {
-    return player.Get<PlayerSharedWheelOfFortuneTickets>().FreeTicket->Count > 0 ? SpinnerType::Free
-                                                                                 : SpinnerType::Paid;
+    const auto& tickets = player.Get<PlayerSharedWheelOfFortuneTickets>();
+    const bool isFree = tickets.PaidTicket->Count == 0 && tickets.FreeTicket->Count > 0;
+    return isFree ? SpinnerType::Free : SpinnerType::Paid;
 }
 
 /// Draws what the segments hold. Groups become their chest or pack, so that the client recognises what it wins.

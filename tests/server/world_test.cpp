@@ -235,7 +235,19 @@ TEST_F(ServerWorld, TheWheelGivesWhatItShows) {
         EXPECT_TRUE(wheel->Items.Contains(won->TemplateId)) << won->TemplateId;
     }
 
-    // The next day has a free ticket. The first answer of the day cannot tell, the second does.
+    // Midnight may bring a free ticket between the purchase of another one and its spin.
+    const auto wheel = Ask<GetSpinnerItemsResponse>(Make<GetSpinnerItemsRequest>());
+    auto ticket = Make<BuySpinnerTicketRequest>();
+    ticket->Type = SpinnerType::Paid;
+    Ask<BuySpinnerTicketResponse>(ticket);
+    Pass("1.00:00:00");
+    EXPECT_EQ(Ask<GetSpinnerItemsResponse>(Make<GetSpinnerItemsRequest>())->Items, wheel->Items);
+    const auto won = Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>())->Reward;
+    EXPECT_TRUE(wheel->Items.Contains(won->TemplateId)) << won->TemplateId;
+    EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 1);
+
+    // The first answer of a day cannot tell of its ticket, the second does.
+    Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>());
     Pass("1.00:00:00");
     EXPECT_EQ(Mine<PlayerSharedWheelOfFortuneTickets>()->FreeTicket->Count, 0);
     Ask<MainMenuChests::GetActualPlacementsResponse>(Make<MainMenuChests::GetActualPlacementsRequest>());
