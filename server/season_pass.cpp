@@ -59,21 +59,29 @@ Ref<GetSeasonPassResponse> Respond(Exchange& exchange, const GetSeasonPassReques
     return answer;
 }
 
+/// The same season may come again at once: of the two, the one whose reward still waits is meant.
+Ref<RewardSlot> FindSlot(const PlayerSharedRewardLine& line, const GetSeasonPassRewardRequest& request) {
+    Ref<RewardSlot> found;
+    for (const auto& season : {line.CurrentSeason, line.PreviousSeason}) {
+        if (!season || season->Id != request.SeasonId) continue;
+        const auto item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
+        if (!item) continue;
+        found = request.RewardLineType == RewardLineType::Free ? item->FreeRewardSlot : item->PaidRewardSlot;
+        if (found->Status == RewardStatus::NotReceived) break;
+    }
+    return found;
+}
+
 Ref<GetSeasonPassRewardResponse> Respond(Exchange& exchange, const GetSeasonPassRewardRequest& request) {
-    auto& line = exchange.Player.Get<PlayerSharedRewardLine>();
-    Ref<RewardLineItem> item;
-    for (const auto& season : {line.CurrentSeason, line.PreviousSeason})
-        if (!item && season && season->Id == request.SeasonId)
-            item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
-    Require(bool(item), ErrorType::EntityNotFound, "the season pass has no such reward");
-    RewardSlot& slot = request.RewardLineType == RewardLineType::Free ? *item->FreeRewardSlot : *item->PaidRewardSlot;
-    Require(slot.Status == RewardStatus::NotReceived, ErrorType::MetagameException, "the reward cannot be claimed");
-    slot.Status = RewardStatus::Received;
+    const auto slot = FindSlot(exchange.Player.Get<PlayerSharedRewardLine>(), request);
+    Require(bool(slot), ErrorType::EntityNotFound, "the season pass has no such reward");
+    Require(slot->Status == RewardStatus::NotReceived, ErrorType::MetagameException, "the reward cannot be claimed");
+    slot->Status = RewardStatus::Received;
 
     auto answer = Make<GetSeasonPassRewardResponse>();
-    answer->Reward = GiveInChest(exchange.World, exchange.Player, slot.RewardEnitityId);
-    answer->RewardStatus = slot.Status;
-    answer->RewardEntityId = slot.RewardEnitityId;
+    answer->Reward = GiveInChest(exchange.World, exchange.Player, slot->RewardEnitityId);
+    answer->RewardStatus = slot->Status;
+    answer->RewardEntityId = slot->RewardEnitityId;
     answer->RewardLineType = request.RewardLineType;
     answer->SeasonId = request.SeasonId;
     answer->RewardLevel = request.RewardLevel;

@@ -158,9 +158,7 @@ TEST_F(QuestsAndSeason, ARefusedClaimLeavesTheButtonsWorking) {
     Line->World.Players.Save(*Me);
     ASSERT_TRUE(Collect());
     EXPECT_FALSE(HasRewarded());
-    Services->Quests->CheckQuests();
-    Run(0.1f);
-    ASSERT_TRUE(Collect());
+    ASSERT_TRUE(Collect()) << "the list has been put right";
     EXPECT_TRUE(HasRewarded());
 }
 
@@ -192,7 +190,11 @@ TEST_F(QuestsAndSeason, ASeasonThatEndsInTheOpenWindowGivesWayToTheNext) {
     WindowsPool::Instance().ShowWindow(Window, WindowLayer::High);
     EXPECT_EQ(View().SeasonNumber->Written(), before);
     late(1);
+    Services->Quests->ClaimSeasonPassFreeReward(3);    // the window does not know yet
     Run(3);
+    EXPECT_TRUE(MenuWorld::Open<ChestOpenWindowController>());
+    const auto& next = Services->Quests->CurrentSeason()->RewardLine[2]->FreeRewardSlot;
+    EXPECT_EQ(next->Status, RewardLine::RewardStatus::NotOpened);
     EXPECT_NE(View().SeasonNumber->Written(), before);
     EXPECT_EQ(Bar(), "0/30");
     EXPECT_EQ(View().SeasonTimerHours->Written(), "27");

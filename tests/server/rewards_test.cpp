@@ -162,6 +162,19 @@ TEST_F(Rewards, EveryRewardOfASeasonComesAsAChestWithSomethingInIt) {
     EXPECT_EQ(Mine<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, levels.back()->RewardPoints);
 }
 
+TEST_F(Rewards, WhatASeasonHasLeftCanStillBeClaimedInTheNext) {
+    using namespace RewardLine;
+    auto points = Make<CheatRewardPointsRequest>();
+    points->AddRewardPoints = 40;
+    Ask<CheatRewardPointsResponse>(points);
+    Pass("28.00:00:00");
+    auto claim = Make<GetSeasonPassRewardRequest>();
+    claim->SeasonId = Mine<PlayerSharedRewardLine>()->CurrentSeason->Id;    // the same one comes again
+    claim->RewardLevel = 2;
+    EXPECT_TRUE(Ask<GetSeasonPassRewardResponse>(claim)->Reward);
+    EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+}
+
 TEST_F(Rewards, AdvertisementsCountForTheDayAndHaveTheirLimit) {
     const auto place = Configs::FindRow(World.Get<Configs::AdPlacementsConfig>().PlacementTemplates,
                                         &Placements::Configs::PlacementTemplate::Id, PlacementId::AdFreeSpin);

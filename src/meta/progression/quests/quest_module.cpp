@@ -148,13 +148,12 @@ void QuestModule::OnPurchaseCompleted(const Ref<PurchaseItemResponse>& answer) {
     }
 }
 
-namespace {
-
-void LogRefusal(const BaseMessage& answer) {
+/// What was claimed may have ended meanwhile, with its day or its season.
+void QuestModule::HandleRefusal(const BaseMessage& answer) {
     LogError("quests", TypeName(typeid(answer)), ": Error: ", answer.Error->Type, ":", answer.Error->Message);
+    CheckQuests();
+    CheckSeasonPass();
 }
-
-}    // namespace
 
 Ref<UISystem::ChestOpenWindowController> QuestModule::ShowReward(const Ref<Entities::BaseEntity>& reward,
                                                                  const std::string& source) {
@@ -165,7 +164,7 @@ Ref<UISystem::ChestOpenWindowController> QuestModule::ShowReward(const Ref<Entit
 
 void QuestModule::OnQuestRewardClaim(const Ref<GetQuestRewardResponse>& answer) {
     if (answer->Error) {
-        LogRefusal(*answer);
+        HandleRefusal(*answer);
         return OnClaimFailed.Raise();
     }
     const auto steps = MoveSeasonOn(answer->FamePoints);
@@ -224,7 +223,7 @@ void QuestModule::RemoveRewardPointUpdateDataListener() {
 void QuestModule::OnSeasonPassRewardResponse(const Ref<GetSeasonPassRewardResponse>& answer) {
     Text won = "";
     if (answer->Error) {
-        LogRefusal(*answer);
+        HandleRefusal(*answer);
     } else {
         if (_currentSeason && _currentSeason->Id == answer->SeasonId) {
             ShowReward(answer->Reward, std::string(EnumName(answer->RewardLineType)) + "_pass");
@@ -241,13 +240,15 @@ void QuestModule::SetSeasonPassReward(const GetSeasonPassRewardResponse& answer)
     for (const auto& item : _currentSeason->RewardLine.OrEmpty()) {
         if (item->RewardLevel != answer.RewardLevel) continue;
         const bool isFree = answer.RewardLineType == RewardLineType::Free;
-        (isFree ? item->FreeRewardSlot : item->PaidRewardSlot)->Status = answer.RewardStatus;
+        const Ref<RewardSlot>& slot = isFree ? item->FreeRewardSlot : item->PaidRewardSlot;
+        // The same season may have begun again: then the one before has paid.
+        if (slot->Status == RewardStatus::NotReceived) slot->Status = answer.RewardStatus;
     }
 }
 
 void QuestModule::OnClaimAdRewardLineItemResponse(const Ref<ClaimAdRewardLineItemResponse>& answer) {
     if (answer->Error)
-        LogRefusal(*answer);
+        HandleRefusal(*answer);
     else
         ShowReward(answer->Reward, "ad_quest");
     OnAdRewardLineItemClaimed.Raise();

@@ -10,6 +10,7 @@
 #include "meta/progression/quests/reward_points.h"
 
 namespace Shared::Messages {
+struct BaseMessage;
 struct CheckQuestsResponse;
 struct GetQuestRewardResponse;
 struct QuestsChangedIndirectResponse;
@@ -93,6 +94,7 @@ public:
 private:
     void Hear();
     void ClaimSeasonPassReward(std::int32_t level, Shared::Messages::RewardLine::RewardLineType track);
+    void HandleRefusal(const Shared::Messages::BaseMessage& answer);
     void OnQuestCheck(const Ref<Shared::Messages::CheckQuestsResponse>& answer);
     void OnQuestRewardClaim(const Ref<Shared::Messages::GetQuestRewardResponse>& answer);
     void FinishQuest(const Shared::Messages::GetQuestRewardResponse& answer,
