@@ -47,6 +47,7 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     Tower->Frames[1]->ThrowCount = 0;    // as many as it takes
     RunUntil([] { return false; }, 1);
     UISystem::TapElement(*chance->View(), "BtnRestart");
+    UISystem::TapElement(*chance->View(), "BtnGiveup");    // too late: it has been paid for
     ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 20));
     EXPECT_EQ(Match->Rules->CurrentFrame->Order, 2);
     EXPECT_EQ(Scene->PinHolder->PinsUpCount(), 2);

@@ -57,10 +57,15 @@ void PVEPostgameLastChanceController::OnWindowDidShow() {
     const std::size_t line = std::min(_titleMsg.find('\n'), _titleMsg.size());
     view.LblTitle->SetText(_titleMsg.substr(0, line));
     view.LblReason->SetText(line < _titleMsg.size() ? _titleMsg.substr(line + 1) : "");
-    view.BtnRestart->SetEnable(true);
+    AllowToChoose();
     Listen(_services->Player->CurrenryGold, Bind<&PVEPostgameLastChanceController::HandleGold>(this));
-    if (_services->Network)
-        ListenWithErrors(*_services->Network, Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
+    if (!_services->Network) return;
+    ListenWithErrors(*_services->Network, Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
+    Listen(_services->Network->OnAnswersLost, Bind<&PVEPostgameLastChanceController::AllowToChoose>(this));
+}
+
+void PVEPostgameLastChanceController::AllowToChoose() {
+    for (const auto& button : {Shown().BtnRestart, Shown().BtnGiveup}) button->SetEnable(true);
 }
 
 void PVEPostgameLastChanceController::Track(const char* event) const {
@@ -76,13 +81,15 @@ void PVEPostgameLastChanceController::HandleGold(std::uint64_t gold) {
 void PVEPostgameLastChanceController::HandleRestart(UIButton&) {
     Track("pve_lose_restart_tap");
     if (_services->Player->CurrenryGold.Get() < _price) return ShowGoldBuyPopup(_price);
-    Shown().BtnRestart->SetEnable(false);    // a second tap would pay again
-    if (_services->Network) _services->Network->Send(Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>());
+    if (!_services->Network) return;
+    // A second tap would pay again, and who gives up now would pay for nothing.
+    for (const auto& button : {Shown().BtnRestart, Shown().BtnGiveup}) button->SetEnable(false);
+    _services->Network->Send(Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>());
 }
 
 void PVEPostgameLastChanceController::HandleAnswer(
     const Ref<Shared::Messages::Fame::PurchaseSaveProgressResponse>& answer) {
-    Shown().BtnRestart->SetEnable(true);
+    AllowToChoose();
     if (answer->Error) return;
     if (!answer->Saved) return ShowGoldBuyPopup(_price);
     Track("pve_lose_restart_success");

@@ -36,6 +36,7 @@ public:
 private:
     PVEPostgameLastChanceView& Shown() const { return LocalView<PVEPostgameLastChanceView>(); }
     void Track(const char* event) const;
+    void AllowToChoose();
     void HandleGold(std::uint64_t gold);
     void HandleRestart(UIButton&);
     void HandleGiveUp(UIButton&);
