@@ -8,7 +8,7 @@ public:
     // Set by the scene.
     Handle<Image> IconImg;
     Handle<Label> BallNameLbl, BallLvlLbl, BallPowerLbl;
-    Handle<Label> StrengthLbl;    // what it does best of those offered
+    Handle<Label> StrengthLbl;    // what it is best at
     Handle<SceneObject> ObjCriticalEffect;
 
     Color PowerEnoughColor{0.55f, 1, 0.42f, 1};

@@ -1,6 +1,7 @@
 #include "match_flow/hud/ball_select_menu.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "core_loop/resources/resource_system.h"
 #include "engine/animation/tween.h"
@@ -63,28 +64,13 @@ Ref<AnimatorTable> MakeSlides() {
     return table;
 }
 
-/// What a ball does better than the others beside it, most of all; empty when there is nothing.
-Text StrengthOf(std::size_t ball, const std::vector<Ref<BallLevelParam>>& offered) {
-    const struct {
-        const char* Words;
-        float (*Of)(const BallLevelParam&);
-    } stats[] = {
-        {"HARDEST HIT", [](const BallLevelParam& level) { return level.Weight; }},
-        {"LONGEST LINE", [](const BallLevelParam& level) { return static_cast<float>(level.Trajectory); }},
-        {"MOST SPIN", [](const BallLevelParam& level) { return static_cast<float>(level.Spin); }},
-    };
-    Text words = "";
-    float mostAhead = 1;
-    for (const auto& stat : stats) {
-        float next = 1;    // the best of the others
-        for (std::size_t i = 0; i < offered.size(); ++i)
-            if (i != ball) next = std::max(next, stat.Of(*offered[i]));
-        const float ahead = stat.Of(*offered[ball]) / next;
-        if (ahead <= mostAhead) continue;
-        mostAhead = ahead;
-        words = stat.Words;
-    }
-    return words;
+/// What a ball is best at.
+const char* StrengthOf(const BallLevelParam& ball) {
+    const auto weight = ball.Weight, line = static_cast<float>(ball.Trajectory), spin = static_cast<float>(ball.Spin);
+    if (weight > std::max(line, spin)) return "HITS HARD";
+    if (line > std::max(weight, spin)) return "LONG LINE";
+    if (spin > std::max(weight, line)) return "MUCH SPIN";
+    return "ALL-ROUND";
 }
 
 }    // namespace
@@ -97,6 +83,7 @@ void BallSelectMenu::Init(const Ref<Game::Ball>& ball, const Ref<Client::EntityT
     _helpTimer = Make<GameTimer>(Director::Instance().StateScheduler());
     _helpTimer->OnTimerEnded.Attach(Bind<&BallSelectMenu::ShowHelpHand>(this));
     BtnBallSelect->Command().OnClick().Attach(Bind<&BallSelectMenu::ToggleRack>(this));
+    for (const auto& button : BallButtons) _places.push_back(Rectangle::On(button->Host())->AnchoredPosition());
     ball->HideBall();
     PlayerDescriptionPanel->SetActive(false);
     OpponentDescriptionPanel->SetActive(false);
@@ -129,20 +116,28 @@ void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool i
         return;
     }
 
-    std::vector<Ref<BallLevelParam>> levels;
     for (std::size_t i = 0; i < balls.size(); ++i) {
         const Text& id = balls[i]->BallTemplateId;
         const auto ball = _templateHolder->GetCastedTemplateById<BallTemplate>(id);
         const auto level = ball->GetLevelParam(balls[i]->Level).As<BallLevelParam>();
-        levels.push_back(level);
         BallButton& button = *BallButtons[i];
         button.Dress(ToneOf(ball->Category), BallRelief);
         button.Setup(IconOf(id), UIUtils::GetUpperString(Game::Vocabulary::GetBallTypeName(ball->Category)),
                      balls[i]->Level, ToWhole<std::int32_t>(level->Weight), true);
+        button.StrengthLbl->SetText(StrengthOf(*level));
         button.Host().GetOrAdd<SoundBehaviour>()->DefaultSoundType = SoundTypes::SelectBallOnLane;
         button.Command().OnClick().Attach(Bind<&BallSelectMenu::OnBallClicked>(this));
     }
-    for (std::size_t i = 0; i < levels.size(); ++i) BallButtons[i]->StrengthLbl->SetText(StrengthOf(i, levels));
+    PlaceButtons(balls);
+}
+
+/// After each throw the balls are offered in another order; to the eye they keep it.
+void BallSelectMenu::PlaceButtons(const std::vector<Ref<MatchBallState>>& balls) {
+    std::vector<std::size_t> order(balls.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::ranges::sort(order, {}, [&](std::size_t i) { return *balls[i]->BallTemplateId; });
+    for (std::size_t place = 0; place < order.size(); ++place)
+        Rectangle::On(BallButtons[order[place]]->Host())->SetAnchoredPosition(_places[place]);
 }
 
 Ref<Sprite> BallSelectMenu::IconOf(const Text& ballId) const {

@@ -56,6 +56,7 @@ public:
 
 private:
     Ref<Sprite> IconOf(const Text& ballId) const;
+    void PlaceButtons(const std::vector<Ref<MatchBallState>>& balls);
     Routine OpenRack();
     Routine CloseRack();
     void ToggleRack(UIButton&) { SwitchBallSelect(!_isPresetShowed); }
@@ -69,6 +70,7 @@ private:
     void ShowHelpHand() { OjbHelpHand->SetActive(true); }
     void Send(Shared::Messages::ReplayCommandType type, List<float> parameters);
 
+    std::vector<Vector2> _places;    // of the buttons, from left to right
     Handle<BallDescriptionPanel> _activeBallDescriptionPanel;
     bool _isPresetShowed = false;    // the rack is open
     bool _isModuleEnabled = true;
