@@ -42,7 +42,14 @@ struct PhysicsBody::Simulated {
 struct PhysicsWorld::Simulation {
     Simulation();
 
-    btDefaultCollisionConfiguration Config;
+    /// The library clears its room for contacts when a simulation starts; by itself it takes megabytes.
+    static btDefaultCollisionConstructionInfo RoomForContacts() {
+        btDefaultCollisionConstructionInfo room;
+        room.m_defaultMaxPersistentManifoldPoolSize = room.m_defaultMaxCollisionAlgorithmPoolSize = 256;
+        return room;
+    }
+
+    btDefaultCollisionConfiguration Config{RoomForContacts()};
     btCollisionDispatcher Dispatcher{&Config};
     btSimpleBroadphase Broadphase{256};
     btSequentialImpulseConstraintSolver Solver;
