@@ -15,9 +15,12 @@
 #include "engine/core/device_facts.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
+#include "engine/render/graphics.h"
 #include "engine/render/ogre/phone_motor.h"
 #include "gameplay/input/vibration.h"
 #include "match_flow/constants.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/authorization_window.h"
 
 namespace {
 
@@ -67,15 +70,29 @@ void ConnectVibration() {
     Vibration::SetDevice(std::move(device));
 }
 
+using Clock = std::chrono::steady_clock;
+
+/// What other threads hand over meanwhile is done at once: a sign-in asks the server several times in turn.
+void WaitUntil(Clock::time_point nextFrame) {
+    constexpr std::chrono::milliseconds Nap{2};
+    for (auto now = Clock::now(); now < nextFrame; now = Clock::now())
+        if (!Engine::MainThread::RunPosted()) std::this_thread::sleep_until(std::min(now + Nap, nextFrame));
+}
+
+/// Without a window there is nothing to look at yet, and the next scene comes sooner.
+int FrameRate(const Engine::Runtime& runtime) {
+    constexpr int Unseen = 200;
+    return WindowsPool::Instance().ActiveWindows().empty() ? Unseen : runtime.TargetFrameRate();
+}
+
 void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
-    using Clock = std::chrono::steady_clock;
     Clock::time_point frameStart = Clock::now();
     while (!window.IsClosed() && !runtime.IsQuitting()) {
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - frameStart).count();
         frameStart = now;
         runtime.RunFrame(std::min(seconds, LongestFrame));
-        std::this_thread::sleep_until(now + std::chrono::microseconds(1'000'000 / runtime.TargetFrameRate()));
+        WaitUntil(now + std::chrono::microseconds(1'000'000 / FrameRate(runtime)));
     }
     runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
 }
@@ -86,7 +103,8 @@ int Play(const Options& options) {
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
-    PaintMainMenuAhead();
+    Engine::Graphics::Current().LoadAhead(UISystem::AuthorizationWindowController::Pictures());
+    Engine::Graphics::Current().LoadAhead(PicturesOfMainMenu());
     if (options.IsByItself) {
         PlayByItself(runtime, *window);
         return 0;

@@ -6,6 +6,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
+
 #include "engine/render/bloom.h"
 #include "engine/render/drawn.h"
 #include "engine/scene/runtime.h"
@@ -131,6 +133,22 @@ TEST_F(WindowTest, DrawsIntoPictures) {
         EXPECT_EQ(ColorAt(pixels, int(at.X), int(at.Y)), 'r') << texture->Name;
         EXPECT_EQ(ColorAt(pixels, int(at.X), Height - int(at.Y)), '.') << texture->Name;
     }
+}
+
+TEST_F(WindowTest, WhatIsLoadedAheadIsPaintedOnce) {
+    Eye->Host().SetPosition({0, 0, -6});
+    std::atomic<int> paintings = 0;
+    const auto green = Make<Picture>("green", 1, 1, [&](Picture& picture) {
+        ++paintings;
+        picture.Pixels = {Picture::Pack(0, 255, 0, 255)};
+    });
+    Engine::Graphics::Current().LoadAhead({green});
+    while (paintings == 0) Game.RunFrame();
+    Game.RunFrame();
+    AddBox({0, 0, 0}, Color::White())->Materials[0]->SetMainTexture(green);
+    Game.RunFrame();
+    EXPECT_EQ(ColorAt(*Shown->Capture(), Width / 2, Height / 2), 'g');
+    EXPECT_EQ(paintings, 1);
 }
 
 class TwoButtons : public Component {

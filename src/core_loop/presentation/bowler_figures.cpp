@@ -306,11 +306,11 @@ std::string PathOf(std::string_view character) {
     return "Assets/AssetBundles/Characters/" + std::string(character) + ".prefab";
 }
 
-std::vector<Picture*> PicturesOf(std::string_view character) {
+std::vector<Ref<Picture>> PicturesOf(std::string_view character) {
     const auto look = std::ranges::find(Looks, character, &Look::Id);
     if (look == std::end(Looks)) return {};
     const Wardrobe& wardrobe = WardrobeOf(*look);
-    return {wardrobe.GladFace.Get(), wardrobe.Shirt.Get()};
+    return {wardrobe.GladFace, wardrobe.Shirt};
 }
 
 const Ref<AnimatorTable>& MatchTable() {

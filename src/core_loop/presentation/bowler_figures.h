@@ -16,7 +16,7 @@ namespace BowlerFigures {
 /// Where the catalogue keeps the template of a character item.
 std::string PathOf(std::string_view character);
 /// What is painted on the character's head and shirt at first; the same for all his figures.
-std::vector<Engine::Picture*> PicturesOf(std::string_view character);
+std::vector<Ref<Engine::Picture>> PicturesOf(std::string_view character);
 
 const Ref<Engine::AnimatorTable>& MatchTable();    // triggers "Aim", "Happy", "Sad"
 const Ref<Engine::AnimatorTable>& MenuTable();     // "Call", "Idle 2"

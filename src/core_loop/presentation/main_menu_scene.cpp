@@ -1,15 +1,17 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
-#include "engine/render/paint.h"
+#include "engine/core/log.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
 #include "gameplay/scene/hall_plan.h"
 #include "match_flow/constants.h"
+#include "ui/kit/pieces.h"
 #include "ui/meta_shell/frame/main_menu_camera.h"
 
 namespace {
@@ -36,19 +38,19 @@ private:
 
 constexpr const char* FirstBowler = "character_1";
 
-void AddBowler() {
-    const Ref<SceneObject> bowler = SceneObject::Create("Bowler");
+void AddBowler(SceneObject* parent) {
+    const Ref<SceneObject> bowler = SceneObject::Create("Bowler", parent);
     bowler->SetPosition({0, 0, -0.3f});
     bowler->SetAngles({0, 186, 0});
     bowler->Add<Game::UnitMainMenuAnimator>()->HandleInventoryUpdated({FirstBowler});
 }
 
 /// Behind the windows of the main menu: the player's bowler before the evening over the lanes.
-void BuildMainMenu() {
-    Gameplay::Hall::Build(Gameplay::Hall::Styles()[0]);
-    AddBowler();
+void BuildMainMenu(SceneObject* parent = nullptr) {
+    Gameplay::Hall::Build(Gameplay::Hall::Styles()[0], parent);
+    AddBowler(parent);
 
-    const Ref<SceneObject> carrier = SceneObject::Create("MainMenuCameraRoot");
+    const Ref<SceneObject> carrier = SceneObject::Create("MainMenuCameraRoot", parent);
     carrier->Add<MainMenuCameraControl>();
     const Ref<SceneObject> eye = SceneObject::Create("MainMenuCamera", carrier.Get());
     eye->SetPosition({0, 0.97f, -3.45f});
@@ -58,13 +60,49 @@ void BuildMainMenu() {
     AddHallEffects(*camera, 0.5f);
 }
 
-const RegisterScene MainMenu{Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME, BuildMainMenu};
+const RegisterScene MainMenu{Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME, [] { BuildMainMenu(); }};
+
+/// Draws the whole scene very small, two things a frame, and at last nothing in full size, for the room that the
+/// picture takes.
+class Rehearsal : public Component {
+public:
+    void OnCreated() override {
+        BuildMainMenu(&Host());
+        _camera = Host().FindBelow<Camera>();
+        _camera->Area = {{0, 0}, {0.1f, 0.1f}};
+        _waiting = Host().FindAllBelow<Engine::Drawn>();
+        for (const Ref<Engine::Drawn>& thing : _waiting) thing->SetEnabled(false);
+    }
+    void Update() override {
+        for (const Ref<Engine::Drawn>& thing : std::exchange(_shown, {})) thing->SetEnabled(false);
+        if (_camera->Area.Max.X == 1) return Host().Destroy();
+        if (_waiting.empty()) {
+            _camera->Area = {{0, 0}, {1, 1}};
+            return;
+        }
+        for (; _shown.size() < 2 && !_waiting.empty(); _waiting.pop_back()) {
+            _waiting.back()->SetEnabled(true);
+            _shown.push_back(_waiting.back());
+        }
+    }
+
+private:
+    Handle<Camera> _camera;
+    std::vector<Ref<Engine::Drawn>> _waiting, _shown;
+};
+
+/// Signs that its windows show to everybody.
+constexpr const char* Signs[] = {"silver", "gold", "trophy", "star", "gear", "home", "bag", "ball", "wheel"};
 
 }    // namespace
 
-void PaintMainMenuAhead() {
+void RehearseMainMenu() { SceneObject::Create("Rehearsal")->Add<Rehearsal>(); }
+
+std::vector<Ref<Picture>> PicturesOfMainMenu() {
     using namespace Gameplay::Hall;
-    std::vector<Engine::Picture*> pictures = BowlerFigures::PicturesOf(FirstBowler);
-    for (const Surface surface : {LaneBoards, ApproachBoards, Slats, Mural}) pictures.push_back(PaintOf(surface).Get());
-    Engine::Paint::Ahead(std::move(pictures));
+    std::vector<Ref<Picture>> pictures = BowlerFigures::PicturesOf(FirstBowler);
+    for (const Surface surface : {LaneBoards, ApproachBoards, Slats, Mural}) pictures.push_back(PaintOf(surface));
+    for (const char* sign : Signs)
+        if (const Ref<Sprite> sprite = Kit::PictureAt(Join("UI/Icons/", sign))) pictures.push_back(sprite->Source);
+    return pictures;
 }

@@ -4,6 +4,7 @@
 
 #include "core_loop/player/migration.h"
 #include "core_loop/player/player_data.h"
+#include "core_loop/presentation/hall_view.h"
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/core/device_facts.h"
@@ -153,6 +154,8 @@ void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& 
     else
         Director::Instance().StateScheduler().Schedule(Bind<&AuthorizationState::InitConfigSystem>(this),
                                                        LOADING_TIME - static_cast<float>(elapsed));
+
+    if (_context->IsFirstLoad) RehearseMainMenu();    // while the bar fills
 
     services->Notifications->Start(services->Player, services->Quests, isNewPlayer);
     Migration(isNewPlayer, services->Tutorial).TryMakeMigration();

@@ -16,18 +16,22 @@ NetworkThread& NetworkThread::Shared() {
     return thread;
 }
 
-NetworkThread::NetworkThread()
-    : _tls(std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client)),
-      _context(std::make_unique<asio::io_context>(1)) {
-    boost::system::error_code ignored;    // without trusted certificates each secure connection fails by itself
-    _tls->set_default_verify_paths(ignored);
-    _tls->set_verify_mode(asio::ssl::verify_peer);
+NetworkThread::NetworkThread() : _context(std::make_unique<asio::io_context>(1)) {
     _thread = std::thread([this] { Run(); });
 }
 
 NetworkThread::~NetworkThread() {
     _context->stop();
     _thread.join();
+}
+
+asio::ssl::context& NetworkThread::Tls() {
+    if (_tls) return *_tls;
+    _tls = std::make_unique<asio::ssl::context>(asio::ssl::context::tls_client);
+    boost::system::error_code ignored;    // without trusted certificates each secure connection fails by itself
+    _tls->set_default_verify_paths(ignored);
+    _tls->set_verify_mode(asio::ssl::verify_peer);
+    return *_tls;
 }
 
 void NetworkThread::Post(std::function<void()> work) { asio::post(*_context, std::move(work)); }

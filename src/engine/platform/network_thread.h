@@ -23,8 +23,9 @@ public:
     ~NetworkThread();
 
     boost::asio::io_context& Context() { return *_context; }
-    /// For secure connections: the peer's certificate is checked against those that the system trusts.
-    boost::asio::ssl::context& Tls() { return *_tls; }
+    /// For secure connections: the peer's certificate is checked against those that the system trusts. Only for this
+    /// thread, which reads them when somebody first asks: they are many.
+    boost::asio::ssl::context& Tls();
 
     /// Runs the work on this thread, in the order posted. Any thread may post.
     void Post(std::function<void()> work);

@@ -23,6 +23,9 @@ public:
     /// or over the camera's part of the screen while an image effect runs.
     virtual void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material = nullptr);
     virtual void Read(RenderTexture& source, Picture& pixels);    // sizes must agree
+    /// These will be seen soon. They are read or painted in the background, and a frame brings one of them to the
+    /// graphics card.
+    virtual void LoadAhead(std::vector<Ref<Picture>> /*pictures*/) {}
     /// All that the last frame showed, as a new picture.
     virtual Ref<Picture> CaptureScreen();
 

@@ -1,16 +1,8 @@
 #include "engine/render/paint.h"
 
 #include <cstdint>
-#include <thread>
 
 namespace Engine::Paint {
-
-void Ahead(std::vector<Picture*> pictures) {
-    static std::jthread painter;
-    painter = std::jthread([pictures = std::move(pictures)] {
-        for (Picture* picture : pictures) picture->NeedPixels();
-    });
-}
 
 float Chance(int number, int seed) {
     auto n = std::uint32_t(number) * 747796405u + std::uint32_t(seed) * 2891336453u + 12345u;

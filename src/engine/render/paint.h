@@ -52,9 +52,6 @@ void Fill(Picture& picture, const ColorAt& colorAt) {
     ++picture.Version;
 }
 
-/// Paints pictures that will be needed soon, while the game goes on. They must last as long as the program.
-void Ahead(std::vector<Picture*> pictures);
-
 /// One colour over another by its opacity.
 Color Over(Color above, Color below);
 

@@ -1,6 +1,5 @@
 #include "engine/render/picture.h"
 
-#include <cstring>
 #include <filesystem>
 #include <memory>
 #include <mutex>
@@ -37,9 +36,14 @@ std::vector<std::uint32_t> ReadPixels(const std::string& path, int& width, int& 
                  "); nothing is shown for it");
         return {};
     }
-    std::vector<std::uint32_t> pixels(std::size_t(width) * height);
-    std::memcpy(pixels.data(), bytes.get(), pixels.size() * 4);
-    return pixels;
+    const auto* first = reinterpret_cast<const std::uint32_t*>(bytes.get());
+    return {first, first + std::size_t(width) * height};
+}
+
+/// One thread may need a picture that another one is reading ahead of time. Some pictures share a lock.
+std::mutex& ReadingOf(const Picture& picture) {
+    static std::mutex readings[64];
+    return readings[reinterpret_cast<std::uintptr_t>(&picture) / 64 % std::size(readings)];
 }
 
 /// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
@@ -78,16 +82,18 @@ Ref<Picture> Picture::OfFile(const std::string& path, int width, int height) {
 }
 
 void Picture::ReadFile() {
+    const std::scoped_lock lock(ReadingOf(*this));
+    if (!Pixels.empty()) return;
     int width = 0, height = 0;
     Pixels = ReadPixels(_file, width, height);
     Pixels.resize(std::size_t(Width) * Height);
 }
 
 void Picture::ReadFiles(const std::vector<Ref<Picture>>& pictures) {
-    std::vector<Picture*> unread;
+    std::vector<Picture*> ofFiles;
     for (const Ref<Picture>& picture : pictures)
-        if (picture->IsOfFile() && picture->Pixels.empty()) unread.push_back(picture.Get());
-    InParallel(int(unread.size()), AllHands, [&](int i) { unread[i]->ReadFile(); });
+        if (picture->IsOfFile()) ofFiles.push_back(picture.Get());
+    InParallel(int(ofFiles.size()), AllHands, [&](int i) { ofFiles[i]->ReadFile(); });
 }
 
 namespace {
@@ -101,7 +107,7 @@ std::recursive_mutex& Painting() {
 }    // namespace
 
 const std::vector<std::uint32_t>& Picture::NeedPixels() {
-    if (IsOfFile() && Pixels.empty()) ReadFile();
+    if (IsOfFile()) ReadFile();
     if (!_paint) return Pixels;
     const std::scoped_lock lock(Painting());
     if (Pixels.empty()) {
@@ -114,9 +120,13 @@ const std::vector<std::uint32_t>& Picture::NeedPixels() {
 }
 
 void Picture::LetPixelsGo() {
-    if (!IsOfFile() && !_paint) return;
-    const std::unique_lock lock(Painting(), std::try_to_lock);    // else they stay, rather than hold up a frame
-    if (lock) std::vector<std::uint32_t>().swap(Pixels);
+    if (IsOfFile()) {
+        const std::scoped_lock lock(ReadingOf(*this));
+        std::vector<std::uint32_t>().swap(Pixels);
+    } else if (_paint) {
+        const std::unique_lock lock(Painting(), std::try_to_lock);    // else they stay, rather than hold up a frame
+        if (lock) std::vector<std::uint32_t>().swap(Pixels);
+    }
 }
 
 std::uint32_t PackColor(Color color) {

@@ -23,7 +23,7 @@ Ogre::TexturePtr GpuPictures::Get(Picture* picture) {
         Ogre::TextureManager::getSingleton().remove(entry.Texture);
         entry = {};
     }
-    if (!entry.Texture || entry.Version != picture->Version) Load(entry, *picture);
+    if (!entry.Texture || entry.Version != picture->Version) Load(entry, *picture, picture->NeedPixels());
     entry.LastFrame = _frame;
     return entry.Texture;
 }
@@ -37,9 +37,39 @@ void GpuPictures::Expect(const std::vector<Ref<Picture>>& pictures) const {
     Picture::ReadFiles(missing);
 }
 
-void GpuPictures::Load(Entry& entry, Picture& picture) {
+GpuPictures::Batch::Batch(std::vector<Ref<Picture>> pictures)
+    : Pictures(std::move(pictures)), Maker([this](const std::stop_token& stop) {
+          while (Ready < Pictures.size() && !stop.stop_requested()) {
+              Pictures[Ready]->NeedPixels();
+              ++Ready;
+          }
+      }) {}
+
+void GpuPictures::LoadAhead(std::vector<Ref<Picture>> pictures) {
+    _ahead.push_back(std::make_unique<Batch>(std::move(pictures)));
+}
+
+void GpuPictures::LoadNextAhead() {
+    for (const auto& batch : _ahead) {
+        if (batch->Loaded == batch->Ready) continue;
+        Picture& picture = *batch->Pictures[batch->Loaded++];
+        if (!_entries.contains(&picture) && !picture.Pixels.empty()) {    // else somebody was quicker
+            Entry& entry = _entries[&picture];
+            Load(entry, picture, picture.Pixels);
+            entry.LastFrame = _frame;
+        }
+        break;
+    }
+    std::erase_if(_ahead, [](const auto& batch) {
+        if (batch->Loaded < batch->Pictures.size()) return false;
+        for (const Ref<Picture>& picture : batch->Pictures) picture->LetPixelsGo();    // nobody paints any more
+        return true;
+    });
+}
+
+/// Whoever asks for the pixels settles the size, too.
+void GpuPictures::Load(Entry& entry, Picture& picture, const std::vector<std::uint32_t>& pixels) {
     static int count = 0;
-    const auto& pixels = picture.NeedPixels();    // they may settle its size
     const auto* target = dynamic_cast<RenderTexture*>(&picture);
     const auto width = Ogre::uint32(std::max(picture.Width, 1)), height = Ogre::uint32(std::max(picture.Height, 1));
     if (entry.Texture && (entry.Texture->getWidth() != width || entry.Texture->getHeight() != height)) {

@@ -182,6 +182,7 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     impl.Window->_endUpdate();
     impl.Window->swapBuffers();
     impl.Root->_fireFrameEnded();
+    impl.Things->Pictures().LoadNextAhead();
     impl.Things->Forget();
 }
 
@@ -221,6 +222,10 @@ void Renderer::Read(RenderTexture& source, Picture& pixels) {
     const Ogre::PixelBox box(pixels.Width, pixels.Height, 1, Ogre::PF_BYTE_RGBA, pixels.Pixels.data());
     _impl->TargetOf(source).copyContentsToMemory(Ogre::Box(0, 0, pixels.Width, pixels.Height), box);
     ++pixels.Version;
+}
+
+void Renderer::LoadAhead(std::vector<Ref<Picture>> pictures) {
+    _impl->Things->Pictures().LoadAhead(std::move(pictures));
 }
 
 Ref<Picture> Renderer::CaptureScreen() {

@@ -28,6 +28,7 @@ public:
     void Render(Camera& camera, RenderTexture& target) override;
     void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material) override;
     void Read(RenderTexture& source, Picture& pixels) override;
+    void LoadAhead(std::vector<Ref<Picture>> pictures) override;
     Ref<Picture> CaptureScreen() override;
 
 private:

@@ -11,6 +11,9 @@ namespace UISystem {
 
 namespace {
 
+constexpr const char *Bowlers = "UI/Start/bowlers", *Logo = "UI/Start/logo", *Pin = "UI/Start/pin",
+                     *NearPin = "UI/Start/pin_near", *Ball = "Items/Balls/Large/power_2";
+
 /// From now on it turns about its middle.
 SceneObject& TurnAboutMiddle(Image& picture, float degrees) {
     const Ref<Rectangle> rectangle = Rectangle::On(picture.Host());
@@ -53,14 +56,14 @@ public:
         AddLayer(root, "Confetti").Add<Confetti>();
 
         SceneObject& front = AddSheet(root, Edge::Middle);
-        const auto bowlers = AddPicture(front, {-32, -62, 1144, 2034}, "UI/Start/bowlers");
-        const auto pin = AddPicture(front, {826, 1120, 196, 527}, "UI/Start/pin");
+        const auto bowlers = AddPicture(front, {-32, -62, 1144, 2034}, Bowlers);
+        const auto pin = AddPicture(front, {826, 1120, 196, 527}, Pin);
         TurnAboutMiddle(*pin, -34);
-        AddPicture(front, {300, 1200, 480, 480}, "Items/Balls/Large/power_2");
-        const auto nearPin = AddPicture(front, {-160, 960, 390, 883}, "UI/Start/pin_near");
+        AddPicture(front, {300, 1200, 480, 480}, Ball);
+        const auto nearPin = AddPicture(front, {-160, 960, 390, 883}, NearPin);
         TurnAboutMiddle(*nearPin, 30);
         SceneObject& top = AddSheet(root, Edge::Top);
-        const auto logo = AddPicture(top, {22, 96, 1036, 333}, "UI/Start/logo");
+        const auto logo = AddPicture(top, {22, 96, 1036, 333}, Logo);
         ComeIn(bowlers->Host(), Way::ShootsUp);
         ComeIn(logo->Host(), Way::Drops, 0.2f);
         root.Add<AuthorizationWindowParalax>([&](AuthorizationWindowParalax& paralax) {
@@ -76,11 +79,18 @@ private:
     void LayOutBar(SceneObject& sheet) {
         LoadingBar = AddBar(sheet, {110, 1774, 860, 60}, Gold);
         LoadingBar->Extension()->SetTitleType(ProgressBarTitleType::None);
-        AddPicture(sheet, {930, 1692, 62, 167}, "UI/Start/pin");
-        const auto ball = AddPicture(sheet, {82, 1746, 116, 116}, "Items/Balls/Large/power_2");
+        AddPicture(sheet, {930, 1692, 62, 167}, Pin);
+        const auto ball = AddPicture(sheet, {82, 1746, 116, 116}, Ball);
         TurnAboutMiddle(*ball, 0).Add<RollsAhead>([&](RollsAhead& rolls) { rolls.Bar = LoadingBar; });
     }
 };
+
+std::vector<Ref<Picture>> AuthorizationWindowController::Pictures() {
+    std::vector<Ref<Picture>> pictures;
+    for (const char* name : {"UI/Start/hall", Bowlers, Logo, Pin, NearPin, Ball})
+        if (const Ref<Sprite> sprite = PictureAt(name)) pictures.push_back(sprite->Source);
+    return pictures;
+}
 
 void AuthorizationWindowController::SetProgress(float progress) {
     LocalView<AuthorizationWindowView>().LoadingBar->Extension()->SetCurrentValue(progress);

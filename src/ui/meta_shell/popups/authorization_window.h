@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/picture.h"
 #include "ui/framework/windows/base_controller.h"
 
 namespace UISystem {
@@ -7,6 +8,8 @@ namespace UISystem {
 /// The loading screen.
 class AuthorizationWindowController : public BaseController {
 public:
+    static std::vector<Ref<Picture>> Pictures();    // large ones, the first thing that a player sees
+
     // 0…1
     void SetProgress(float progress);
     void UpdateProgress(float fromProgress, float toProgress, float time);    // seconds
