@@ -75,8 +75,12 @@ TEST_F(Profiles, ANewNameIsSeenAtOnceAndARefusedOneCanBeMended) {
     EXPECT_TRUE(change->ObjErrorHolder->IsActive());
     EXPECT_TRUE(change->BtnChange->Enable());
 
-    ask("Marian");
     const auto agreement = Make<NickAvatarResponse>();
+    agreement->Nick = "Robin";
+    Line->Answer(agreement);    // a connection that comes back tells the name too
+    EXPECT_TRUE(window->IsActive());
+
+    ask("Marian");
     agreement->Nick = "Marian";
     Services->Player->Nick.Set("Marian");    // as the network task does before
     Line->Answer(agreement);

@@ -96,7 +96,10 @@ void ChangeAvatarWindowController::HandleChange(UIButton&) {
     _services->Visuals->ChangeAvatar(_selectedAvatarId);
 }
 
-void ChangeAvatarWindowController::HandleChanged(const Text&) { WindowsPool::Instance().HideWindow(this); }
+/// Each login brings the picture and the name too, also while the player still chooses.
+void ChangeAvatarWindowController::HandleChanged(const Text&) {
+    if (!Shown().BtnCancel->Enable()) WindowsPool::Instance().HideWindow(this);
+}
 void ChangeAvatarWindowController::HandleFailed(const Ref<Shared::Messages::BaseError>&) { SetButtonsEnabled(true); }
 
 // ---- The name ----
@@ -178,7 +181,9 @@ void ChangeNameWindowController::HandleConfirmed() {
     _services->Visuals->ChangeName(name);
 }
 
-void ChangeNameWindowController::HandleChanged(const Text&) { WindowsPool::Instance().HideWindow(this); }
+void ChangeNameWindowController::HandleChanged(const Text&) {
+    if (!Shown().BtnCancel->Enable()) WindowsPool::Instance().HideWindow(this);
+}
 void ChangeNameWindowController::HandleFailed(const Ref<Shared::Messages::BaseError>&) {
     SetButtonsEnabled(true);
     ShowError(true);
