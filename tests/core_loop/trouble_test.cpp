@@ -101,6 +101,14 @@ TEST_F(GameInTrouble, AServerThatWasAwayForAMinuteIsFoundAgain) {
     EXPECT_FALSE(IsShown<ReconnectWindowController>());
 }
 
+TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
+    Loop->SwitchState(State::MatchLoading);    // no opponent has been looked for
+    EXPECT_TRUE(WaitForState(State::MainMenu));
+}
+
 TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
     const auto takeStep = [&] {
         switch (Random::Below(5)) {

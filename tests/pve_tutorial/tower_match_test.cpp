@@ -34,6 +34,14 @@ protected:
         return chance ? chance->View().As<UISystem::PVEPostgameLastChanceView>()->LblReason->Written() : "";
     }
 
+    void WinAndCollect() {
+        ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400));
+        const auto tower = WaitFor<UISystem::PVEIngameTowerController>(10);
+        const auto view = tower->View().As<UISystem::PVEIngameTowerView>();
+        ASSERT_TRUE(RunUntil([&] { return view->BtnCollect->Host().IsActive() && view->BtnCollect->Enable(); }, 15));
+        UISystem::TapElement(*view, "BtnCollect");
+    }
+
     Ref<PVELevel> Tower;
 };
 
@@ -52,15 +60,19 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     EXPECT_EQ(Match->Rules->CurrentFrame->Order, 2);
     EXPECT_EQ(Scene->PinHolder->PinsUpCount(), 2);
 
-    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400));
-    const auto tower = WaitFor<UISystem::PVEIngameTowerController>(10);
-    const auto view = tower->View().As<UISystem::PVEIngameTowerView>();
-    ASSERT_TRUE(RunUntil([&] { return view->BtnCollect->Host().IsActive() && view->BtnCollect->Enable(); }, 15));
-    UISystem::TapElement(*view, "BtnCollect");
+    WinAndCollect();
     const auto chest = WaitFor<UISystem::ChestOpenWindowController>(5);
     ASSERT_TRUE(chest);
     WindowsPool::Instance().HideWindow(chest);
     EXPECT_TRUE(HasLeft);
+    Match->Clear();
+}
+
+TEST_F(TowerMatch, ARefusedPrizeDoesNotKeepThePlayer) {
+    Begin({Frame("44", 20)});
+    Tower->PVELevelId = "closed meanwhile";
+    WinAndCollect();
+    EXPECT_TRUE(RunUntil([&] { return HasLeft; }, 5));
     Match->Clear();
 }
 

@@ -43,7 +43,7 @@ public:
         _loadingProgress = _loadingTime = 0;
         _matchLoadingController = Make<UISystem::MatchLoadingController>();
         Listen(_context->OnScenelWasLoaded, Bind<&MatchLoadingState::SceneLoaded>(this));
-        Listen(*Services()->Network, Bind<&MatchLoadingState::OnSyncMessageReceve>(this));
+        ListenWithErrors(*Services()->Network, Bind<&MatchLoadingState::OnSyncMessageReceve>(this));
 
         const auto request = Make<MatchSyncRequest>();
         request->RequestingPlayerId = Services()->Player->PlayerId.Value();
@@ -76,6 +76,7 @@ private:
         if (name == Game::Constants::MATCH_LOADING_SCENE_NAME) StateReady();
     }
     void OnSyncMessageReceve(const Ref<MatchSyncResponse>& response) {
+        if (response->Error) return _context->SwitchState(CoreLoopState::Loading);    // back to the menu
         _matchSyncResponse = response;
         StateReady();
     }

@@ -55,6 +55,11 @@ protected:
     void Listen(Source& source, const Handler& handler) {
         _subscriptions.Listen(source, handler);
     }
+    /// All answers of a message's type: the handler looks at their Error first.
+    template <class Hub, class Handler>
+    void ListenWithErrors(Hub& hub, const Handler& handler) {
+        _subscriptions.ListenWithErrors(hub, handler);
+    }
 
     Handle<TContext> _context;    // what the state works on
 

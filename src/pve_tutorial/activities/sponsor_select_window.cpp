@@ -116,10 +116,12 @@ void SponsorSelectWindowController::OnWindowDidShow() {
     Listen(view.BtnSign->Command().OnClick(), Bind<&SponsorSelectWindowController::HandleSign>(this));
     for (const auto& card : {view.SCard1, view.SCard2, view.SCardPremium})
         Listen(card->Command().OnClick(), Bind<&SponsorSelectWindowController::HandleCard>(this));
-    view.BtnSign->SetEnable(true);
+    AllowToSign();
     Setup(OfferedSponsors());
-    if (_services->Network)
+    if (_services->Network) {
         ListenWithErrors(*_services->Network, Bind<&SponsorSelectWindowController::SponsorSigned>(this));
+        Listen(_services->Network->OnAnswersLost, Bind<&SponsorSelectWindowController::AllowToSign>(this));
+    }
     Track(*_services, "pve_sponsorchoosing_show");
 }
 
@@ -218,8 +220,10 @@ void SponsorSelectWindowController::SignSponsor() {
     if (_services->Network) _services->Network->Send(request);
 }
 
+void SponsorSelectWindowController::AllowToSign() { Shown().BtnSign->SetEnable(true); }
+
 void SponsorSelectWindowController::SponsorSigned(const Ref<Shared::Messages::Fame::SelectSponsorResponse>& answer) {
-    Shown().BtnSign->SetEnable(true);
+    AllowToSign();
     if (answer->Error) return;
     Track(*_services, "pve_sponsorchoosing_choose", {{"sponsor_id", _signedSponsorId}});
     OnSigneed.Raise();

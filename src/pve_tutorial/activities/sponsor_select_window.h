@@ -68,6 +68,7 @@ private:
     void HandleYes();
     void HideAlert();
     void SignSponsor();
+    void AllowToSign();
     void SponsorSigned(const Ref<Shared::Messages::Fame::SelectSponsorResponse>& answer);
 
     const Ref<Client::Services> _services;

@@ -43,7 +43,7 @@ void PVEEndGameState::OnEnter() {
     match.PinBehaviours->Reset();
     match.Window->EndGame();
     Listen(match.Tower->OnAnimationEnded, Bind<&PVEEndGameState::HandleTowerShown>(this));
-    Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleReward>(this));
+    ListenWithErrors(*match.Services->Network, Bind<&PVEEndGameState::HandleReward>(this));
     Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleLossTold>(this));
 
     constexpr float Pause = 1.3f, CharacterSeconds = 2;
