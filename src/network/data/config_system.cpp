@@ -1,8 +1,10 @@
 #include "network/data/config_system.h"
 
 #include <filesystem>
+#include <optional>
 
 #include "engine/platform/files.h"
+#include "engine/render/in_parallel.h"
 #include "engine/scene/runtime.h"
 #include "foundation/logging/logger.h"
 #include "model/configs/find.h"
@@ -89,25 +91,35 @@ void ConfigSystem::HandleConfigAnnounceResponce(const Ref<ConfigAnnounceResponse
 
 void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& response) {
     LogRefusal(*response);
-    for (const Ref<ConfigListEntity>& received : response->Configs.OrEmpty()) {
-        const std::string& name = received->ConfigName.OrEmpty();
-        if (!IsConfigName(name)) {
+    std::vector<ConfigListEntity*> received;
+    for (const Ref<ConfigListEntity>& config : response->Configs.OrEmpty()) {
+        if (IsConfigName(config->ConfigName.OrEmpty()))
+            received.push_back(config.Get());
+        else
             LogWarning("configs", "a config whose name is no file name was left out");
+    }
+
+    std::vector<std::optional<std::string>> failures(
+        received.size());    // each file waits for the disk; several wait together
+    Engine::InParallel(int(received.size()), Engine::AllHands, [&](int i) {
+        try {
+            Files::Write(GetConfigPath(*received[i]->ConfigName), TextOf(received[i]->ConfigData.OrEmpty()));
+        } catch (const std::exception& error) {
+            failures[i] = error.what();
+        }
+    });
+    for (std::size_t i = 0; i < received.size(); ++i) {
+        if (failures[i]) {    // the old hash stays, so that the next login fetches it again
+            Logger::Global().LogError("Ex\u0441eption during config save: Exception:{0}", *failures[i]);
             continue;
         }
-        try {
-            Files::Write(GetConfigPath(name), TextOf(received->ConfigData.OrEmpty()));
-        } catch (const std::exception& error) {
-            Logger::Global().LogError("Ex\u0441eption during config save: Exception:{0}", error.what());
-            continue;    // the old hash stays, so that the next login fetches it again
-        }
-        Ref<ConfigInfo> info = _configData->GetInfoForConfigName(name);
+        Ref<ConfigInfo> info = _configData->GetInfoForConfigName(received[i]->ConfigName);
         if (!info) {
             info = Make<ConfigInfo>();
-            info->Name = name;
+            info->Name = received[i]->ConfigName;
             _configData->Infos.Add(info);
         }
-        info->Hash = received->Hash;
+        info->Hash = received[i]->Hash;
     }
     SaveIndex();
     OnConfigSystemInited.Raise();
