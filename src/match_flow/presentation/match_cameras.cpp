@@ -44,9 +44,9 @@ struct Flight {
 };
 const Flight Flights[] = {
     {"intro_0", 0.02f, AimPlace, AimLooksAt},
-    {"intro_1", 2.2f, {0, 0.7f, 16.3f}, {0, 0.2f, 18.7f}},
-    {"intro_2", 2.2f, {-3, 2.5f, 5.5f}, {0, 0.3f, 15}},
-    {"intro_3", 2.4f, {0.42f, 0.22f, 13.5f}, {0, 0.15f, 18.5f}},
+    {"intro_1", 1.7f, {0, 0.7f, 16.3f}, {0, 0.2f, 18.7f}},
+    {"intro_2", 1.7f, {-3, 2.5f, 5.5f}, {0, 0.3f, 15}},
+    {"intro_3", 1.8f, {0.42f, 0.22f, 13.5f}, {0, 0.15f, 18.5f}},
 };
 
 void Look(SceneObject& camera, Vector3 from, Vector3 at) {
