@@ -6,7 +6,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
-#include "model/economy/special_offers.h"
+#include "model/economy/special_offer_messages.h"
 #include "model/entities/offers.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
@@ -15,8 +15,10 @@
 #include "support/whole_game.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/meta_shell/home/offer_button.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
+#include "ui_meta_shell/menu_test.h"
 
 namespace {
 
@@ -64,6 +66,30 @@ TEST_F(HomeClock, AnOfferGoesWithItsLastSecond) {
     EXPECT_FALSE(isOver());
     EXPECT_TRUE(WaitUntil(isOver, 5));
     EXPECT_EQ(Page().SpecialOffer->Host().IsActive(), Player().SpecialOffersData.HasAnyOfferToShow());
+}
+
+using OfferButton = MenuTest;
+
+TEST_F(OfferButton, AsksAgainWhereTheServersClockIsBehind) {
+    const auto offer = Make<Shared::Messages::Entities::SpecialOfferGroupEntity>();
+    offer->Id = "start_offer";
+    offer->ExpireTimestamp = TimeHelper::UnixNow();
+    const auto offers = Make<Shared::Messages::Models::PlayerSharedSpecialOffers>();
+    offers->Running.Add(offer);
+    Services->Player->UpdateComponents({offers});
+    const auto button = UISystem::SpecialOfferMMBtn::Add(Rectangle::Create("Menu", nullptr)->Host(), {});
+    button->Setup(Services);
+    const DateTime start = DateTime::UtcNow();
+    for (const int later : {0, 1, 6}) {
+        Engine::SetWallClock([=] { return start + TimeSpan::FromSeconds(later); });
+        button->UpdateBtnVisual();    // the answer: it still runs
+        Game.RunFrame();
+    }
+    Engine::SetWallClock({});
+    const auto isQuestion = [](const Ref<Shared::Messages::BaseMessage>& sent) {
+        return bool(sent.As<Shared::Messages::Inventory::UpdateSpecialOffersRequest>());
+    };
+    EXPECT_EQ(std::ranges::count_if(Line->Sent, isQuestion), 2);
 }
 
 TEST_F(HomeClock, AnAdvertisementShortensTheWaitForAChest) {

@@ -75,7 +75,7 @@ void SpecialOfferMMBtn::UpdateBtnVisual() {
     const Text id = data.GetActiveOfferId();
     const auto offer = data.SpecialOffers->GetRunningOffer(id);
     if (!offer) return LogError("offers", "Running offer do not exist ", id);
-    _expires = offer->ExpireTimestamp > TimeHelper::UnixNow() ? offer->ExpireTimestamp : 0;
+    _expires = offer->ExpireTimestamp;
     _shownSeconds = -1;
     const auto group = GroupOf(offer->Id);
     if (!group) return LogError("offers", "groupConfig offer do not exist ", id);
@@ -87,12 +87,14 @@ void SpecialOfferMMBtn::UpdateBtnVisual() {
 }
 
 void SpecialOfferMMBtn::Update() {
+    constexpr std::int32_t SecondsToNextTry = 5;    // the server's clock may be a little behind
     if (_expires == 0) return;
-    const std::int64_t left = std::int64_t(_expires) - TimeHelper::UnixNow();
+    const std::int32_t now = TimeHelper::UnixNow();
+    const std::int64_t left = std::int64_t(_expires) - now;
     if (std::exchange(_shownSeconds, left) == left) return;
     _lblTimer->SetText(CountdownText(std::max<std::int64_t>(left, 0)));
-    if (left > 0) return;
-    _expires = 0;
+    if (left > 0 || now < _nextTry) return;
+    _nextTry = now + SecondsToNextTry;
     if (_services->Network) _services->Network->Send(Make<Shared::Messages::Inventory::UpdateSpecialOffersRequest>());
 }
 

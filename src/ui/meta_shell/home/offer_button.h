@@ -38,6 +38,7 @@ private:
     Callback<> _onClose;
     Subscriptions _subscriptions;
     std::int32_t _expires = 0;    // Unix seconds; 0: nothing counts down
+    std::int32_t _nextTry = 0;    // to hear what follows it
     std::int64_t _shownSeconds = -1;
 };
 
