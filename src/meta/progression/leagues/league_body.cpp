@@ -20,6 +20,7 @@
 #include "services/client_analytic.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/home/countdown.h"
 #include "ui/meta_shell/profile/profile_window.h"
 
 using namespace Client;
@@ -181,11 +182,7 @@ void LeagueBody::HandleTimerEnded() {
     OnLeagueTimerEnded.Raise();
 }
 
-void LeagueBody::ShowTimeLeft() {
-    const GameTimerExtention& time = _leagueTimer->Extention;
-    const int parts[] = {time.DaysLeft, time.HoursLeft, time.MinutesLeft};
-    for (int i = 0; i < 3; ++i) LblTimerDigits[i]->SetText(Format("{0:00}", parts[i]));
-}
+void LeagueBody::ShowTimeLeft() { ShowDaysLeft(_leagueTimer->Extention, LblTimerDigits); }
 
 // ---- Tables that come ----
 

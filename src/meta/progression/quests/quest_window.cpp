@@ -26,6 +26,7 @@
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"
+#include "ui/meta_shell/home/countdown.h"
 #include "ui/store/store/season_pass_popup.h"
 
 using namespace Client;
@@ -215,11 +216,8 @@ void QuestWindowController::SetupSeasonHeader() {
 }
 
 void QuestWindowController::ShowTimeLeft() {
-    const GameTimerExtention& time = _seasonTimer->Extention;
-    QuestWindowView& view = Shown();
-    view.SeasonTimerHours->SetText(Format("{0:00}", time.DaysLeft));
-    view.SeasonTimerMinutes->SetText(Format("{0:00}", time.HoursLeft));
-    view.SeasonTimerSeconds->SetText(Format("{0:00}", time.MinutesLeft));
+    const QuestWindowView& view = Shown();
+    ShowDaysLeft(_seasonTimer->Extention, {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
 }
 
 void QuestWindowController::HandleSeasonTimerEnded() {

@@ -2,7 +2,10 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
+#include "engine/ui/label.h"
+#include "foundation/scheduling/game_timer.h"
 #include "foundation/util/format.h"
 #include "match_flow/vocabulary.h"
 
@@ -16,6 +19,12 @@ inline std::string CountdownText(std::int64_t seconds) {
 
 /// The same without whole days.
 inline std::string ClockText(std::int64_t seconds) { return CountdownText(seconds % (24 * 3600)); }
+
+/// Days, hours and minutes, each in a label of its own.
+inline void ShowDaysLeft(const GameTimerExtention& time, const std::vector<Handle<Engine::Label>>& labels) {
+    const int parts[] = {time.DaysLeft, time.HoursLeft, time.MinutesLeft};
+    for (std::size_t i = 0; i < labels.size(); ++i) labels[i]->SetText(Format("{0:00}", parts[i]));
+}
 
 /// "24h", "1.5h", "30s"; nothing for no time.
 inline std::string DurationText(std::int64_t seconds) {

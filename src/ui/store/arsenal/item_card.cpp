@@ -109,7 +109,7 @@ void ItemCardView::ResetCard() {
     LblTitle->SetText("");
     ShowEquipLabel = true;
     SetupTag(false, false, false);
-    if (_levels) _levels->ResetBlock();
+    _levels->ResetBlock();
     if (_stats) _stats->ResetBlock();
     ObjLocked->SetActive(false);
     _flash->SetActive(false);

@@ -14,6 +14,7 @@
 #include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/home/countdown.h"
 #include "ui/store/store/season_pass_view.h"
 
 using namespace Shared::Messages;
@@ -91,10 +92,9 @@ void SeasonPassBuyPopupController::ShowExtraPass() {
 }
 
 void SeasonPassBuyPopupController::ShowTimeLeft() {
-    const GameTimerExtention& time = _seasonPassTimer->Extention;
-    Shown().SeasonTimerHours->SetText(Format("{0:00}", time.DaysLeft));
-    Shown().SeasonTimerMinutes->SetText(Format("{0:00}", time.HoursLeft));
-    Shown().SeasonTimerSeconds->SetText(Format("{0:00}", time.MinutesLeft));
+    const SeasonPassBuyPopupView& view = Shown();
+    ShowDaysLeft(_seasonPassTimer->Extention,
+                 {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
 }
 
 void SeasonPassBuyPopupController::Close() { WindowsPool::Instance().HideWindow(this); }
