@@ -113,7 +113,7 @@ private:
 
     const Ref<EntityTemplatesHolder> _templates;
     Ref<Component> _component;
-    std::vector<Ref<PlayerInventoryBaseItem>> _items;    // in the order of the component's Arsenal
+    std::vector<Ref<PlayerInventoryBaseItem>> _items;
     InventoryNewItemHelper _newItems;
 };
 using IPlayerInventory = PlayerInventory;

@@ -1,4 +1,3 @@
-#include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/commands/command_context.h"
 #include "devtools/upload/s3_replays_uploader.h"
 #include "engine/math/random.h"
@@ -14,7 +13,6 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 
 using namespace Shared::Messages;
@@ -50,16 +48,6 @@ void ShowNewLeague(const Client::EntityTemplatesHolder& templates) {
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
 }
 
-void ShowUpdateNotice(const Client::Services& services) {
-    const auto alert = Make<BaseAlertWindowController>(
-        "A NEW UPDATE IS ON THE WAY!",
-        "Update the app now or check it back later when the update is available in your region. It may take up to a "
-        "few hours.");
-    const auto loop = services.CoreLoop;
-    alert->AddButton(HSVButtonType::Green, "UPDATE", Engine::Bind([loop] { loop->LinkToStore(); }));
-    WindowsPool::Instance().ShowWindow(alert, WindowLayer::System);
-}
-
 void ShowSponsor(const Ref<Client::Services>& services, std::int32_t number) {
     const auto window = Make<SponsorSelectedWindowController>(services);
     window->OverridedSponsor = Format("sponsor_{0}", number);
@@ -70,7 +58,7 @@ void AddWindowCommands(const Ref<CommandContext>& context) {
     context->Add<void>("TestNewRoomPopup", "test new room popup", [] { ShowNewRoom(); });
     context->Add<void>("TestNewLeaguePopup", "test new league popup",
                        [context] { ShowNewLeague(*context->Services->Templates); });
-    context->Add<void>("TestStoreRef", "", [context] { ShowUpdateNotice(*context->Services); });
+    context->Add<void>("TestStoreRef", "", [context] { context->Network->OnClientVersionOutdated.Raise(); });
     context->Add<std::int32_t>("ShowSponsorFX", "Show sponsow fx for selected sponsor",
                                [context](std::int32_t number) { ShowSponsor(context->Services.Lock(), number); });
 }

@@ -202,7 +202,7 @@ void ExperimentIngameStepController::Apply(const Conditions& conditions) {
 
 void ExperimentIngameStepController::Restore() {
     if (!_scene || !_pinBox) return;
-    Apply({.BackWallZ = std::exchange(_initialBackWallZ, std::nullopt)});
+    Apply({.BackWallZ = _initialBackWallZ});
     _initialBackWallZ.reset();
     _lane->Parts.EffectHelper->ResetOverridedChances();
 }
