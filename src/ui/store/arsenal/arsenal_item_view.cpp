@@ -1,7 +1,5 @@
 #include "ui/store/arsenal/arsenal_item_view.h"
 
-#include <algorithm>
-
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
@@ -12,6 +10,7 @@
 #include "ui/store/arsenal/arsenal_item_window.h"
 #include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
+#include "ui/store/arsenal/item_card_blocks.h"
 
 using namespace Kit;
 
@@ -108,12 +107,7 @@ void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardD
     LblName->SetText(UIUtils::GetUpperString(item.Name.OrEmpty()));
     LblLevel->SetText(item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-");
     LblMaxLevel->SetText(item.IsMaxLevel() ? "-" : std::to_string(item.MaxLevel));
-    const Ref<Engine::Plate> fill = CardBar->Img.Lock().As<Engine::Plate>();
-    fill->SetStyle(Fill(item.HasCardsToUpgrade() ? Green : Gold, 64));
-    CardBar->SetProgressTitle(item.IsMaxLevel() ? Format("{0}/MAX", item.CardCount)
-                                                : Format("{0}/{1}", item.CardCount, item.CardToUpgrade));
-    const bool isFull = item.IsMaxLevel() || item.CardToUpgrade == 0;
-    CardBar->SetProgress(isFull ? 1 : std::min(1.0f, float(item.CardCount) / float(item.CardToUpgrade)));
+    ShowCards(*CardBar, item);
     ER->SetText(std::to_string(item.EquipRate));
     ERUpgradeValue->SetText(Format("+{0}", item.UpdateEquipRate));
     Charisma->SetText(Format("+{0:0.00}%", item.Charisma));

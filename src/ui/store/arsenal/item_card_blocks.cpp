@@ -72,18 +72,17 @@ void ItemCardLevelBlock::Setup(const ItemCardData& item, const Tone& tone) {
     _plate->SetStyle(LevelStyle(tone, _plate->Area().Width()));
     _level->SetTint(tone.Outline);
     _bar->Host().SetActive(hasLevels);
-    ShowCards(item);
+    _levelUp->SetActive(item.HasCardsToUpgrade());
+    ShowCards(*_bar, item);
 }
 
-void ItemCardLevelBlock::ShowCards(const ItemCardData& item) {
-    const bool canRise = item.HasCardsToUpgrade();
-    _levelUp->SetActive(canRise);
-    const Ref<Engine::Plate> fill = _bar->Img.Lock().As<Engine::Plate>();
-    fill->SetStyle(Fill(canRise ? Green : Gold, fill->Area().Height()));
-    _bar->SetProgressTitle(item.IsMaxLevel() ? Format("{0}/MAX", item.CardCount)
-                                             : Format("{0}/{1}", item.CardCount, item.CardToUpgrade));
+void ShowCards(UIProgressBarView& bar, const ItemCardData& item) {
+    const Ref<Engine::Plate> fill = bar.Img.Lock().As<Engine::Plate>();
+    fill->SetStyle(Fill(item.HasCardsToUpgrade() ? Green : Gold, fill->Area().Height()));
+    bar.SetProgressTitle(item.IsMaxLevel() ? Format("{0}/MAX", item.CardCount)
+                                           : Format("{0}/{1}", item.CardCount, item.CardToUpgrade));
     const bool isFull = item.IsMaxLevel() || item.CardToUpgrade == 0;
-    _bar->SetProgress(isFull ? 1 : std::min(1.0f, float(item.CardCount) / float(item.CardToUpgrade)));
+    bar.SetProgress(isFull ? 1 : std::min(1.0f, float(item.CardCount) / float(item.CardToUpgrade)));
 }
 
 void ItemCardLevelBlock::ShowUpdateFX() {

@@ -13,6 +13,9 @@ namespace UISystem {
 
 struct ItemCardData;
 
+/// The cards that an item has towards its next level.
+void ShowCards(UIProgressBarView& bar, const ItemCardData& item);
+
 /// The level of an owned item and its cards towards the next one.
 class ItemCardLevelBlock : public Component {
 public:
@@ -24,8 +27,6 @@ public:
     void ShowUpdateFX();
 
 private:
-    void ShowCards(const ItemCardData& item);
-
     Handle<Engine::Label> _beginner, _level;
     Handle<Engine::Plate> _plate;    // below the level; none for the level alone
     Handle<UIProgressBarView> _bar;
