@@ -175,6 +175,33 @@ TEST_F(InterfaceTest, AFingerPressesClicksAndDrags) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(InterfaceTest, LettersJoinChangePlacesAndRunFromRightToLeft) {
+    const auto draw = [](const char* text) { return Engine::LayOutText(text, {}, 0).Letters; };
+    const int ka = draw("क")[0].Shape;
+    const auto ki = draw("कि");
+    ASSERT_EQ(ki.size(), 2u);
+    EXPECT_EQ(ki[1].Shape, ka) << "the sign after it is drawn before it";
+    EXPECT_LT(ki[0].Pen.X, ki[1].Pen.X);
+    ASSERT_EQ(draw("क्ष").size(), 1u);
+    EXPECT_NE(draw("क्ष")[0].Shape, ka);
+    EXPECT_EQ(draw("سلام").size(), 3u) << "lam and alef are one letter";
+    EXPECT_NE(draw("بيت").back().Shape, draw("ب")[0].Shape) << "it joins the next one";
+
+    const struct {
+        const char *Written, *Drawn;    // without blanks
+    } cases[] = {
+        {"אבג דה!", "!הדגבא"},
+        {"גד 12 אב", "בא12דג"},
+        {"Beat אב גד now!", "Beatדגבאnow!"},
+        {"אב\nגד", "באדג"},    // line by line
+    };
+    for (const auto& c : cases) {
+        std::u32string drawn;
+        for (const Engine::PlacedLetter& letter : draw(c.Written)) drawn += letter.Letter;
+        EXPECT_EQ(Engine::EncodeUtf8(drawn), c.Drawn) << c.Written;
+    }
+}
+
 TEST_F(InterfaceTest, TextIsMeasuredAsItIsDrawn) {
     using Engine::LayOutText;
     const Engine::TextStyle style{.Size = 20};
@@ -206,6 +233,12 @@ TEST_F(InterfaceTest, TextIsMeasuredAsItIsDrawn) {
     }
     EXPECT_NEAR(most.X - least.X, one.X, 3);
     EXPECT_TRUE((Rect{{50, 50}, {150, 90}}.Contains(least) && Rect{{50, 50}, {150, 90}}.Contains(most)));
+
+    label->SetText("Unbreakableness");
+    label->SetSize(17);
+    label->SetLeastSize(10);
+    const auto& letters = label->LaidOut().Letters;
+    EXPECT_EQ(letters.front().Pen.Y, letters.back().Pen.Y) << "a word is made smaller before it breaks";
 }
 
 TEST_F(InterfaceTest, RowsAndColumnsPlaceWhatIsSwitchedOn) {

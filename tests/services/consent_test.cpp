@@ -1,6 +1,5 @@
 #include "services/consent/consent_window.h"
 
-#include "services/consent/display_order.h"
 #include "services/consent/user_consent_manager.h"
 #include "services/service_world.h"
 #include "support/whole_game.h"
@@ -55,20 +54,6 @@ TEST_F(ConsentTest, SpeaksTheDevicesLanguageOrItsNearest) {
     EXPECT_EQ(texts->GetLocalization("ja-JP")->languageIso, "en-US");
     EXPECT_EQ(BreakLongName("POLITIQUE DE VIE PRIVÉE"), "POLITIQUE DE VIE\nPRIVÉE");
     EXPECT_EQ(BreakLongName("PRIVACY POLICY"), "PRIVACY POLICY");
-}
-
-TEST_F(ConsentTest, LanguagesFromRightToLeftAreTurnedRound) {
-    const struct {
-        const char *Written, *Shown;
-    } cases[] = {
-        {"ACCEPT", "ACCEPT"},
-        {"אבג דה!\nוז", "!הד גבא\nזו"},
-        {"بيت", "\uFE96\uFEF4\uFE91"},     // at the beginning, in the middle, at the end
-        {"دار", "\uFEAD\uFE8D\uFEA9"},     // none of these joins the next one
-        {"سلام", "\uFEE1\uFEFC\uFEB3"},    // lam and alef are one letter
-        {"بلا لا", "\uFEFB \uFEFC\uFE91"},
-    };
-    for (const auto& c : cases) EXPECT_EQ(InDisplayOrder(c.Written), c.Shown) << c.Written;
 }
 
 TEST_F(WholeGame, ANewPlayerAcceptsTheTermsBeforeHeGetsToTheMenu) {

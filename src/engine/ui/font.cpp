@@ -10,6 +10,8 @@
 #include <map>
 #include <unordered_map>
 
+#include <hb.h>
+
 #include "engine/core/error.h"
 #include "engine/core/log.h"
 
@@ -28,7 +30,8 @@ FontSettings FontSettings::Default() {
             .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
             .Italic = {"Roboto-BoldItalic.ttf", "Inter-BoldItalic.otf", "DejaVuSans-Oblique.ttf"},
             .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
-            .Substitutes = {"DejaVuSans-Bold.ttf", "DejaVuSans.ttf", "Loma-Bold.ttf"}};
+            .Substitutes = {"NotoSansArabicUI-Bold.ttf", "NotoSansDevanagariUI-Bold.ttf", "NotoSansThaiUI-Bold.ttf",
+                            "DejaVuSans-Bold.ttf", "DejaVuSans.ttf"}};
 }
 
 // ---------------------------------------------------------------- shared pictures
@@ -92,20 +95,36 @@ const SharedPictures::Place& SharedPictures::White() {
 
 // ---------------------------------------------------------------- faces
 
+namespace {
+
+struct ShaperEnd {
+    void operator()(hb_font_t* font) const { hb_font_destroy(font); }
+    void operator()(hb_buffer_t* buffer) const { hb_buffer_destroy(buffer); }
+};
+using Shaper = std::unique_ptr<hb_font_t, ShaperEnd>;
+
+/// Measures in the file's own units.
+Shaper MakeShaper(const std::vector<unsigned char>& file) {
+    hb_blob_t* blob = hb_blob_create(reinterpret_cast<const char*>(file.data()), unsigned(file.size()),
+                                     HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(blob, 0);
+    Shaper shaper(hb_font_create(face));
+    hb_face_destroy(face);    // the shaper keeps both
+    hb_blob_destroy(blob);
+    return shaper;
+}
+
+}    // namespace
+
 struct FontFace::Impl {
     std::vector<unsigned char> File;
     stbtt_fontinfo Info{};
     float PerUnit = 0;    // letter size 1 in font units
-    std::unordered_map<char32_t, int> Index;
-    std::unordered_map<std::uint64_t, Glyph> Drawn;    // by letter and size
-    std::map<std::array<int, 4>, Glyph> Outlines;      // by letter, size, growth and drop
+    Shaper WordShaper;
+    std::unordered_map<char32_t, int> Shapes;
+    std::unordered_map<std::uint64_t, Glyph> Drawn;    // by shape and size
+    std::map<std::array<int, 4>, Glyph> Outlines;      // by shape, size, growth and drop
     std::unordered_map<std::uint64_t, float> Kerning;
-
-    int IndexOf(char32_t letter) {
-        const auto [found, isNew] = Index.try_emplace(letter, 0);
-        if (isNew) found->second = stbtt_FindGlyphIndex(&Info, int(letter));
-        return found->second;
-    }
 };
 
 FontFace::FontFace() : _impl(std::make_unique<Impl>()) {}
@@ -120,6 +139,7 @@ std::unique_ptr<FontFace> FontFace::Read(const std::string& path) {
     const int start = stbtt_GetFontOffsetForIndex(impl.File.data(), 0);
     if (start < 0 || !stbtt_InitFont(&impl.Info, impl.File.data(), start)) return nullptr;
 
+    impl.WordShaper = MakeShaper(impl.File);
     impl.PerUnit = stbtt_ScaleForMappingEmToPixels(&impl.Info, 1);
     int ascent = 0, descent = 0, gap = 0;
     stbtt_GetFontVMetrics(&impl.Info, &ascent, &descent, &gap);
@@ -128,19 +148,43 @@ std::unique_ptr<FontFace> FontFace::Read(const std::string& path) {
     return face;
 }
 
-bool FontFace::Has(char32_t letter) const { return _impl->IndexOf(letter) != 0; }
+int FontFace::ShapeOf(char32_t letter) const {
+    const auto [found, isNew] = _impl->Shapes.try_emplace(letter, 0);
+    if (isNew) found->second = stbtt_FindGlyphIndex(&_impl->Info, int(letter));
+    return found->second;
+}
 
-float FontFace::Advance(char32_t letter) const {
+std::vector<WordShape> FontFace::ShapesOf(std::u32string_view word, bool isRightToLeft) const {
+    const std::unique_ptr<hb_buffer_t, ShaperEnd> buffer(hb_buffer_create());
+    hb_buffer_add_codepoints(buffer.get(), reinterpret_cast<const hb_codepoint_t*>(word.data()), int(word.size()), 0,
+                             int(word.size()));
+    hb_buffer_set_direction(buffer.get(), isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_guess_segment_properties(buffer.get());    // the script
+    hb_shape(_impl->WordShaper.get(), buffer.get(), nullptr, 0);
+    if (isRightToLeft) hb_buffer_reverse(buffer.get());
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer.get(), nullptr);
+    const float unit = _impl->PerUnit;
+    std::vector<WordShape> shapes;
+    for (unsigned i = 0; i < count; ++i)
+        shapes.push_back({int(infos[i].codepoint),
+                          infos[i].cluster,
+                          places[i].x_advance * unit,
+                          {places[i].x_offset * unit, places[i].y_offset * unit}});
+    return shapes;
+}
+
+float FontFace::Advance(int shape) const {
     int advance = 0, bearing = 0;
-    stbtt_GetGlyphHMetrics(&_impl->Info, _impl->IndexOf(letter), &advance, &bearing);
+    stbtt_GetGlyphHMetrics(&_impl->Info, shape, &advance, &bearing);
     return advance * _impl->PerUnit;
 }
 
-float FontFace::Kerning(char32_t left, char32_t right) const {
-    const auto [found, isNew] = _impl->Kerning.try_emplace(std::uint64_t(left) << 32 | right, 0.0f);
-    if (isNew)
-        found->second =
-            stbtt_GetGlyphKernAdvance(&_impl->Info, _impl->IndexOf(left), _impl->IndexOf(right)) * _impl->PerUnit;
+float FontFace::Kerning(int left, int right) const {
+    const auto [found, isNew] = _impl->Kerning.try_emplace(std::uint64_t(left) << 32 | std::uint64_t(right), 0.0f);
+    if (isNew) found->second = stbtt_GetGlyphKernAdvance(&_impl->Info, left, right) * _impl->PerUnit;
     return found->second;
 }
 
@@ -161,28 +205,27 @@ void Keep(Glyph& glyph, int width, int height, Vector2 offset, const unsigned ch
 
 }    // namespace
 
-const Glyph& FontFace::Draw(char32_t letter, float pixels) {
+const Glyph& FontFace::Draw(int shape, float pixels) {
     const int size = DrawnSize(pixels);
-    const auto [found, isNew] = _impl->Drawn.try_emplace(std::uint64_t(letter) << 16 | std::uint64_t(size));
+    const auto [found, isNew] = _impl->Drawn.try_emplace(std::uint64_t(shape) << 16 | std::uint64_t(size));
     Glyph& glyph = found->second;
     if (!isNew) return glyph;
 
     glyph.Pixels = size;
     const float scale = _impl->PerUnit * size;
     int width = 0, height = 0, left = 0, top = 0;
-    unsigned char* shape =
-        stbtt_GetGlyphBitmap(&_impl->Info, scale, scale, _impl->IndexOf(letter), &width, &height, &left, &top);
-    if (!shape) return glyph;
+    unsigned char* covers = stbtt_GetGlyphBitmap(&_impl->Info, scale, scale, shape, &width, &height, &left, &top);
+    if (!covers) return glyph;
 
-    Keep(glyph, width, height, {float(left), float(-top)}, shape);
-    stbtt_FreeBitmap(shape, nullptr);
+    Keep(glyph, width, height, {float(left), float(-top)}, covers);
+    stbtt_FreeBitmap(covers, nullptr);
     return glyph;
 }
 
-const Glyph& FontFace::DrawOutline(char32_t letter, float pixels, float growth, float drop) {
+const Glyph& FontFace::DrawOutline(int shape, float pixels, float growth, float drop) {
     constexpr float Steps = 4;    // of a pixel that growths differ by
     const int size = DrawnSize(pixels), grown = int(std::round(growth * Steps)), down = int(std::round(drop));
-    const auto [found, isNew] = _impl->Outlines.try_emplace({int(letter), size, grown, down});
+    const auto [found, isNew] = _impl->Outlines.try_emplace({shape, size, grown, down});
     Glyph& glyph = found->second;
     if (!isNew) return glyph;
 
@@ -192,8 +235,8 @@ const Glyph& FontFace::DrawOutline(char32_t letter, float pixels, float growth, 
     const float perPixel = std::floor(255 / (reach + 2));    // from one pixel inside to one beyond the outline
     const auto edge = static_cast<unsigned char>(255 - perPixel);
     int width = 0, height = 0, left = 0, top = 0;
-    unsigned char* distances = stbtt_GetGlyphSDF(&_impl->Info, _impl->PerUnit * size, _impl->IndexOf(letter), margin,
-                                                 edge, perPixel, &width, &height, &left, &top);
+    unsigned char* distances = stbtt_GetGlyphSDF(&_impl->Info, _impl->PerUnit * size, shape, margin, edge, perPixel,
+                                                 &width, &height, &left, &top);
     if (!distances) return glyph;
 
     std::vector<unsigned char> covers(std::size_t(width) * (height + down));
@@ -279,9 +322,9 @@ FontFace& Fonts::Find(std::string_view name, bool isBold, bool isItalic) {
 }
 
 FontFace& Fonts::ForLetter(FontFace& face, char32_t letter) {
-    if (face.Has(letter)) return face;
+    if (face.ShapeOf(letter)) return face;
     for (FontFace* other : Loaded().Substitutes) {
-        if (other->Has(letter)) return *other;
+        if (other->ShapeOf(letter)) return *other;
     }
     return face;
 }

@@ -28,21 +28,31 @@ struct Glyph {
     int Pixels = 0;         // letter size that it was drawn at
 };
 
-/// One font file. Measures are shares of the letter size, without rounding to pixels, so a text is as
-/// wide in a headless run as on any screen.
+/// What stands for one letter of a word or for several: see FontFace::ShapesOf.
+struct WordShape {
+    int Shape = 0;
+    std::size_t Letter = 0;    // the first one it stands for
+    float Advance = 0;
+    Vector2 Offset;    // from the pen
+};
+
+/// One font file. Its shapes are known by their numbers. Measures are shares of the letter size, without rounding to
+/// pixels, so a text is as wide in a headless run as on any screen.
 class FontFace {
 public:
     ~FontFace();
 
     float Ascent() const { return _ascent; }      // above the base line
     float Descent() const { return _descent; }    // below it, positive
-    bool Has(char32_t letter) const;
-    float Advance(char32_t letter) const;
-    float Kerning(char32_t left, char32_t right) const;
-    /// The letter drawn at so many whole pixels a letter size.
-    const Glyph& Draw(char32_t letter, float pixels);
-    /// What lies behind that letter to set it off: its shape, grown to all sides and also drawn so far down.
-    const Glyph& DrawOutline(char32_t letter, float pixels, float growth, float drop);
+    int ShapeOf(char32_t letter) const;           // 0: it has none
+    /// How letters that join or change places are written, in the order in which they are read.
+    std::vector<WordShape> ShapesOf(std::u32string_view word, bool isRightToLeft) const;
+    float Advance(int shape) const;
+    float Kerning(int left, int right) const;
+    /// The shape drawn at so many whole pixels a letter size.
+    const Glyph& Draw(int shape, float pixels);
+    /// What lies behind that shape to set it off: the same, grown to all sides and also drawn so far down.
+    const Glyph& DrawOutline(int shape, float pixels, float growth, float drop);
 
     static std::unique_ptr<FontFace> Read(const std::string& path);
 

@@ -57,6 +57,13 @@ float WidestWord(std::string text, const TextStyle& style) {
     return LayOutText(text, style, 0).Size.X;
 }
 
+/// Without breaking a word.
+bool Fits(const TextLayout& layout, const std::string& text, const TextStyle& style, Vector2 room) {
+    constexpr float Tolerance = 0.5f;
+    return layout.Size.X <= room.X + Tolerance && layout.Size.Y <= room.Y + Tolerance &&
+           (layout.LineCount < 2 || WidestWord(text, style) <= room.X + Tolerance);
+}
+
 /// Breaks a centred text into lines of about the same length instead of leaving one word for the last.
 void Balance(TextLayout& layout, const std::string& text, const TextStyle& style, float room) {
     constexpr int MostLines = 4, Rounds = 5;
@@ -84,8 +91,7 @@ const TextLayout& Label::LaidOut() const {
 
     TextStyle style = _style;
     _layout = LayOutText(Drawn(), style, room.X);
-    while (_leastSize > 0 && style.Size > _leastSize &&
-           (_layout.Size.X > room.X + 0.5f || _layout.Size.Y > room.Y + 0.5f)) {
+    while (_leastSize > 0 && style.Size > _leastSize && !Fits(_layout, Drawn(), style, room)) {
         style.Size = std::max(_leastSize, style.Size * 0.93f);
         _layout = LayOutText(Drawn(), style, room.X);
     }
@@ -107,7 +113,7 @@ Rect Label::LettersArea() const {
     float left = layout.Letters.front().Pen.X, right = left;
     for (const PlacedLetter& letter : layout.Letters) {
         left = std::min(left, letter.Pen.X);
-        right = std::max(right, letter.Pen.X + letter.Face->Advance(letter.Letter) * letter.Size);
+        right = std::max(right, letter.Pen.X + letter.Advance * letter.Size);
     }
     return {{start + left, top - layout.Size.Y}, {start + right, top}};
 }
@@ -126,8 +132,8 @@ void Label::Paint(const Painting& painting) {
             const float pixels = letter.Size * painting.PixelsPerUnit;
             const float grown = pixels / _style.Size;    // of a smaller letter the outline is smaller too
             const Glyph& glyph =
-                isOutline ? letter.Face->DrawOutline(letter.Letter, pixels, _outlineWidth * grown, _outlineDrop * grown)
-                          : letter.Face->Draw(letter.Letter, pixels);
+                isOutline ? letter.Face->DrawOutline(letter.Shape, pixels, _outlineWidth * grown, _outlineDrop * grown)
+                          : letter.Face->Draw(letter.Shape, pixels);
             if (!glyph.Source) continue;
 
             Vector2 pen = Vector2{area.Min.X, top} + letter.Pen + shift;

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "engine/ui/font.h"
+#include "engine/ui/joined_letters.h"
 
 namespace Engine {
 
@@ -134,8 +135,14 @@ private:
     void Add(std::vector<PlacedLetter>& letters, char32_t letter) const {
         const Look& look = _looks.back();
         FontFace* face = letter > U' ' ? &Fonts::ForLetter(*look.Face, letter) : look.Face;
-        letters.push_back(
-            {.Face = face, .Letter = letter, .Size = look.Size, .Tint = look.Tint, .HasTint = look.HasTint});
+        const int shape = face->ShapeOf(letter);
+        letters.push_back({.Face = face,
+                           .Letter = letter,
+                           .Shape = shape,
+                           .Advance = face->Advance(shape),
+                           .Size = look.Size,
+                           .Tint = look.Tint,
+                           .HasTint = look.HasTint});
     }
 
     /// False when it is no tag of ours: it is then shown as it is written.
@@ -199,9 +206,9 @@ struct Line {
 
 float StepTo(const std::vector<PlacedLetter>& letters, std::size_t i, std::size_t lineStart) {
     const PlacedLetter& letter = letters[i];
-    float step = letter.Face->Advance(letter.Letter) * letter.Size;
-    if (i > lineStart && letters[i - 1].Face == letter.Face)
-        step += letter.Face->Kerning(letters[i - 1].Letter, letter.Letter) * letter.Size;
+    float step = letter.Advance * letter.Size;
+    if (i > lineStart && letters[i - 1].Face == letter.Face && !letter.IsJoined)
+        step += letter.Face->Kerning(letters[i - 1].Shape, letter.Shape) * letter.Size;
     return step;
 }
 
@@ -258,6 +265,7 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, float width
     std::vector<PlacedLetter> letters = TagReader(style).Read(text);
     if (letters.empty()) return layout;
 
+    JoinLetters(letters);
     const std::vector<Line> lines = BreakLines(letters, style.WrapsWords ? width : 0);
     for (const Line& line : lines) layout.Size.X = std::max(layout.Size.X, line.Width);
     const float room = width > 0 ? width : layout.Size.X;
@@ -276,11 +284,12 @@ TextLayout LayOutText(std::string_view text, const TextStyle& style, float width
         }
 
         const float free = room - line.Width;
+        PutInDrawnOrder(std::span(letters).subspan(line.First, line.End - line.First));
         float pen = style.Align == TextAlign::Left ? 0 : style.Align == TextAlign::Center ? free / 2 : free;
         for (std::size_t i = line.First; i < line.End; ++i) {
             const float step = StepTo(letters, i, line.First);
-            const float kerning = step - letters[i].Face->Advance(letters[i].Letter) * letters[i].Size;
-            letters[i].Pen = {pen + kerning, top - ascent};
+            const float kerning = step - letters[i].Advance * letters[i].Size;
+            letters[i].Pen += {pen + kerning, top - ascent};    // a joined letter may lie beside the pen
             if (letters[i].Letter > U' ') layout.Letters.push_back(letters[i]);
             pen += step;
         }

@@ -28,10 +28,16 @@ struct TextStyle {
 struct PlacedLetter {
     FontFace* Face = nullptr;
     char32_t Letter = 0;
+    int Shape = 0;        // of the face
+    float Advance = 0;    // of the pen, a share of the size
     float Size = 0;
-    Vector2 Pen;             // on the base line; the text's upper left corner is (0, 0), y up
-    Color Tint;              // white where the text names no colour
-    bool HasTint = false;    // a colour tag replaces the label's colour
+    Vector2 Pen;              // on the base line; the text's upper left corner is (0, 0), y up
+    Color Tint;               // white where the text names no colour
+    bool HasTint = false;     // a colour tag replaces the label's colour
+    bool IsJoined = false;    // stands right beside its neighbours already
+    signed char Depth = 0;    // of texts of the other direction within each other
+
+    bool RunsToLeft() const { return Depth % 2 != 0; }
 };
 
 struct TextLayout {

@@ -30,7 +30,7 @@ void SpatialText::LayLetters() {
     const TextLayout layout = LayOutText(_text, style, 0);
     const float metres = LetterSize / DrawnSize;
     for (const PlacedLetter& letter : layout.Letters) {
-        const Glyph& glyph = letter.Face->Draw(letter.Letter, letter.Size);
+        const Glyph& glyph = letter.Face->Draw(letter.Shape, letter.Size);
         if (!glyph.Source) continue;
 
         std::size_t part = std::ranges::find(pictures, glyph.Source) - pictures.begin();

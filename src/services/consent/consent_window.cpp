@@ -1,7 +1,6 @@
 #include "services/consent/consent_window.h"
 
 #include "engine/platform/system.h"
-#include "services/consent/display_order.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -33,11 +32,11 @@ GDPRWindowController::GDPRWindowController(Ref<UserConsentLanguage> texts, Text 
 
 void GDPRWindowController::OnWindowDidShow() {
     auto& view = LocalView<GDPRWindowView>();
-    view.LblHeader->SetText(InDisplayOrder(_texts->GDPRHeader.OrEmpty()));
-    view.LblDescription->SetText(InDisplayOrder(_texts->GDPRDescription.OrEmpty()));
-    view.BtnTerms->Caption->SetText(InDisplayOrder(BreakLongName(_texts->GDPRTermsButton.OrEmpty())));
-    view.BtnPrivacy->Caption->SetText(InDisplayOrder(BreakLongName(_texts->GDPRPrivacyButton.OrEmpty())));
-    view.BtnAccept->Caption->SetText(InDisplayOrder(_texts->GDPRAcceptButton.OrEmpty()));
+    view.LblHeader->SetText(_texts->GDPRHeader.OrEmpty());
+    view.LblDescription->SetText(_texts->GDPRDescription.OrEmpty());
+    view.BtnTerms->Caption->SetText(BreakLongName(_texts->GDPRTermsButton.OrEmpty()));
+    view.BtnPrivacy->Caption->SetText(BreakLongName(_texts->GDPRPrivacyButton.OrEmpty()));
+    view.BtnAccept->Caption->SetText(_texts->GDPRAcceptButton.OrEmpty());
 
     Listen(view.BtnAccept->Command().OnClick(), Bind<&GDPRWindowController::Accept>(this));
     Listen(view.BtnTerms->Command().OnClick(),
