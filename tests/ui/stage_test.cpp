@@ -22,12 +22,12 @@ TEST_F(UiTest, AChestFallsLandsAndOpens) {
     EXPECT_GT(resting.Min.X, 240);
     EXPECT_LT(resting.Max.X, 840);
 
-    chest->States->SetTrigger("Drop");
+    chest->Begin("Drop");
     Game.RunFor(0.05f);
     EXPECT_GT(PaintedArea().Min.Y, resting.Max.Y);
     Game.RunFor(1);
     EXPECT_NEAR(PaintedArea().Min.Y, resting.Min.Y, 3);
-    chest->States->SetTrigger("Open");
+    chest->Begin("Open");
     Game.RunFor(1.5f);
     EXPECT_GT(PaintedArea().Max.Y, resting.Max.Y + 20);    // the lid stands up
 }
