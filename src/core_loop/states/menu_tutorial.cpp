@@ -1,15 +1,21 @@
 #include "core_loop/states/menu_tutorial.h"
 
+#include <algorithm>
+
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/ui_utils.h"
 #include "match_flow/vocabulary.h"
 #include "model/entities/consumables.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/frame/track.h"
+#include "ui/meta_shell/popups/transparent_blocker.h"
 #include "ui/meta_shell/tutorial/meta_tutorial_window.h"
 #include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -28,12 +34,14 @@ constexpr std::uint64_t WelcomeSilver = 1400;
 }    // namespace
 
 MenuTutorial::MenuTutorial(const Ref<Client::Services>& services, const Ref<UISystem::MetaMenuHolder>& menu)
-    : _services(services), _menu(menu) {}
+    : _services(services), _menu(menu), _shield(Make<UISystem::TransparentBlockerWindowController>()) {}
 
 MenuTutorial::~MenuTutorial() = default;
 
 void MenuTutorial::Stop() {
     _waiting.End();
+    _gift.Stop();
+    WindowsPool::Instance().HideWindow(_shield);
     if (_window) WindowsPool::Instance().HideWindow(_window);
 }
 
@@ -41,6 +49,7 @@ bool MenuTutorial::TryShowTutorail() {
     const TutorialStage stage = _services->Tutorial->CurrentTutorialStage();
     if (stage == TutorialStage::Third) {
         if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->StopTimer();
+        ShowSilverWithout(WelcomeSilver);
         ShowWindow();
         _waiting.Listen(_window->OnWindowHide(), Bind<&MenuTutorial::HandleMetaTutorialAfterComixClosed>(this));
         return true;
@@ -68,7 +77,7 @@ void MenuTutorial::ShowWindow() {
 
 void MenuTutorial::HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&) {
     _waiting.End();
-    if (!_services->Tutorial->IsStageActive(TutorialStage::Third)) return;    // skipped
+    if (!_services->Tutorial->IsStageActive(TutorialStage::Third)) return ShowSilverWithout(0);    // skipped
     const auto chest = Make<ChestItem>();
     chest->TemplateId = WelcomeChest;
     chest->Silver = WelcomeSilver;
@@ -84,6 +93,26 @@ void MenuTutorial::HandleChestAfterComixClosed(const Ref<BaseController>&) {
     Tutorial::TutorialModule& tutorial = *_services->Tutorial;
     if (tutorial.IsStageActive(TutorialStage::Third)) tutorial.CompleteStage(TutorialStage::Third);
     if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->PlayCallAnimation();
+    _gift = Director::Instance().StartRoutine(PutGiftIntoPurse());
+}
+
+/// The server has put it there from the start; the player has yet to see it come.
+void MenuTutorial::ShowSilverWithout(std::uint64_t gift) const {
+    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
+    if (const auto& label = _menu->Counters().LblSilver)
+        label->SetText(UIUtils::CurrencyFormat(silver - std::min(silver, gift)));
+}
+
+Routine MenuTutorial::PutGiftIntoPurse() {
+    constexpr float Flight = 0.7f, Counting = 0.9f;
+    constexpr int Coins = 12;
+    WindowsPool::Instance().ShowWindow(_shield, WindowLayer::Blocker);
+    if (const auto& purse = _menu->Counters().SilverCoinRoot)
+        Kit::FlyTo(_menu->GetPlayButton()->Host(), *purse, "UI/Icons/silver", Coins);
+    co_await Seconds(Flight);
+    ShowSilverWithout(0);
+    co_await Seconds(Counting);
+    WindowsPool::Instance().HideWindow(_shield);
     TryShowTutorail();
 }
 

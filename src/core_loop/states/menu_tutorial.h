@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core_loop/services.h"
+#include "engine/scene/routine.h"
 #include "foundation/state/subscriptions.h"
 #include "ui/framework/windows/base_controller.h"
 
@@ -29,6 +30,8 @@ private:
 
     void HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&);
     void HandleChestAfterComixClosed(const Ref<BaseController>&);
+    void ShowSilverWithout(std::uint64_t gift) const;
+    Routine PutGiftIntoPurse();
     void HandleTutorialAdOfferClosed(const Ref<BaseController>&);
     void HandleMetaTutorialAfterChestClosed(const Ref<BaseController>&) { TryShowTutorail(); }
 
@@ -36,6 +39,8 @@ private:
     const Ref<UISystem::MetaMenuHolder> _menu;
     Ref<UISystem::MetaTutorialWindowController> _window;    // opened last
     Subscriptions _waiting;                                 // for a window to close
+    const Ref<BaseController> _shield;                      // while the gift flies
+    RoutineHandle _gift;
 };
 
 }    // namespace Client::CoreLoop

@@ -4,6 +4,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/settings.h"
+#include "foundation/scene/transfer_ui.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/physics/game_parameters.h"
@@ -93,7 +94,10 @@ void TutorialGameState::Update(float deltaTime) {
     if (_lane) _lane->Update();
 }
 
-void TutorialGameState::HandleTutorialEnded() { _context->SwitchState(CoreLoopState::Loading); }
+void TutorialGameState::HandleTutorialEnded() {
+    if (_context->TransferUi) _context->TransferUi->Show();    // the lane goes before the next picture is there
+    _context->SwitchState(CoreLoopState::Loading);
+}
 
 void TutorialGameState::OnExit() {
     if (_lessons) std::exchange(_lessons, nullptr)->Stop();

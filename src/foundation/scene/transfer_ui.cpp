@@ -12,6 +12,7 @@ constexpr int AboveAllWindows = 1'000'000;
 Ref<Image> MakeCover(SceneObject& host) {
     const Ref<Rectangle> sheet = Rectangle::Create("Cover", &host);
     const Ref<Canvas> canvas = sheet->Host().Add<Canvas>();
+    canvas->SetSortingLayer(Engine::SortingLayers::UI);
     canvas->SetSortingOrder(AboveAllWindows);
     const Ref<Image> image = Rectangle::Create("Picture", &sheet->Host())->Host().Add<Image>();
     image->SetHitTarget(true);    // what lies below it is on its way out
@@ -28,15 +29,22 @@ void TransferUi::OnCreated() {
 
 void TransferUi::Show(const Callback<>& callback) {
     _onShowCallback = callback;
-    StartRoutine(RecordFrame());
-}
-
-Routine TransferUi::RecordFrame() {
-    co_await EndOfFrame();
     const Ref<Picture> frame = Engine::Graphics::Current().CaptureScreen();
     const Rect whole{{0, 0}, {float(frame->Width), float(frame->Height)}};
-    TransferImg->SetSource(Make<Sprite>(frame, whole));
+    const Ref<Sprite> picture = Make<Sprite>(frame, whole);
+    Cover(picture);
+    StartRoutine(StayAfterFrame(picture));
+}
+
+void TransferUi::Cover(const Ref<Sprite>& picture) {
+    TransferImg->SetSource(picture);
     TransferImg->Host().SetActive(true);
+}
+
+/// Whoever hides it until then means an earlier one.
+Routine TransferUi::StayAfterFrame(Ref<Sprite> picture) {
+    co_await EndOfFrame();
+    Cover(picture);
     std::exchange(_onShowCallback, {})();
 }
 

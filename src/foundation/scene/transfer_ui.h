@@ -4,13 +4,13 @@
 #include "engine/scene/component.h"
 #include "engine/ui/image.h"
 
-/// Freezes the last picture over everything while scenes change behind it. Sits on one object of the
-/// first scene and outlasts scene changes.
+/// Freezes what was seen last over everything, while windows close and scenes change behind it. Sits on one object of
+/// the first scene and outlasts scene changes.
 class TransferUi : public Component {
 public:
     Handle<Image> TransferImg;    // fills the screen; made when the scene sets none
 
-    /// Covers the screen at the end of this frame and then calls back, the latest caller only.
+    /// Covers the screen at once, and calls back at the end of this frame, the latest caller only.
     void Show(const Callback<>& callback = {});
     void Hide();
     bool IsShown() const;
@@ -18,7 +18,8 @@ public:
     void OnCreated() override;
 
 private:
-    Routine RecordFrame();
+    void Cover(const Ref<Sprite>& picture);
+    Routine StayAfterFrame(Ref<Sprite> picture);
 
     Callback<> _onShowCallback;
 };

@@ -54,23 +54,25 @@ void PostGameView::LayOut(SceneObject& root) {
     AddRays(AddSheet(light, Edge::Middle), {-420, 10, 1920, 1920}, Gold.Middle, 0.55f);
     light.Add<Confetti>();
     Light = &light;
+    SceneObject& result =
+        AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Result");    // below the quests' news
+    LblResult = AddText(result, {290, 60, 500, 120}, "", Letters::Title, Plum);
+    Player = PostGameUserPic::Add(result, true);
+    Opponent = PostGameUserPic::Add(result, false);
+    PlayerScore = Game::FrameMonitorRow::Add(result, {36, 572, 488, 116}, Lagoon);
+    OpponentScore = Game::FrameMonitorRow::Add(result, {556, 572, 488, 116}, Wine);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    LblResult = AddText(sheet, {290, 60, 500, 120}, "", Letters::Title, Plum);
-    Player = PostGameUserPic::Add(sheet, true);
-    Opponent = PostGameUserPic::Add(sheet, false);
-    PlayerScore = Game::FrameMonitorRow::Add(sheet, {36, 580, 488, 116}, Lagoon);
-    OpponentScore = Game::FrameMonitorRow::Add(sheet, {556, 580, 488, 116}, Wine);
     LayOutChest(sheet);
     LayOutGains(sheet);
     LayOutWaysOn(sheet);
-    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 712}, {960, 712});
+    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(result, {120, 704}, {960, 704});
     EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
 }
 
 void PostGameView::LayOutChest(SceneObject& sheet) {
     Chest = &AddLayer(sheet, "Chest");
     AddGlow(*Chest, {240, 700, 600, 600}, Gold.Middle);
-    ImgChest = AddPicture(*Chest, {370, 760, 340, 340}, "Items/Chests/ItmIcons/win_rare_chest");
+    ImgChest = AddPicture(*Chest, {370, 808, 340, 340}, "Items/Chests/ItmIcons/win_rare_chest");
     ComeIn(ImgChest->Host(), Way::ShootsUp, 0.8f);
     ChestSale = &AddLayer(*Chest, "Sale");
     BtnUnlockChestNow = AddButton(*ChestSale, {330, 1030, 420, 120}, Gold, "0", "UI/Icons/gold");
@@ -80,7 +82,7 @@ void PostGameView::LayOutChest(SceneObject& sheet) {
 
 /// The followers with their silver and the stars, in one line; after a win the sum of the silver stands above it.
 void PostGameView::LayOutGains(SceneObject& sheet) {
-    _gains = &AddPanel(sheet, {60, 1160, 960, 392}, Plum)->Host();
+    _gains = &AddPanel(sheet, {60, 1180, 960, 392}, Plum)->Host();
     ComeIn(*_gains, Way::Grows, 0.5f);
     _sum = &AddLayer(*_gains, "Sum");
     AddPicture(*_sum, {120, 20, 184, 184}, "Items/Currency/ICN_coins_silver_5");
@@ -116,7 +118,7 @@ void PostGameView::LayOutWaysOn(SceneObject& sheet) {
 }
 
 void PostGameView::ShowEnding(bool isWon, bool isLost) {
-    constexpr float SumHeight = 186, WonTop = 1160, LostTop = 900;
+    constexpr float SumHeight = 186, WonTop = 1180, LostTop = 940;
     const auto place = [](SceneObject& part, Box box) {
         Rectangle::On(part)->Place({0, 1}, {box.Left, -box.Top}, {box.Width, box.Height});
     };

@@ -172,7 +172,8 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
             Director::Instance().StateScheduler().Schedule(Bind<&PostGameController::AddFollowersSilver>(this), 1.2f);
     }
     const auto audience = std::max(_match->MostFamePoints(), 1);
-    const std::int32_t followers = result.Rewards->AddFollowers;
+    // A new player's first match brings none to his profile, but silver for those he had.
+    const std::int32_t followers = std::max(result.Rewards->AddFollowers, result.Followers);
     view.BarFamePoints->SetProgress(
         std::clamp(static_cast<float>(followers) / static_cast<float>(audience), 0.0f, 1.0f));
     view.BarFamePoints->SetProgressTitle(Format("{0} / {1}", followers, audience));

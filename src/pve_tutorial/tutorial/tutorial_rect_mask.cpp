@@ -6,6 +6,7 @@
 #include "engine/ui/interface.h"
 #include "foundation/util/format.h"
 #include "match_flow/vocabulary.h"
+#include "ui/kit/outline.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/plates.h"
 
@@ -13,19 +14,7 @@ using namespace Kit;
 
 namespace Tutorial {
 
-/// To what lies right beneath, as if the mask were not there.
-void TutorialRectBlocker::OnPointerClick(PointerEvent& event) {
-    if (!IsOpen) return;
-    const std::vector<SceneObject*> hits = Engine::Interface::Current().HitsAt(event.Position);
-    const auto own = std::ranges::find(hits, &Host());
-    if (own == hits.end() || own + 1 == hits.end()) return;
-    for (SceneObject* object = *(own + 1); object; object = object->Parent())
-        if (Pointers::Send(object, &Engine::TakesPointerClick::OnPointerClick, event)) return;
-}
-
 namespace {
-
-constexpr Color Darkness = Color::FromHex(0x140b2b).WithAlpha(0.77f);
 
 /// The window that an object belongs to.
 const Canvas* SheetOf(const SceneObject* object) {
@@ -34,9 +23,52 @@ const Canvas* SheetOf(const SceneObject* object) {
     return nullptr;
 }
 
-PlateStyle FrameStyle(float width) {
-    PlateStyle frame = Flat(44, Color::Clear(), Color::Clear());
-    frame.Inside = {{WarmLetters, 0, 0, width}};
+}    // namespace
+
+/// To what lies right beneath the mask's window, as if it were not there.
+void TutorialRectBlocker::OnPointerClick(PointerEvent& event) {
+    if (!IsOpen) return;
+    for (SceneObject* hit : Engine::Interface::Current().HitsAt(event.Position)) {
+        if (SheetOf(hit) == SheetOf(&Host())) continue;
+        for (SceneObject* object = hit; object; object = object->Parent())
+            if (Pointers::Send(object, &Engine::TakesPointerClick::OnPointerClick, event)) return;
+        return;
+    }
+}
+
+namespace {
+
+constexpr Color Night = Color::FromHex(0x140b2b);
+constexpr float MostDarkness = 0.77f, HandHeight = 190;
+
+Rect Grown(const Rect& area, float by) { return {area.Min - Vector2::One() * by, area.Max + Vector2::One() * by}; }
+
+Rect Around(const Rect& a, const Rect& b) {
+    return {{std::min(a.Min.X, b.Min.X), std::min(a.Min.Y, b.Min.Y)},
+            {std::max(a.Max.X, b.Max.X), std::max(a.Max.Y, b.Max.Y)}};
+}
+
+/// Pixels. With the badges that stick out of it, but not the light around it.
+Rect SeenArea(SceneObject& object) {
+    const Rect own = Rectangle::On(object)->WorldArea();
+    const Rect most = Grown(own, std::min(own.Width(), own.Height()) * 0.3f);
+    Rect seen = own;
+    for (const Ref<Graphic>& part : object.FindAllBelow<Graphic>()) {
+        const Rect area = part->Area().WorldArea();
+        if (part->Host().IsActive() && area.Intersection(most) == area) seen = Around(seen, area);
+    }
+    return seen;
+}
+
+/// Of the largest plate on it.
+float RoundingOf(SceneObject& object) {
+    const Ref<Plate> plate = object.FindBelow<Plate>();
+    return plate ? plate->Style().Rounding : 30;
+}
+
+PlateStyle FrameStyle(float rounding) {
+    PlateStyle frame = Flat(rounding, Color::Clear(), Color::Clear());
+    frame.Inside = {{WarmLetters, 0, 0, 8}};
     return frame;
 }
 
@@ -53,28 +85,23 @@ Ref<TutorialRectMask> TutorialRectMask::Add(SceneObject& root) {
 }
 
 void TutorialRectMask::LayOut() {
-    for (Handle<Rectangle>& shadow : _shadows) {
-        SceneObject& zone = AddLayer(Host(), "Shadow");
-        zone.Add<Image>([](Image& image) {
-            image.SetTint(Darkness);
-            image.SetHitTarget(true);
-        });
-        const auto button = zone.Add<UISystem::UIButton>();
-        button->UseStyle = button->UseDefaultTapSound = false;
-        button->Command().OnClick().Attach(Bind<&TutorialRectMask::HandleZoneClick>(this));
-        shadow = Rectangle::On(zone);
+    SceneObject& everywhere = AddLayer(Host(), "Darkness");
+    _darkness = everywhere.Add<Kit::Darkness>();
+    _darkness->SetHitTarget(true);
+    const auto button = everywhere.Add<UISystem::UIButton>();
+    button->UseStyle = button->UseDefaultTapSound = false;
+    button->Command().OnClick().Attach(Bind<&TutorialRectMask::HandleZoneClick>(this));
+
+    _framed = Rectangle::Create("Frames", &Host());
+    for (Handle<SceneObject>& frame : _frames) {
+        frame = &AddLayer(_framed->Host(), "Frame");
+        frame->Add<Plate>();
+        frame->Add<Engine::GroupOpacity>();
     }
     SceneObject& hole = AddLayer(Host(), "Hole");
     hole.Add<Engine::Touchable>();
     _blocker = hole.Add<TutorialRectBlocker>();
-    for (Handle<SceneObject>& frame : _frames) {
-        frame = &AddLayer(hole, "Frame");
-        frame->Add<Plate>()->SetStyle(FrameStyle(8));
-        frame->Add<Engine::GroupOpacity>();
-    }
-    const Ref<Rectangle> middle = Rectangle::Create("Middle", &hole);
-    middle->Place({0.5f, 0.5f}, {}, {});
-    _hand = &AddHand(middle->Host(), {}, {0, 24});
+    _hand = &AddHand(Host(), {}, {0, 24});
 
     const Ref<Rectangle> tooltip = Rectangle::Create("Tooltip", &Host());
     _tooltip = &tooltip->Host();
@@ -85,7 +112,7 @@ void TutorialRectMask::LayOut() {
 }
 
 void TutorialRectMask::HideAll() {
-    for (const auto& shadow : _shadows) shadow->Host().SetActive(false);
+    _darkness->Host().SetActive(false);
     for (const auto& frame : _frames) frame->SetActive(false);
     _hand->SetActive(false);
     _tooltip->SetActive(false);
@@ -94,8 +121,7 @@ void TutorialRectMask::HideAll() {
     _target = nullptr;
     _showTime = _coveredTime = 0;
     _hasClosedIn = _isUnlocked = _isAside = false;
-    _hole = {{0, 0}, {1, 1}};
-    PlaceHole();
+    Rectangle::On(_blocker->Host())->Stretch();
 }
 
 void TutorialRectMask::OnDeactivated() {
@@ -110,7 +136,8 @@ void TutorialRectMask::RunShowAnimation(SceneObject& target, Spotlight spotlight
     HideAll();
     _target = &target;
     _spotlight = std::move(spotlight);
-    for (const auto& shadow : _shadows) shadow->Host().SetActive(true);
+    _darkness->Host().SetActive(true);
+    PlaceHole();
 }
 
 /// The control may move all the time: its page slides, its list scrolls, the window changes its shape.
@@ -118,11 +145,6 @@ void TutorialRectMask::Update() {
     if (!_target) return;
     GiveWay();
     if (_isAside) return;
-    const Rect whole = Rectangle::On(Host())->WorldArea(), goal = Rectangle::On(*_target)->WorldArea();
-    const float share = Engine::Clamp01(_showTime / SHOW_ANIMATION_DURATION);
-    const Vector2 perScreen{1 / whole.Width(), 1 / whole.Height()};
-    _hole.Min = Engine::Mix(Vector2::Zero(), (goal.Min - whole.Min) * perScreen, share);
-    _hole.Max = Engine::Mix(Vector2::One(), (goal.Max - whole.Min) * perScreen, share);
     PlaceHole();
     if (_showTime >= SHOW_ANIMATION_DURATION && !std::exchange(_hasClosedIn, true)) EndShowAnimation();
     if (_hasClosedIn) PlaceTooltip();
@@ -156,20 +178,46 @@ void TutorialRectMask::GiveWay() {
     _isAside = true;
 }
 
-void TutorialRectMask::PlaceHole() {
-    const auto& [low, high] = _hole;
-    const std::pair<Vector2, Vector2> places[] = {
-        {{0, high.Y}, {1, 1}}, {{0, 0}, {1, low.Y}}, {{0, low.Y}, {low.X, high.Y}}, {{high.X, low.Y}, {1, high.Y}}};
-    for (std::size_t i = 0; i < _shadows.size(); ++i) _shadows[i]->SetAnchors(places[i].first, places[i].second);
-    Rectangle::On(_blocker->Host())->SetAnchors(low, high);
-    _hand->SetLocalAngles({0, 0, PointsFromAbove() ? 180.0f : 0.0f});
+/// From the lower left corner of the screen.
+Rect TutorialRectMask::InUnits(const Rect& area) const {
+    const Ref<Rectangle> own = Rectangle::On(Host());
+    const Rect whole = own->WorldArea();
+    const float unit = own->Width() / whole.Width();
+    return {(area.Min - whole.Min) * unit, (area.Max - whole.Min) * unit};
 }
 
-/// Close to the lower edge the hand would point from outside the screen.
-bool TutorialRectMask::PointsFromAbove() const {
-    constexpr float HandHeight = 190;
-    return (_hole.Min.Y + _hole.Max.Y) / 2 * Rectangle::On(Host())->Height() < HandHeight;
+/// It grows dark around a hole that closes in on the control.
+void TutorialRectMask::PlaceHole() {
+    constexpr float Margin = 14, ClosesIn = 120;
+    const auto place = [](Rectangle& part, const Rect& area) { part.Place({0, 0}, area.Min, area.Size()); };
+    place(*Rectangle::On(_blocker->Host()), InUnits(Rectangle::On(*_target)->WorldArea()));
+    _control = InUnits(SeenArea(*_target));
+    const Ref<SceneObject> subject = _spotlight.Subject.Lock();
+    _bright = subject ? Around(_control, InUnits(SeenArea(*subject))) : _control;
+    place(*_framed, Grown(_control, Margin));
+
+    const float share = Engine::Clamp01(_showTime / SHOW_ANIMATION_DURATION), left = (1 - share) * (1 - share);
+    const Vector2 corner = _darkness->Area().Area().Min;
+    const Rect hole = Grown(_bright, Margin + ClosesIn * left);
+    _darkness->Hole = {corner + hole.Min, corner + hole.Max};
+    _darkness->Rounding = RoundingOf(subject ? *subject : *_target) + Margin + ClosesIn * left;
+    _darkness->SetTint(Night.WithAlpha(MostDarkness * share));
+    PlaceHand();
 }
+
+/// Its finger touches the edge and leaves the words to be read.
+void TutorialRectMask::PlaceHand() {
+    constexpr float Aside = 0.25f, Inside = 10;
+    const bool isAbove = PointsFromAbove();
+    const Ref<Rectangle> hand = Rectangle::On(*_hand);
+    hand->SetAnchors({0, 0});
+    hand->SetAnchoredPosition(
+        {_control.Center().X + _control.Width() * Aside, isAbove ? _control.Max.Y - Inside : _control.Min.Y + Inside});
+    _hand->SetLocalAngles({0, 0, isAbove ? 180.0f : 0.0f});
+}
+
+/// Close to the lower edge it would point from outside the screen.
+bool TutorialRectMask::PointsFromAbove() const { return _control.Min.Y < HandHeight * 0.8f; }
 
 void TutorialRectMask::EndShowAnimation() {
     ShowTooltip();
@@ -189,34 +237,41 @@ void TutorialRectMask::ShowTooltip() {
     PlaceTooltip();
 }
 
-/// On the other side where there is no room for it.
+/// Over what is bright, or where there is no room for it over the control, or below.
 void TutorialRectMask::PlaceTooltip() {
-    constexpr float Margin = 20;
-    const float gap = PointsFromAbove() && _spotlight.ShowHand ? 140 : 50;    // the hand is not covered
+    constexpr float Margin = 20, Gap = 44;
     const Vector2 screen = Rectangle::On(Host())->Size();
     const float width = std::min(std::min(_lblTooltip->PreferredSize().X + 100, 900.0f), screen.X - 2 * Margin);
-    const float height = _lblTooltip->PreferredSize(width - 60).Y + 60;
-    const float above = _hole.Max.Y * screen.Y + gap + height / 2, below = _hole.Min.Y * screen.Y - gap - height / 2;
-    const bool fitsAbove = above + height / 2 + Margin <= screen.Y, fitsBelow = below - height / 2 >= Margin;
-    const bool isAbove = fitsAbove && (_spotlight.Position == TooltipPosition::Top || !fitsBelow);
+    const float height = _lblTooltip->PreferredSize(width - 60).Y + 48;
+    const float highest = screen.Y - height / 2 - Margin, lowest = height / 2 + Margin;
+    const bool hasHandAbove = _spotlight.ShowHand && PointsFromAbove();
+    const float gapAbove = hasHandAbove ? HandHeight : Gap, gapBelow = hasHandAbove ? Gap : HandHeight;
+    const float aboveAll = _bright.Max.Y + gapAbove + height / 2, above = _control.Max.Y + gapAbove + height / 2;
+    const float below = _control.Min.Y - gapBelow - height / 2;
+    const bool isAbove = above <= highest && (_spotlight.Position == TooltipPosition::Top || below < lowest);
+
     const Ref<Rectangle> place = Rectangle::On(*_tooltip);
-    place->SetAnchors({0.5f, 0});
+    place->SetAnchors({0, 0});
     place->SetSize({width, height});
-    place->SetAnchoredPosition(
-        {0, std::clamp(isAbove ? above : below, height / 2 + Margin, screen.Y - height / 2 - Margin)});
+    place->SetAnchoredPosition({std::clamp(_control.Center().X, width / 2 + Margin, screen.X - width / 2 - Margin),
+                                std::clamp(!isAbove              ? below
+                                           : aboveAll <= highest ? aboveAll
+                                                                 : above,
+                                           lowest, highest)});
 }
 
 /// Two frames grow out of the hole, again with each tap beside it.
 void TutorialRectMask::PlayFrameSelection() {
     constexpr float Seconds = 0.35f, Apart = 0.1f;
     constexpr float Growths[] = {16, 70}, Strengths[] = {1, 0.45f};
-    const Vector2 size = Rectangle::On(_blocker->Host())->Size();
-    if (size.X <= 0 || size.Y <= 0) return;
+    const Vector2 size = _framed->Size();
+    const PlateStyle style = FrameStyle(RoundingOf(*_target) + 14);
     if (_frameSequence) _frameSequence->Kill();
     _frameSequence = Make<Sequence>();
     for (int i = 0; i < 2; ++i) {
         SceneObject& frame = *_frames[i];
         frame.SetActive(true);
+        frame.Find<Plate>()->SetStyle(style);
         const auto grow =
             TweenScale(frame, {1 + Growths[i] / size.X, 1 + Growths[i] / size.Y, 1}, Seconds, Engine::Ease::OutQuad);
         grow->SetStart(Vector3::One());

@@ -8,6 +8,10 @@
 #include "engine/ui/pointers.h"
 #include "ui/framework/controls/button.h"
 
+namespace Kit {
+class Darkness;
+}
+
 namespace Tutorial {
 
 /// Lies over a control of another window and lets nothing through but a tap: the control cannot be held or dragged.
@@ -29,8 +33,8 @@ public:
     void OnEndDrag(PointerEvent&) override {}
 };
 
-/// Darkens all of the screen but one control. The hole closes in on it from the whole screen; then the control can be
-/// tapped, and nothing else. While another window lies over the control, the mask gives way to it.
+/// Darkens all of the screen but one control. Once it is dark, the control can be tapped, and nothing else. While
+/// another window lies over the control, the mask gives way to it.
 class TutorialRectMask : public Component {
 public:
     enum class TooltipPosition { Top, Bottom };
@@ -40,6 +44,7 @@ public:
         TooltipPosition Position = TooltipPosition::Top;
         bool ShowHand = true;
         std::function<bool()> IsReady;    // taps wait for it; none: from the start
+        Handle<SceneObject> Subject;      // what the words speak of stays bright, too
     };
 
     static constexpr float SHOW_ANIMATION_DURATION = 0.5f;
@@ -64,7 +69,9 @@ private:
     void HideAll();
     bool IsTargetCovered() const;
     void GiveWay();
+    Rect InUnits(const Rect& area) const;
     void PlaceHole();
+    void PlaceHand();
     bool PointsFromAbove() const;
     void EndShowAnimation();
     void ShowTooltip();
@@ -72,16 +79,17 @@ private:
     void PlayFrameSelection();
     void HandleZoneClick(UISystem::UIButton&);
 
-    Handle<TutorialRectBlocker> _blocker;         // fills the hole
-    std::array<Handle<Rectangle>, 4> _shadows;    // above, below, to the left, to the right
+    Handle<Kit::Darkness> _darkness;
+    Handle<TutorialRectBlocker> _blocker;    // over the control, or everything
     Handle<SceneObject> _hand, _tooltip;
     Handle<Engine::Label> _lblTooltip;
+    Handle<Rectangle> _framed;
     std::array<Handle<SceneObject>, 2> _frames;
     Ref<Sequence> _frameSequence;
 
     Handle<SceneObject> _target;
     Spotlight _spotlight;
-    Rect _hole;    // shares of the screen
+    Rect _control, _bright;    // as seen, with their badges; units from the lower left corner
     float _showTime = 0, _coveredTime = 0;
     bool _hasClosedIn = false, _isUnlocked = false, _isAside = false;
 };

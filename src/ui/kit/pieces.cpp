@@ -414,28 +414,6 @@ Ref<Label> AddToast(SceneObject& parent, Vector2 middle, std::string_view pictur
     return label;
 }
 
-Ref<Label> AddTooltip(SceneObject& parent, Vector2 tip, Vector2 size, std::string_view words) {
-    constexpr float Pointer = 36, Gap = 26;
-    constexpr Vector2 inner{28, 18};
-    const Box box{tip.X - size.X / 2, tip.Y - size.Y - Gap, size.X, size.Y};
-    PlateStyle corner = Flat(6, Cream.Bottom, Cream.Bottom);
-    corner.Behind = {{Cream.Outline, 0, 0, 5}};
-    const auto addPointer = [&](PlateStyle style) {    // its lower half is seen
-        const Ref<Plate> pointer = AddPlate(parent, {tip.X, tip.Y, Pointer, Pointer}, std::move(style));
-        pointer->Area().SetPivot({0.5f, 0.5f});
-        pointer->Area().SetAnchoredPosition({tip.X, -tip.Y + Gap});
-        pointer->Host().SetLocalRotation(Quaternion::FromEuler({0, 0, 45}));
-    };
-    addPointer(corner);
-    SceneObject& paper = AddPlate(parent, box, Paper(28))->Host();
-    addPointer(Flat(6, Cream.Bottom, Cream.Bottom));
-    const Ref<Label> label =
-        AddText(paper, {inner.X, inner.Y, size.X - 2 * inner.X, size.Y - 2 * inner.Y}, words, Letters::Text, Cream);
-    label->SetSize(32);
-    label->SetTint(BrownLetters);
-    return label;
-}
-
 namespace {
 
 class ShowsTheWay : public Component {

@@ -15,17 +15,17 @@ namespace {
 constexpr float SlideTime = 0.2f, BeforeProgressTime = 0.2f, FillTime = 0.5f, CompletionTime = 0.3f, StayTime = 1.1f,
                 HideDelayTime = 0.4f;
 
-constexpr Vector2 CardSize{1024, 216};
-constexpr float HiddenAbove = 320;    // how far up the card waits, out of sight
+constexpr Vector2 CardSize{1024, 128};               // the result of a match is read below it
+constexpr float Rounding = 40, HiddenAbove = 220;    // how far up the card waits, out of sight
 
 PlateStyle PaperStyle() {
     PlateStyle style = Raised(Cream, CardRelief);
-    style.Rounding = 48;
+    style.Rounding = Rounding;
     return style;
 }
 PlateStyle GoldenStyle() {
     PlateStyle style = Raised(Gold, CardRelief);
-    style.Rounding = 48;
+    style.Rounding = Rounding;
     return style;
 }
 
@@ -33,31 +33,31 @@ PlateStyle GoldenStyle() {
 
 void QuestPopupView::LayOut(SceneObject& root) {
     constexpr Color dusk = Night.Foot;
-    AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.08f, dusk.WithAlpha(0.9f)}, {0.21f, dusk.WithAlpha(0)}});
+    AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.05f, dusk.WithAlpha(0.8f)}, {0.1f, dusk.WithAlpha(0)}});
     SceneObject& sheet = AddSheet(root, Edge::Top);
-    BackShine = &AddGlow(sheet, {-60, -160, 1200, 560}, Gold.Middle, 0.9f)->Host();
-    _card = AddPlate(sheet, {28, 40, CardSize.X, CardSize.Y}, PaperStyle());
+    BackShine = &AddGlow(sheet, {-60, -160, 1200, 440}, Gold.Middle, 0.9f)->Host();
+    _card = AddPlate(sheet, {28, 12, CardSize.X, CardSize.Y}, PaperStyle());
     SceneObject& card = _card->Host();
     Slide = card.Add<Engine::Appearance>();
-    SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, 48);
-    _rays = &AddRays(clip, {-260, -290, 800, 800}, Cream.Middle, 0.7f)->Host();
+    SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, Rounding);
+    _rays = &AddRays(clip, {-336, -336, 800, 800}, Cream.Middle, 0.7f)->Host();
 
-    SceneObject& sign = AddCard(card, {28, 28, 156, 152}, Teal)->Host();
-    AddPicture(sign, {14, 10, 128, 128}, "UI/Stats/accuracy");
-    SceneObject& tick = AddPicture(sign, {76, 70, 108, 108}, "UI/Icons/check")->Host();
+    SceneObject& sign = AddCard(card, {16, 12, 104, 100}, Teal)->Host();
+    AddPicture(sign, {10, 8, 84, 84}, "UI/Stats/accuracy");
+    SceneObject& tick = AddPicture(sign, {40, 36, 84, 84}, "UI/Icons/check")->Host();
     ComeIn(tick, Way::PopsUp);
     ObjTick = &tick;
-    Title = AddLeftText(card, {224, 26, 770, 76}, "", Letters::Title, Gold);
-    Title->SetSize(54);
-    Bar = AddBar(card, {224, 116, 760, 64}, Blue);
-    Bar->LblProgressText->SetSize(42);
+    Title = AddLeftText(card, {148, 8, 470, 108}, "", Letters::Title, Gold);
+    Title->SetSize(48);
+    Bar = AddBar(card, {636, 32, 360, 60}, Blue);
+    Bar->LblProgressText->SetSize(40);
     _fill = Bar->Img.Lock().As<Plate>();
 }
 
 void QuestPopupView::ShowCompleted(bool isCompleted) {
     for (const Handle<SceneObject>& light : {BackShine, ObjTick, _rays}) light->SetActive(isCompleted);
     _card->SetStyle(isCompleted ? GoldenStyle() : PaperStyle());
-    _fill->SetStyle(Fill(isCompleted ? Green : Blue, 52));
+    _fill->SetStyle(Fill(isCompleted ? Green : Blue, 48));
     Title->SetTint(isCompleted ? Color::White() : BrownLetters);
     Title->SetOutline(isCompleted ? 6.0f : 0.0f, Gold.Outline, isCompleted ? 2.0f : 0.0f);
 }

@@ -63,6 +63,7 @@ public:
     Ref<UIButton> GetPlayButton() const;
     Ref<ChestMMCell> GetChestMMCell(int index) const;    // or none
     Ref<UIButton> GetArsenalPageButton() const;
+    const MetaMenuObjectProvider& Counters() const { return *_objectProvider; }
     const Ref<ArsenalMenuController>& GetArsenalController() const { return _arsenal; }
 
 private:

@@ -67,8 +67,8 @@ Routine ContextTutorialController::UpgradeAndEquipBall() {
     co_await Wait(isOpen);
     if (!isOpen()) co_return End(false);
     const Ref<UIButton> upgrade = item->GetUpgradeButton();
-    const Spotlight better{.Tooltip =
-                               "All pro balls can perform\nbetter when <color={0}>UPGRADED</color>.\nDo it now!"};
+    const Spotlight better{.Tooltip = "All pro balls can perform\nbetter when <color={0}>UPGRADED</color>.\nDo it now!",
+                           .Subject = &item->GetStats()};
     co_await Press(&upgrade->Host(), &upgrade->Command().OnClick(), better);
     if (!_isPressed) co_return End(false);
     Track("ball_tutorial_ball_upgrade");
@@ -79,7 +79,8 @@ Routine ContextTutorialController::UpgradeAndEquipBall() {
     const Ref<UIButton> equip = item->GetEquipButton();
     const std::function<bool()> canEquip = [equip] { return equip->Enable(); };
     co_await Wait(canEquip);
-    const Spotlight nextGame{.Tooltip = "<color={0}>EQUIP</color> to play your\nnext game with it."};
+    const Spotlight nextGame{.Tooltip = "<color={0}>EQUIP</color> to play your\nnext game with it.",
+                             .Subject = &item->GetStats()};
     co_await Press(&equip->Host(), &equip->Command().OnClick(), nextGame);
     Track("ball_tutorial_ball_equip");
     co_await PutInPlaceOfBeginnerBall();
@@ -119,7 +120,8 @@ Routine ContextTutorialController::EquipGear() {
     if (!isOpen()) co_return End(false);
     const Ref<UIButton> equip = item->GetEquipButton();
     if (!equip->Enable()) co_return End(true);    // they are worn since an earlier visit
-    co_await Press(&equip->Host(), &equip->Command().OnClick(), plain);
+    const Spotlight better{.Subject = &item->GetStats()};
+    co_await Press(&equip->Host(), &equip->Command().OnClick(), better);
     if (!_isPressed) co_return End(false);
     Track("shoes_tutorial_shoes_equip");
     _menu->GetArsenalController()->SwitchToEquipSection();

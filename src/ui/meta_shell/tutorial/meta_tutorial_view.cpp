@@ -29,13 +29,17 @@ void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
     SceneObject& sheet = AddSheet(panel, Edge::Middle);
     AddRays(sheet, {-200, -40, 1480, 1480}, Gold.Middle, 0.5f);
     AddGlow(sheet, {40, 200, 1000, 1000}, Violet.Middle, 0.8f);
-    AddPicture(sheet, {270, 230, 540, 840}, "UI/Tutorial/friend");
+    AddPicture(sheet, {200, 230, 540, 840}, "UI/Tutorial/friend");
+    AddGlow(sheet, {560, 620, 520, 520}, Gold.Middle, 0.8f);
+    SceneObject& gift =
+        AddPicture(sheet, {640, 700, 360, 330}, "Items/Chests/ItmIcons/season_pass_common_chest")->Host();
+    gift.Add<Hops>();
     SceneObject& paper = AddPlate(sheet, {60, 1010, 960, 330}, Paper(48))->Host();
     ComeIn(paper, Way::Grows);
     AddSpeech(paper, {30, 20, 900, 290},
               "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!",
               60);
-    const auto hint = AddText(sheet, {60, 1380, 960, 70}, "Tap to continue", Letters::Head);
+    const auto hint = AddText(sheet, {60, 1530, 960, 70}, "Tap to continue", Letters::Head);
     hint->Host().Add<Breathes>();
     everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([&](Tutorial::TutorialDelayedTapToContinue& delayed) {
         delayed.ObjTapToContinue = &hint->Host();

@@ -112,7 +112,8 @@ Routine MetaTutorialWindowController::LeadToFirstMatch() {
         co_await Wait(areRoomsOpen);
         if (!areRoomsOpen()) continue;
         const Ref<UIButton> roomPlay = Find<RoomMenuController>()->GetCurrentRoomPlayButton();
-        co_await Press(&roomPlay->Host(), &roomPlay->Command().OnClick(), Spotlight());
+        const Spotlight room{.Subject = roomPlay->Host().Parent()};    // its card
+        co_await Press(&roomPlay->Host(), &roomPlay->Command().OnClick(), room);
         if (_isPressed) break;
     }
     Leave();
@@ -165,8 +166,10 @@ Routine MetaTutorialWindowController::UnlockChest() {
     };
     co_await Wait(isOpen);
     if (!isOpen()) co_return;
-    const Ref<UIButton> start = Find<ShopBuyWindowController>()->BtnStartUnlocking();
-    const Spotlight quicker{.Tooltip = "Let’s see <color={0}>WHAT’S INSIDE…</color>\nQuicker!"};
+    const Ref<ShopBuyWindowController> popup = Find<ShopBuyWindowController>();
+    const Ref<UIButton> start = popup->BtnStartUnlocking();
+    const Spotlight quicker{.Tooltip = "Let’s see <color={0}>WHAT’S INSIDE…</color>\nQuicker!",
+                            .Subject = &popup->Panel()};
     co_await Press(&start->Host(), &start->Command().OnClick(), quicker);
     Track("tutor_7_2");
     BlockInputs();

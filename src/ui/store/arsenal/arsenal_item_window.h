@@ -33,9 +33,10 @@ public:
 
     void SetupItem(const Ref<ItemCardData>& itemData, bool showUpgradeFX);
 
-    // For the tutorial's hand.
+    // For the tutorial's hand and light.
     Ref<UIButton> GetUpgradeButton() const;
     Ref<UIButton> GetEquipButton() const;
+    Engine::SceneObject& GetStats() const;
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;

@@ -28,7 +28,7 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     BtnNext = next.Add<UIButton>();
     SceneObject& words = AddSheet(next, Edge::Middle);
     ComeIn(words, Way::Fades, 0.3f);    // first the eye goes to what has come
-    BtnNext->Caption = AddText(words, {40, 1610, 1000, 150}, "", Letters::Huge);
+    BtnNext->Caption = AddText(words, {40, 1560, 1000, 150}, "", Letters::Huge);
     BtnNext->Caption->SetSize(96);
     BtnNext->Caption->Host().Add<Breathes>();
     BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});
@@ -54,8 +54,8 @@ void ChestOpenWindowView::ShowAdCard(bool isOffered) {
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
-    SceneObject& panel = AddPlate(sheet, {90, 1746, 900, 160}, Paper(40))->Host();
-    AddSpeech(panel, {30, 4, 840, 152},
+    SceneObject& panel = AddPlate(sheet, {90, 1724, 900, 172}, Paper(40))->Host();
+    AddSpeech(panel, {30, 8, 840, 152},
               "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
               "<color=#9c00ff>UPGRADE</color> balls and gear",
               42);

@@ -42,6 +42,7 @@ ShopBuyWindowController::~ShopBuyWindowController() = default;
 
 ShopBuyWindowView& ShopBuyWindowController::Shown() const { return LocalView<ShopBuyWindowView>(); }
 Ref<UIButton> ShopBuyWindowController::BtnStartUnlocking() const { return Shown().BtnStartUnlocking.Lock(); }
+SceneObject& ShopBuyWindowController::Panel() const { return Shown().Panel(); }
 void ShopBuyWindowController::Close() { WindowsPool::Instance().HideWindow(this); }
 
 void ShopBuyWindowController::TrackChest(const char* event) const {

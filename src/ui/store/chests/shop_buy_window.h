@@ -7,6 +7,9 @@
 #include "ui/store/arsenal/item_card_data.h"
 
 class GameTimer;
+namespace Engine {
+class SceneObject;
+}
 namespace Shared::Messages::Inventory {
 struct PurchaseItemResponse;
 }
@@ -46,7 +49,9 @@ public:
     void Setup(const Ref<ItemCardData::BaseEntityTemplate>& itemTemplate, const Ref<ItemCardData::BuyData>& buyData,
                const Ref<WinChest>& winChest, std::int32_t appearanceRoomId, PopupState state);
 
-    Ref<UIButton> BtnStartUnlocking() const;    // for the tutorial's hand
+    // For the tutorial's hand and light.
+    Ref<UIButton> BtnStartUnlocking() const;
+    Engine::SceneObject& Panel() const;
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;

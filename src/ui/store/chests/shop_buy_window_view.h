@@ -23,6 +23,7 @@ public:
     void LayOut(SceneObject& root);
 
     Handle<ChestStats> Stats;
+    SceneObject& Panel() const { return _panel->Host(); }
 
     enum class Purpose { Buy, Look, Unlock };
     void SetPurpose(Purpose purpose);    // what stands below the contents
