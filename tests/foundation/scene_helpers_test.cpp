@@ -68,7 +68,7 @@ TEST(MultiSceneObjectHolder, OneForEachScene) {
     EXPECT_EQ(&Pool::InstanceForScene(menu), &menuPool);
 }
 
-TEST(TransferUi, CoversTheScreenFromTheEndOfTheFrame) {
+TEST(TransferUi, CoversTheScreenWhileScenesChange) {
     Runtime game;
     const Ref<TransferUi> cover = SceneObject::Create("Cover")->Add<TransferUi>();
     int first = 0, latest = 0;
@@ -77,7 +77,8 @@ TEST(TransferUi, CoversTheScreenFromTheEndOfTheFrame) {
         ++latest;
         EXPECT_TRUE(cover->IsShown());
     }));
-    cover->Hide();    // nothing is there yet to hide
+    EXPECT_TRUE(cover->IsShown());    // what closes in this frame is not seen going
+    cover->Hide();                    // of who came before
     EXPECT_FALSE(cover->IsShown());
     game.RunFrame();
     EXPECT_TRUE(cover->IsShown());

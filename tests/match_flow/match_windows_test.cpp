@@ -193,12 +193,14 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
         const auto result = Make<MatchCompleted>();
         result->State = c.Result;
         result->Rewards = Make<Models::MatchRewardsData>();
+        result->Followers = 32;    // of a first match, which the profile does not count
         const auto window = Make<PostGameController>(Services, match);
         WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
         Services->Player->LastMatchData.LastMatchCompleted.Set(result);    // the server may take its time
         const auto view = window->View().As<PostGameView>();
         EXPECT_EQ(view->BtnMainMenu->Caption->Written(), c.WayOn);
         EXPECT_EQ(view->BtnUnlockChestNow->Host().IsActive(), c.IsForSale) << c.WayOn;
+        EXPECT_TRUE(view->BarFamePoints->LblProgressText->Written().starts_with("32 / "));
         WindowsPool::Instance().HideWindow(window);
     }
     match->Clear();
