@@ -131,7 +131,7 @@ Ref<BaseController> Show() {
 
 Ref<BaseController> ShowPrizes() {
     const Ref<BaseController> page = Show<Gallery::PrizesController>();
-    page->View().As<Gallery::PrizesView>()->Chest->States->SetTrigger("Open");
+    page->View().As<Gallery::PrizesView>()->Chest->Begin("Open");
     return page;
 }
 
