@@ -5,6 +5,7 @@
 #include "gameplay/physics/collision_handler.h"
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/pins/pin_layout_helper.h"
+#include "gameplay/scene/pin_machine.h"
 #include "model/configs/match/pin_layouts.h"
 
 namespace {
@@ -106,6 +107,33 @@ TEST(PinLayout, PlacesPinsOnTheLaneAndInPictures) {
     EXPECT_TRUE(IsNear(Rectangle::On(*icons[0])->AnchorMin(), {0.5f, 0.5f}));
     EXPECT_TRUE(IsNear(Rectangle::On(*icons[1])->AnchorMin(), {65 / 70.0f, 65 / 70.0f}));
     EXPECT_FALSE(icons[2]->IsActive());
+}
+
+TEST(PinMachine, ShowsOnlyThePinsThatItMovesAndSweepsOnlyADeckWithPinsOnIt) {
+    LaneRig rig;
+    const Ref<Gameplay::PinMachine> machine = Scenes::FindFirst<Gameplay::PinMachine>();
+    const auto seen = [&] {
+        int count = 0;
+        for (const auto& part : machine->Host().FindAllBelow<Engine::Model>()) count += part->Host().IsActive();
+        return count;
+    };
+    rig.Pins->ResetPins(List<int>::Empty());
+    rig.Pins->ResetPins({4});
+    EXPECT_EQ(seen(), 1);
+    rig.RunSteps(40);
+
+    const Ref<Game::Pin> pin = rig.Pins->GetPins()[4];
+    const struct {
+        const char* Name;
+        float Z;
+        int Seen;
+    } cases[] = {{"in the pit", 19.6f, 0}, {"on the deck", 18.5f, 2}};
+    for (const auto& c : cases) {
+        pin->Host().SetPosition({0, c.Seen > 0 ? 0.06f : -0.3f, c.Z});
+        pin->Host().SetAngles({90, 0, 0});
+        rig.Pins->OnSweep.Raise();
+        EXPECT_EQ(seen(), c.Seen) << c.Name;
+    }
 }
 
 }    // namespace

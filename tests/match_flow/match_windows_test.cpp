@@ -1,9 +1,13 @@
 // The ways into a match and out of it: the rooms, the search, practice, the score, the result.
 
+#include "engine/ui/interface.h"
+#include "gameplay/slingshot/slingshot_module.h"
+#include "gameplay/slingshot/slingshot_throw_result.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/hud/frame_monitor_row.h"
 #include "match_flow/routers/practice_network_router.h"
 #include "match_flow/states/game_state_machine.h"
+#include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_menu.h"
@@ -162,6 +166,47 @@ TEST_F(MatchWindows, NewPointsFallIntoTheirFramesBeforeTheSumCounts) {
     Run(1);
     EXPECT_EQ(words(), "X 7  24 ");
     EXPECT_FALSE(row->IsBusy());
+}
+
+TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
+    using Kind = Game::FamepointsModule::Kind;
+    const auto window = Make<InGameController>(Services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    InGameView& view = window->Shown();
+    view.FamePoints->Setup(100, true);
+    for (const Vector2 size : {Vector2{540, 960}, {720, 1560}, {1366, 768}}) {
+        SCOPED_TRACE(size.X);
+        Interface::Current().SetScreenSize(size);
+        view.GameResultFX->PlayThrowResultFX(ThrowResult::Strike, 10);
+        Game::FamepointsModule::ThrowFP earned = Game::FamepointsModule::ThrowFP::Empty();
+        for (const Kind kind : {Kind::Toss, Kind::Spin, Kind::Accuracy, Kind::ThrowResultSuccess})
+            earned.Set(kind, {"for " + std::string(EnumName(kind)), 3});
+        view.FamePoints->ShowFP(earned, Bind([] {}));
+        Run(0.9f);
+        std::vector<Rect> places;    // the great word first
+        const auto word = view.GameResultFX->Host().FindAllBelow<Game::CheerWord>().front();
+        places.push_back(Rectangle::On(word->Host())->WorldArea());
+        for (const auto& label : view.Host().FindAllBelow<Label>())
+            if (label->Host().IsActive() && label->Written().starts_with("for "))
+                places.push_back(Rectangle::On(*label->Host().Parent())->WorldArea());
+        ASSERT_EQ(places.size(), 5u);
+        for (std::size_t i = 0; i < places.size(); ++i) {
+            EXPECT_TRUE(places[i].Min.X >= 0 && places[i].Min.Y >= 0 && places[i].Max.X <= size.X);
+            for (std::size_t k = 0; k < i; ++k) EXPECT_FALSE(places[i].Overlaps(places[k])) << i << " over " << k;
+        }
+        Run(1.5f);
+
+        view.Slingshot->SwitchState(true);
+        const Ref<Game::SlingshotThrowResult> grade = view.Slingshot->ThrowResultDisplay.Lock();
+        grade->SetupPosition({450, 0});    // the ball lies far to the right
+        grade->ShowResult(Core::SlingshotThrowStatus::Perfect);
+        Run(0.3f);
+        const Rectangle& letters = *Rectangle::On(grade->Result->Host());
+        const float scale = letters.WorldArea().Width() / letters.Width();
+        const float middle = letters.WorldCenter().X + grade->Host().Find<Engine::Appearance>()->Shift.X * scale;
+        EXPECT_LE(middle + grade->Result->PreferredSize().X / 2 * scale, size.X);
+    }
+    WindowsPool::Instance().HideWindow(window);
 }
 
 TEST_F(MatchWindows, TheResultOffersWhatFits) {

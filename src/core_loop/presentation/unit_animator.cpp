@@ -40,8 +40,13 @@ void UnitAnimator::SetupCharacter(const List<Text>& itemIds) {
     }
 }
 
+void UnitAnimator::Celebrate() {
+    if (Celebration) Celebration->SetActive(true);
+}
+
 void UnitAnimator::ResetUnit() {
     StopUnitAnimation();
+    if (Celebration) Celebration->SetActive(false);
     if (_character) {
         _character->AnimatorToNormalizedTime(InitialShare, BaseLayer);
         _character->ScaledRoot->SetLocalPosition({});

@@ -31,6 +31,8 @@ public:
     Vector3 ThrowUnitRotation, ThrowUnitPosition;
     Vector3 AnimationUnitRotation, AnimationUnitPosition, AnimationUnitRootPosition;
 
+    Handle<SceneObject> Celebration;    // what goes on around him after a victory, or none
+
     Handle<SceneObject> BallTransform;    // the ball in the hand, or none
     Event<> OnAnimatedThrow;              // the hand lets go; raised in each frame from then on
 
@@ -41,6 +43,7 @@ public:
     void MoveToSide(float xPosition);
     void StartThrowAnimation(ThrowVisualVariant throwVisualVariant);
     void PlayUnitAnimation(UnitAnimationTypes unitAnimationType, bool stop);
+    void Celebrate();    // a victory, while he is glad
     void StopUnitAnimation();
 
 private:

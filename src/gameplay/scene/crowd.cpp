@@ -39,33 +39,56 @@ const std::array Looks{
     Look{Color::FromHex(0xf6c8a4), Color::FromHex(0xa0401c), Color::FromHex(0x9058b0)},
 };
 
-// They are seen from 15 metres and more.
-void MakeBust(Mesh& mesh, const Look& look) {
+/// Most are seen from 15 metres and more; those who are seen from near have a face.
+enum class Finish { Rough, Fine };
+
+void MakeFace(Mesh& mesh, const Clay& head) {
+    for (const float side : {-1.0f, 1.0f}) {
+        Clay white, pupil;
+        white.Egg({side * 0.05f, 0.405f, -0.112f}, {0.028f, 0.036f, 0.018f});
+        white.AddTo(mesh, {.Cell = 0.014f, .Beside = {&head}});
+        pupil.Egg({side * 0.047f, 0.408f, -0.126f}, {0.015f, 0.02f, 0.01f});
+        pupil.AddTo(mesh, {.Cell = 0.008f, .Tint = Color::FromHex(0x2a1a20)});
+    }
+    Clay smile;
+    smile.Egg({0, 0.35f, -0.112f}, {0.055f, 0.048f, 0.022f}).CutFlat({0, 0.345f, 0}, {0, 1, 0});
+    smile.AddTo(mesh, {.Cell = 0.01f, .Tint = Color::FromHex(0x8a2230)});
+}
+
+void MakeBust(Mesh& mesh, const Look& look, Finish finish) {
+    const float cell = finish == Finish::Fine ? 0.4f : 1;
     Clay shirt(0.05f), head, hair;
     shirt.Egg({0, 0.06f, 0}, {0.17f, 0.2f, 0.1f}).CutFlat({0, 0, 0}, {0, -1, 0});
-    head.Egg({0, 0.38f, 0}, {0.115f, 0.135f, 0.115f}).Roll({0, 0.18f, 0}, 0.045f, {0, 0.3f, 0}, 0.045f);
-    hair.Egg({0, 0.425f, 0.025f}, {0.128f, 0.115f, 0.12f});
-    shirt.AddTo(mesh, {.Cell = 0.075f, .Tint = look.Shirt});
-    head.AddTo(mesh, {.Cell = 0.055f, .Tint = look.Skin, .Beside = {&shirt, &hair}});
-    hair.AddTo(mesh, {.Cell = 0.06f, .Tint = look.Hair, .Beside = {&head}});
+    head.Egg({0, 0.38f, 0}, {0.125f, 0.14f, 0.12f}).Roll({0, 0.18f, 0}, 0.045f, {0, 0.3f, 0}, 0.045f);
+    hair.Egg({0, 0.435f, 0.03f}, {0.138f, 0.115f, 0.125f});
+    shirt.AddTo(mesh, {.Cell = 0.075f * cell, .Tint = look.Shirt});
+    head.AddTo(mesh, {.Cell = 0.055f * cell, .Tint = look.Skin, .Beside = {&shirt, &hair}});
+    hair.AddTo(mesh, {.Cell = 0.06f * cell, .Tint = look.Hair, .Beside = {&head}});
+    if (finish == Finish::Fine) MakeFace(mesh, head);
 }
 
 /// Both, lifted; narrowed until the hands meet they clap.
-void MakeArms(Mesh& mesh, const Look& look) {
+void MakeArms(Mesh& mesh, const Look& look, Finish finish) {
+    const float cell = finish == Finish::Fine ? 0.5f : 1;
     for (const float side : {-1.0f, 1.0f}) {
         Clay arm;
-        arm.Roll({side * 0.17f, 0.12f, -0.04f}, 0.045f, {side * 0.2f, 0.3f, -0.12f}, 0.034f);
-        arm.Roll({side * 0.2f, 0.3f, -0.12f}, 0.034f, {side * 0.13f, 0.52f, -0.14f}, 0.04f);
-        arm.AddTo(mesh, {.Cell = 0.05f, .Tint = look.Skin});
+        arm.Roll({side * 0.17f, 0.12f, -0.04f}, 0.045f, {side * 0.22f, 0.3f, -0.1f}, 0.034f);
+        arm.Roll({side * 0.22f, 0.3f, -0.1f}, 0.034f, {side * 0.17f, 0.54f, -0.1f}, 0.034f);
+        arm.Egg({side * 0.17f, 0.57f, -0.1f}, {0.045f, 0.055f, 0.035f});
+        arm.AddTo(mesh, {.Cell = 0.05f * cell, .Tint = look.Skin});
     }
 }
 
-AnimatorState Moving(const char* name, float seconds, float high, bool isClapping) {
+/// Hops so often in a second and so high; arms are only lifted to cheer.
+AnimatorState Moving(const char* name, float seconds, float hops, float high, bool isCheering) {
     const auto move = [=](SceneObject& spectator, float time) {
-        const float turn = 2 * float(M_PI) * spectator.Find<Animator>()->Value("Type");
-        spectator.FindChild("Bust")->SetLocalPosition({0, high * std::sin(turn), 0});
+        const float phase = spectator.Find<Animator>()->Value("Type"), turn = 2 * float(M_PI) * phase;
+        const float own = isCheering ? spectator.LocalPosition().X * 2.3f : phase;
+        const float hop = std::abs(std::sin(float(M_PI) * (hops * time + own)));
+        spectator.FindChild("Bust")->SetLocalPosition({0, high * hop, 0});
         const Ref<SceneObject> arms = spectator.FindChild("Arms");
-        arms->SetActive(isClapping);
+        arms->SetActive(isCheering);
+        arms->SetLocalPosition({0, high * hop, 0});
         arms->SetLocalScale({0.72f + 0.28f * std::sin(turn + time * 17), 1, 1});
     };
     return {.Name = name, .Seconds = seconds, .Clip = Make<AnimationClip>(name, seconds, move)};
@@ -73,49 +96,85 @@ AnimatorState Moving(const char* name, float seconds, float high, bool isClappin
 
 const Ref<AnimatorTable>& Moves() {
     static const Ref<AnimatorTable> table = [] {
-        const auto made =
-            Make<AnimatorTable>(std::vector{Moving("Watching", 1, 0.006f, false), Moving("Clapping", 5, 0.03f, true)});
+        const auto made = Make<AnimatorTable>(std::vector{Moving("Watching", 1, 0, 0.012f, false),
+                                                          Moving("Jumping", 1.1f, 1.8f, 0.1f, true),
+                                                          Moving("Clapping", 5, 1.8f, 0.1f, true)});
         made->OnValue("Applause", 1, "Clapping", "Watching")
+            .OnValue("Applause", 1, "Clapping", "Jumping")
+            .OnTrigger("Jump", "Jumping", "Watching")
             .AtEnd("Watching", "Watching")
+            .AtEnd("Jumping", "Watching")
             .AtEnd("Clapping", "Watching");
         return made;
     }();
     return table;
 }
 
-void AddSpectator(SceneObject& gallery, Vector3 place, int kind) {
-    struct Shapes {
-        Ref<Mesh> Bust, Arms;
-    };
+struct Shapes {
+    Ref<Mesh> Bust, Arms;
+};
+Shapes MakeShapes(const Look& look, Finish finish) {
+    return {Make<Mesh>("spectator", [&look, finish](Mesh& mesh) { MakeBust(mesh, look, finish); }),
+            Make<Mesh>("spectator's arms", [&look, finish](Mesh& mesh) { MakeArms(mesh, look, finish); })};
+}
+
+Ref<Material> MakeCloth(Color light) {
+    auto material = Make<Material>("Bowling/Figure");
+    material->SetColor(light);
+    return material;
+}
+
+SceneObject& AddSpectator(SceneObject& gallery, Vector3 place, int kind, Finish finish) {
     static const auto shapes = [] {
-        std::array<Shapes, Looks.size()> made;
-        for (std::size_t i = 0; i < Looks.size(); ++i)
-            made[i] = {Make<Mesh>("spectator", [i](Mesh& mesh) { MakeBust(mesh, Looks[i]); }),
-                       Make<Mesh>("spectator's arms", [i](Mesh& mesh) { MakeArms(mesh, Looks[i]); })};
+        std::array<std::array<Shapes, Looks.size()>, 2> made;
+        for (const Finish finish : {Finish::Rough, Finish::Fine})
+            for (std::size_t i = 0; i < Looks.size(); ++i) made[std::size_t(finish)][i] = MakeShapes(Looks[i], finish);
         return made;
     }();
-    static const Ref<Material> dim = [] {
-        auto material = Make<Material>("Bowling/Figure");
-        material->SetColor(Color{0.62f, 0.57f, 0.66f, 1});    // the light is on the lanes
-        return material;
-    }();
+    static const std::array cloths{MakeCloth({0.62f, 0.57f, 0.66f, 1}), MakeCloth(Color::White())};
 
     const Ref<SceneObject> spectator = gallery.AddChild("Spectator");
     spectator->SetLocalPosition(place);
     const auto show = [&](const char* name, const Ref<Mesh>& shape) {
         spectator->AddChild(name)->Add<Model>([&](Model& model) {
             model.Shape = shape;
-            model.Materials = {dim};
+            model.Materials = {cloths[std::size_t(finish)]};
         });
     };
-    show("Bust", shapes[kind].Bust);
-    show("Arms", shapes[kind].Arms);
+    const Shapes& look = shapes[std::size_t(finish)][static_cast<std::size_t>(kind) % Looks.size()];
+    show("Bust", look.Bust);
+    show("Arms", look.Arms);
     spectator->FindChild("Arms")->SetActive(false);
     const auto animator = spectator->Add<Animator>([](Animator& made) { made.SetTable(Moves()); });
     spectator->Add<crowdController>([&](crowdController& one) { one.Animator = animator; });
+    return *spectator;
+}
+
+/// Always the same for a place, -0.5…0.5.
+float Chance(int place) {
+    const float chance = std::sin(static_cast<float>(place) * 12.9898f) * 43758.547f;
+    return chance - std::floor(chance) - 0.5f;
+}
+
+/// Right above the pins, where the view ends after a throw: as small as people are who sit some way behind the lanes.
+void AddStand(SceneObject& gallery) {
+    constexpr int Count = 13;
+    constexpr float Apart = 0.27f, Size = 0.5f;
+    const Ref<SceneObject> stand = gallery.AddChild("Stand");
+    stand->SetPosition({0, Hall::RailHigh - 0.03f, Hall::MaskNear - 0.08f});
+    for (int i = 0; i < Count; ++i) {
+        const Vector3 place{(static_cast<float>(i - Count / 2) + 0.3f * Chance(i)) * Apart, 0.02f * Chance(i + 50), 0};
+        AddFan(*stand, place, i * 3 + 1, Size);
+    }
 }
 
 }    // namespace
+
+SceneObject& AddFan(SceneObject& parent, Vector3 place, int kind, float size) {
+    SceneObject& fan = AddSpectator(parent, place, kind, Finish::Fine);
+    fan.SetLocalScale(size);
+    return fan;
+}
 
 Ref<Crowd> Crowd::Build(SceneObject& hall) {
     constexpr int Count = 13;
@@ -123,15 +182,19 @@ Ref<Crowd> Crowd::Build(SceneObject& hall) {
     const Ref<SceneObject> gallery = hall.AddChild("Gallery");
     gallery->SetLocalPosition({0, Hall::MaskHigh + 0.05f, Hall::MaskNear - 0.13f});
     for (int i = 0; i < Count; ++i) {
-        const float chance = std::sin(i * 12.9898f) * 43758.547f;
-        const float off = chance - std::floor(chance);
-        AddSpectator(*gallery, {(i - Count / 2) * Apart + 0.2f * (off - 0.5f), 0.06f * off, 0}, (i * 3) % Looks.size());
+        const float off = Chance(i);
+        AddSpectator(*gallery, {static_cast<float>(i - Count / 2) * Apart + 0.2f * off, 0.06f * off + 0.03f, 0}, i * 3,
+                     Finish::Rough);
     }
+    AddStand(*gallery);
     return gallery->Add<Crowd>();
 }
 
 void Crowd::Applaud() {
     for (const auto& one : Host().FindAllBelow<crowdController>()) one->Applause = true;
+}
+void Crowd::Jump() {
+    for (const auto& one : Host().FindAllBelow<crowdController>()) one->Animator->SetTrigger("Jump");
 }
 
 }    // namespace Gameplay

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/animator.h"
+#include "engine/math/vector.h"
 
 /// One of the spectators: breathes out of step with the others and claps when it is told to.
 class crowdController : public Component {
@@ -17,12 +18,16 @@ private:
 
 namespace Gameplay {
 
-/// The spectators on the gallery over the pins.
+/// One with a face, to be seen from near.
+SceneObject& AddFan(SceneObject& parent, Vector3 place, int kind, float size);
+
+/// The spectators on the gallery over the pins, and those on the stand below it.
 class Crowd : public Component {
 public:
     static Ref<Crowd> Build(SceneObject& hall);
 
     void Applaud();
+    void Jump();    // once, when pins fall
 };
 
 }    // namespace Gameplay

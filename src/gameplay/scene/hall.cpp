@@ -134,13 +134,47 @@ void AddNeighbourPins(SceneObject& hall) {
     }
 }
 
+/// The spectators on the stand lean on it.
+void AddRail(SceneObject& hall, const Style& style) {
+    constexpr float Width = 2 * (LanesBeside * LaneDistance + 1);
+    hall.AddChild("Rail")->Add<Model>([&](Model& model) {
+        model.Shape = Make<Mesh>("rail", [&style](Mesh& made) {
+            const auto add = [&](float low, float high, float near, Color tint) {
+                AddBox(made, {0, (low + high) / 2, (near + MaskNear) / 2}, {Width, high - low, MaskNear - near}, 0,
+                       PackColor(tint));
+            };
+            add(RailLow, RailHigh, RailNear, style.Rail);
+            add(RailLow - 0.008f, RailLow + 0.006f, RailNear - 0.006f, style.Lines);
+            add(RailHigh - 0.006f, RailHigh + 0.008f, RailNear - 0.006f, style.Lines);
+        });
+        model.Materials = {Make<Material>("Bowling/Figure")};
+    });
+}
+
+/// A lamp on the floor of each pit, so that the pins stand before something bright.
+void AddPitLight(SceneObject& hall, const Style& style) {
+    hall.AddChild("PitLight")->Add<Model>([&](Model& model) {
+        model.Shape = Make<Mesh>("pit light", [&style](Mesh& made) {
+            for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
+                const std::size_t first = made.Vertices.size();
+                AddPatch(made, {lane * LaneDistance - 0.78f, -0.4f, BackWall - 0.01f}, {1.56f, 0, 0}, {0, 1.05f, 0});
+                for (const int low : {0, 1}) made.Vertices[first + low].Color = PackColor(style.Sign);
+                for (const int high : {2, 3}) made.Vertices[first + high].Color = PackColor(style.Sign.WithAlpha(0.1f));
+            }
+        });
+        const auto look = Make<Material>("Bowling/DeckGlow");
+        look->SetFloat("_BallImpact", 0.75f);
+        model.Materials = {look};
+    });
+}
+
 void AddLaneNumbers(SceneObject& hall) {
     for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
         const Ref<SceneObject> number = hall.AddChild("LaneNumber");
-        number->SetLocalPosition({lane * LaneDistance, MaskLow + 0.13f, MaskNear - 0.03f});
+        number->SetLocalPosition({lane * LaneDistance, RailLow + 0.05f, RailNear - 0.004f});
         number->Add<SpatialText>([](SpatialText& text) {
-            text.LetterSize = 0.09f;    // a sign, not a score
-            text.Tint = Color::FromHex(0xffe9c4, 0.85f);
+            text.LetterSize = 0.075f;    // a sign, not a score
+            text.Tint = Color::FromHex(0xffe9c4);
         });
         number->Add<SplashTextVariation>([lane](SplashTextVariation& text) {
             text.Texts = {"<b>5</b>", "<b>6</b>", "<b>7</b>", "<b>8</b>", "<b>9</b>"};
@@ -164,6 +198,8 @@ Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
             model.Materials.push_back(MakeSurface(Surface(surface), style));
     });
     AddNeighbourPins(*hall);
+    AddRail(*hall, style);
+    AddPitLight(*hall, style);
     AddLaneNumbers(*hall);
     Crowd::Build(*hall);
     return hall;

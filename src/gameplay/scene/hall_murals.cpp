@@ -49,8 +49,14 @@ void PaintLagoon(Picture& picture) {
         if (sun.Length() < 0.36f && stripe < 0.35f + y * 1.6f)
             color = Lerp(Color::FromHex(0xff6a4d), Color::FromHex(0xfff0b0), Paint::Smooth(0.05f, 0.7f, y));
 
+        const float bay = Paint::Smooth(1.35f, 0.55f, std::abs(x));    // in the middle the sun stands over the water
+        if (y < 0.16f) {
+            const float wave = Paint::Noise({x * (5 + 30 * y), y * 90}, 14);
+            const float path = Paint::Smooth(0.75f - y, 0.05f, std::abs(x)) * (0.55f + 0.45f * wave);
+            color = Lerp(Color::FromHex(0xd9506a), Color::FromHex(0xffd27a), path);
+        }
         const auto hills = [&](float base, float high, float wide, int seed, Color paint) {
-            const float ridge = base + high * (Paint::Cloud({x * wide + 40, 0.5f}, 3, seed) - 0.3f);
+            const float ridge = base + high * (Paint::Cloud({x * wide + 40, 0.5f}, 3, seed) - 0.3f) - 0.6f * bay;
             color = Lerp(color, paint, Paint::Smooth(0.006f, -0.006f, y - ridge));
         };
         hills(0.30f, 0.42f, 1.1f, 11, Color::FromHex(0x8a3566));
@@ -171,11 +177,13 @@ void PaintMountains(Picture& picture) {
 const std::array<Style, 3>& Styles() {
     static const std::array<Style, 3> styles{{
         {"GameVisual", "lagoon", Color::FromHex(0xffd9a8), Color::FromHex(0xff9a3c), Color::FromHex(0x35c8d8),
-         Color::FromHex(0xff5f57), Color::White(), Color::White(), 1, PaintLagoon},
+         Color::FromHex(0xff5f57), Color::FromHex(0xc43a4e), Color::White(), Color::White(), 1, PaintLagoon},
         {"RoomCity", "city", Color::FromHex(0xd9d4ff), Color::FromHex(0xff4fb0), Color::FromHex(0x5ff0ff),
-         Color::FromHex(0xa05cff), Color::FromHex(0xd9cfe8), Color::FromHex(0x8f86d8), 1.15f, PaintCity},
+         Color::FromHex(0xa05cff), Color::FromHex(0x6a35c8), Color::FromHex(0xd9cfe8), Color::FromHex(0x8f86d8), 1.15f,
+         PaintCity},
         {"RoomMountains", "mountains", Color::FromHex(0xfff0d8), Color::FromHex(0x7fe0c8), Color::FromHex(0xfff2c4),
-         Color::FromHex(0x4fb3c9), Color::FromHex(0xfff4e4), Color::FromHex(0xffefdc), 1.15f, PaintMountains},
+         Color::FromHex(0x4fb3c9), Color::FromHex(0x2f7f96), Color::FromHex(0xfff4e4), Color::FromHex(0xffefdc), 1.15f,
+         PaintMountains},
     }};
     return styles;
 }

@@ -18,6 +18,7 @@ inline constexpr float LaneEnd = HeadPin + Game::Constants::PINDECK_LENGTH;
 inline constexpr float BackWall = 19.82f;    // behind the pit
 inline constexpr float MaskNear = 17.9f;     // the panel over the pins
 inline constexpr float MaskLow = 0.64f, MaskHigh = 2.3f;
+inline constexpr float RailLow = 0.655f, RailHigh = 0.775f, RailNear = MaskNear - 0.16f;    // of the stand before it
 inline constexpr float Ceiling = 3.3f;
 inline constexpr float ApproachEnd = -5, RoomEnd = -8.5f;
 
@@ -28,7 +29,7 @@ enum Surface { Plain, LaneBoards, ApproachBoards, Slats, Mural, SurfaceCount };
 struct Style {
     const char* SceneName;
     const char* Name;    // of its folder below content/hall
-    Color Lamps, Lines, Edge, Sign;
+    Color Lamps, Lines, Edge, Sign, Rail;
     Color Boards, Walls;    // tints of the wood
     float Brightness;
     void (*PaintMural)(Engine::Picture& picture);

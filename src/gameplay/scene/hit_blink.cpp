@@ -4,8 +4,8 @@
 #include "foundation/scheduling/director.h"
 
 void HitBlink::OnCreated() {
-    _image = Host().Find<Image>();
-    _endColor = _image->Tint();
+    _light = Host().Find<Engine::Graphic>();
+    _endColor = _light->Tint();
     StopBlink();
 }
 
@@ -15,16 +15,16 @@ void HitBlink::BlinkWithDelay(float seconds) {
 }
 
 void HitBlink::Blink() {
-    _image->SetEnabled(true);
+    _light->SetEnabled(true);
     _time = 0;
     Show(0);
     Director::Instance().GlobalScheduler().Schedule(Bind<&HitBlink::StopBlink>(this), AnimationDelay);
 }
 
 void HitBlink::Update() {
-    if (!_image->IsEnabled()) return;
+    if (!_light->IsEnabled()) return;
     Show(AnimationCurve.At(_time) / AnimationDelay);
     _time += Time::FrameSeconds();
 }
 
-void HitBlink::Show(float opacity) { _image->SetTint(_endColor.WithAlpha(opacity * _endColor.A)); }
+void HitBlink::Show(float opacity) { _light->SetTint(_endColor.WithAlpha(opacity * _endColor.A)); }

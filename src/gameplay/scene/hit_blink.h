@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/math/curve.h"
-#include "engine/ui/image.h"
+#include "engine/ui/graphic.h"
 
-/// Lets the image beside it flash up for a moment, so that a hit is felt.
+/// Lets the light beside it flash up for a moment, so that a hit is felt.
 class HitBlink : public Component {
 public:
-    /// Over the seconds of a blink; its length stands for the image's own opacity.
+    /// Over the seconds of a blink; its length stands for its own opacity.
     Curve AnimationCurve = Curve::Linear(0, 0, AnimationDelay, AnimationDelay);
 
     void BlinkWithDelay(float seconds);
@@ -18,10 +18,10 @@ private:
     static constexpr float AnimationDelay = 0.15f;    // of one blink
 
     void Blink();
-    void StopBlink() { _image->SetEnabled(false); }
+    void StopBlink() { _light->SetEnabled(false); }
     void Show(float opacity);
 
-    Handle<Image> _image;
+    Handle<Engine::Graphic> _light;
     Color _endColor;
     float _time = 0;
 };

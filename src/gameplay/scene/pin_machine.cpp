@@ -18,7 +18,7 @@ namespace {
 using Paint::Smooth;
 
 // Seconds from the start of a sweep.
-constexpr float BarDown = 0.25f, SweepStart = 0.35f, SweepEnd = 0.85f, BarBack = 1.2f, BarUp = 1.4f;
+constexpr float BarDown = 0.25f, SweepStart = 0.35f, SweepEnd = 0.85f, BarBack = 0.95f, BarUp = 1.15f;
 constexpr float PinsLower = 1.1f, SweepSeconds = 1.5f;
 constexpr float SetUpSeconds = 0.55f;
 
@@ -29,6 +29,12 @@ void Show(const Game::Pin& pin, bool isShown) {
     pin.GetRenderer()->SetEnabled(isShown);
     const auto shadow = pin.Host().Find<SoftShadow>();
     if (shadow) shadow->SetEnabled(isShown);
+}
+
+/// What has fallen into the pit or beside the lane is gone without any sweeping.
+bool LiesOnDeck(const Ref<Game::Pin>& pin) {
+    const Vector3 place = pin->Host().Position();
+    return !pin->IsSleeping() && !pin->IsUp() && place.Y > -0.05f && place.Z < Hall::LaneEnd;
 }
 
 Ref<Model> BuildBar(SceneObject& parent) {
@@ -64,7 +70,9 @@ void PinMachine::OnActivated() {
 void PinMachine::Take(std::size_t number, bool stands) {
     const Game::Pin& pin = *_pins->GetPins()[number];
     while (_moved.size() <= number) {
-        const Ref<Model> look = Host().AddChild("Pin")->Add<Model>();
+        const Ref<SceneObject> object = Host().AddChild("Pin");
+        object->SetActive(false);    // it may be another pin's
+        const Ref<Model> look = object->Add<Model>();
         look->Shape = Hall::PinMesh();
         _moved.push_back({look, {}, false});
     }
@@ -82,8 +90,7 @@ void PinMachine::Sweep() {
     Stop();
     const auto& pins = _pins->GetPins();
     _standing = _pins->GetPinsUpIndices();
-    const auto hasFallen = [](const Ref<Game::Pin>& pin) { return !pin->IsSleeping() && !pin->IsUp(); };
-    if (std::ranges::none_of(pins, hasFallen)) return;
+    if (std::ranges::none_of(pins, LiesOnDeck)) return;
     for (std::size_t i = 0; i < pins.size(); ++i)
         if (!pins[i]->IsSleeping()) Take(i, pins[i]->IsUp());
     _isSweeping = true;
@@ -133,7 +140,7 @@ void PinMachine::MoveTo(float seconds) {
 
 void PinMachine::MoveBar(float seconds) {
     const float height = 1 - Smooth(0, BarDown, seconds) + Smooth(BarBack, BarUp, seconds);
-    const float way = Smooth(SweepStart, SweepEnd, seconds) - Smooth(SweepEnd, BarBack, seconds);
+    const float way = Smooth(SweepStart, SweepEnd, seconds);
     _bar->Host().SetPosition({0, height * Hidden, BarFront + way * (BarRear - BarFront)});
 }
 

@@ -9,7 +9,7 @@ using namespace Kit;
 
 namespace Game {
 
-Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet) {
+Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet, SceneObject& reasons) {
     const Ref<GameplayFamePointModule> module = AddLayer(sheet, "Fame").Add<GameplayFamePointModule>();
     SceneObject& root = module->Host();
     SceneObject& panel = AddPlate(root, {24, 362, 460, 116}, Framed(Plum, 34, 4, 8))->Host();
@@ -20,15 +20,15 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet) {
     module->_panel = &panel;
 
     for (std::size_t i = 0; i < module->_lines.size(); ++i) {
-        // Two beside each other, below the word for the throw.
-        const float left = i % 2 == 0 ? 24 : 548, top = 1590 + static_cast<float>(i / 2) * 108;
-        SceneObject& plate = AddPlate(root, {left, top, 508, 104}, Raised(Pink, CardRelief))->Host();
-        AddPicture(plate, {14, 4, 92, 92}, "UI/Icons/heart");
-        const Ref<Label> words = AddText(plate, {112, 10, 378, 80}, "", Letters::Title, Pink);
+        const float left = i % 2 == 0 ? 24 : 548, top = 1630 + static_cast<float>(i / 2) * 96;    // two to a row
+        SceneObject& plate = AddPlate(reasons, {left, top, 508, 92}, Raised(Pink, CardRelief))->Host();
+        AddPicture(plate, {16, 4, 80, 80}, "UI/Icons/heart");
+        const Ref<Label> words = AddText(plate, {104, 4, 390, 76}, "", Letters::Title, Pink);
         words->SetLeastSize(32);
         plate.SetActive(false);
         module->_lines[i] = words;
     }
+    module->_fans = &AddArea(reasons, {290, 560, 500, 80}, "Fans");    // as the view of the pins has them
     module->_sound = root.Add<SoundBehaviour>();
     return module;
 }
@@ -60,17 +60,21 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
     StartRoutine(ShowEarned(earned, onEnded));
 }
 
-/// Line by line, the result last, and all of them stay until it can be read. Only the result makes the points the
-/// player's own; a miss takes them back.
+/// Line by line, the result last, and all of them stay as long as the word for the throw. Only the result makes
+/// the points the player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
-    constexpr float SecondsApart = 0.2f, LastSeconds = 0.55f;
+    constexpr float SecondsApart = 0.2f, WordSeconds = 1.4f;
+    float shown = 0;
     std::int32_t pending = 0;
     auto line = _lines.begin();
     for (const auto kind : EnumValues<FamepointsModule::Kind>()) {
         const auto* reason = earned.Find(kind);
         if (!reason || line == _lines.end()) continue;
-        if (line != _lines.begin()) co_await Seconds(SecondsApart);
+        if (line != _lines.begin()) {
+            co_await Seconds(SecondsApart);
+            shown += SecondsApart;
+        }
         const bool isWon = kind == ThrowResultSuccess, isLost = kind == ThrowResultFail;
         (*line)->SetText(reason->DescriptionText);
         SceneObject& plate = *(*line++)->Host().Parent();
@@ -84,10 +88,10 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
         pending = isLost ? 0 : pending + reason->FPValue;
         SetPending(pending);
     }
-    if (pending > 0) FlyTo(*std::prev(line)->Lock()->Host().Parent(), *_panel, "UI/Icons/heart", 5);
+    if (pending > 0) FlyTo(*_fans, *_panel, "UI/Icons/heart", 5);
     SetFame(_fame + pending);
     onEnded();
-    co_await Seconds(LastSeconds);
+    co_await Seconds(WordSeconds - shown);
     for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
 }
 

@@ -11,7 +11,8 @@ namespace Game {
 /// The followers won in this match, out of all in the hall; and after a throw what they were won for.
 class GameplayFamePointModule : public Component {
 public:
-    static Ref<GameplayFamePointModule> Add(SceneObject& sheet);
+    /// The bar on the one sheet, and what throws earn on the other, below the words for them.
+    static Ref<GameplayFamePointModule> Add(SceneObject& sheet, SceneObject& reasons);
 
     void Setup(std::int32_t mostFamePoints, bool isShown);
     void SetFame(std::int32_t famePoints);
@@ -24,7 +25,7 @@ private:
     void SetPending(std::int32_t famePoints);        // of the present throw, not won yet
     Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
-    Handle<SceneObject> _panel;
+    Handle<SceneObject> _panel, _fans;
     std::array<Handle<Label>, 5> _lines;    // on a plate each
     Handle<UISystem::UIProgressBarView> _bar, _pendingBar;
     Handle<SoundBehaviour> _sound;

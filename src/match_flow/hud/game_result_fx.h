@@ -6,6 +6,7 @@
 #include "gameplay/scene/hit_blink.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/cheer_word.h"
+#include "match_flow/presentation/wall_lights.h"
 #include "match_rules/records/throw_result.h"
 
 namespace Game {
@@ -27,15 +28,15 @@ public:
     void Update() override;
 
 private:
-    void Shine(Color tint, float seconds, bool hasRays);
+    void Shine(Color tint, float seconds);
     void Flash(Color tint);
     void ShowFullScreenFX(Color tint);
 
     Handle<CheerWord> _word, _effectWord;
-    Handle<Image> _flash;
+    Handle<Engine::Glow> _flash;
     Handle<Image> _charge;
     Handle<Engine::Glow> _shine;    // on the lane
-    Handle<Engine::Rays> _rays;
+    Handle<WallLights> _wall;
     Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Handle<SoundBehaviour> _sound;

@@ -7,6 +7,7 @@
 #include "gameplay/physics/lane.h"
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
+#include "gameplay/scene/celebration.h"
 #include "gameplay/scene/pin_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "match_flow/constants.h"
@@ -36,7 +37,9 @@ Ref<UnitAnimator> AddBowler(SceneObject& parent) {
     constexpr Vector3 place{0, 0, -0.8f};    // his last step ends before the foul line
     const Ref<SceneObject> object = parent.AddChild("Bowler");
     object->SetPosition(place);
-    const auto bowler = object->Add<UnitAnimator>([place](UnitAnimator& unit) {
+    const Ref<Gameplay::Celebration> celebration = Gameplay::Celebration::Build(*object);
+    const auto bowler = object->Add<UnitAnimator>([&](UnitAnimator& unit) {
+        unit.Celebration = &celebration->Host();
         unit.ThrowUnitPosition = unit.AnimationUnitRootPosition = unit.AnimationUnitPosition = place;
         unit.AnimationUnitRotation = {0, 180, 0};
     });

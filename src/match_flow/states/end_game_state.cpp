@@ -76,6 +76,7 @@ void EndGameState::PlayCharacter() {
     const bool isLost = result->State == State::Loose;
     _context->Scene().GameAnimationController->ShowCharacter();
     _context->Scene().UnitAnimator->PlayUnitAnimation(isLost ? Mood::Sadness : Mood::Happiness, false);
+    if (result->State == State::Win) _context->Scene().UnitAnimator->Celebrate();
     const auto crowd = isLost ? nullptr : Scenes::FindFirst<Gameplay::Crowd>();
     if (crowd) crowd->Applaud();
 }

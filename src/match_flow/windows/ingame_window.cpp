@@ -3,9 +3,11 @@
 #include "core_loop/player/player_data.h"
 #include "gameplay/slingshot/skip_opponent_turn_button.h"
 #include "gameplay/slingshot/slingshot_content.h"
+#include "gameplay/slingshot/slingshot_throw_result.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/hud/lifts.h"
+#include "match_flow/hud/stays_on_screen.h"
 #include "match_flow/windows/way_out.h"
 #include "services/client_analytic.h"
 #include "ui/framework/windows/window_registry.h"
@@ -18,9 +20,10 @@ namespace UISystem {
 
 void InGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x170a30);
-    AddTint(root, {{0, dusk.WithAlpha(0.9f)}, {0.16f, dusk.WithAlpha(0.6f)}, {0.3f, dusk.WithAlpha(0)}});
+    AddTint(root, {{0, dusk.WithAlpha(0.5f)}, {0.08f, dusk.WithAlpha(0.25f)}, {0.18f, dusk.WithAlpha(0)}});
     Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
+    Slingshot->ThrowResultDisplay->Host().Add<Game::StaysOnScreen>()->Words = Slingshot->ThrowResultDisplay->Result;
     BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
     OpponentTurn = Game::OpponentTurnController::Add(root);
@@ -32,7 +35,7 @@ void InGameView::LayOut(SceneObject& root) {
     });
     FrameMonitor = Game::FrameMonitorScreen::Add(sheet);
     PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
-    FamePoints = Game::GameplayFamePointModule::Add(sheet);
+    FamePoints = Game::GameplayFamePointModule::Add(sheet, AddSheet(root, Edge::Middle));
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
     FrameMonitor->AddFlights(sheet);
     FrameMonitor->AddBelow(FamePoints->Panel());

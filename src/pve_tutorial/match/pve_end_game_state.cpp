@@ -56,6 +56,7 @@ void PVEEndGameState::PlayCharacter() {
     using Mood = UnitAnimator::UnitAnimationTypes;
     _context->Scene().GameAnimationController->ShowCharacter();
     _context->Scene().UnitAnimator->PlayUnitAnimation(IsLost() ? Mood::Sadness : Mood::Happiness, false);
+    if (!IsLost()) _context->Scene().UnitAnimator->Celebrate();
     const auto crowd = IsLost() ? nullptr : Scenes::FindFirst<Gameplay::Crowd>();
     if (crowd) crowd->Applaud();
 }

@@ -93,6 +93,7 @@ public:
         constexpr float HappySeconds = 2;
         const Game::ObjectHolder& scene = *_context.Lane->Parts.ObjectHolder;
         scene.UnitAnimator->PlayUnitAnimation(Game::UnitAnimator::UnitAnimationTypes::Happiness, false);
+        scene.UnitAnimator->Celebrate();
         scene.GameAnimationController->ShowCharacter();
         Director::Instance().StateScheduler().Schedule(Bind<&TutorialIngameStepAimExplain::Pass>(this), HappySeconds);
     }
