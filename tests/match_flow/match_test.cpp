@@ -131,7 +131,7 @@ TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {
     ASSERT_TRUE(RunUntil(isOver, 400));
     ASSERT_GE(waits.size(), 3u);
     std::ranges::sort(waits);
-    EXPECT_LT(waits[waits.size() / 2], 6.5);    // seconds
+    EXPECT_LT(waits[waits.size() / 2], 6.2);    // seconds
     Match->Clear();
 }
 

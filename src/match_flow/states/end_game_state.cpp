@@ -51,6 +51,8 @@ void EndGameState::OnEnter() {
 
 void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
     if (result && _context->Services->Leagues) _context->Services->Leagues->CheckLeagues();
+    const auto crowd = result && result->State != State::Loose ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
+    if (crowd) crowd->Applaud();
 }
 
 void EndGameState::SaveRecording() const {
@@ -77,8 +79,6 @@ void EndGameState::PlayCharacter() {
     _context->Scene().GameAnimationController->ShowCharacter();
     _context->Scene().UnitAnimator->PlayUnitAnimation(isLost ? Mood::Sadness : Mood::Happiness, false);
     if (result->State == State::Win) _context->Scene().UnitAnimator->Celebrate();
-    const auto crowd = isLost ? nullptr : Scenes::FindFirst<Gameplay::Crowd>();
-    if (crowd) crowd->Applaud();
 }
 
 void EndGameState::ShowResult() {

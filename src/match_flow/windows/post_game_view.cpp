@@ -9,7 +9,7 @@ using namespace Kit;
 namespace UISystem {
 
 Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
-    SceneObject& root = AddArea(sheet, {isPlayer ? 0.0f : 700, 40, 380, 520}, isPlayer ? "Player" : "Opponent");
+    SceneObject& root = AddArea(sheet, {isPlayer ? 0.0f : 700, 150, 380, 520}, isPlayer ? "Player" : "Opponent");
     const Ref<PostGameUserPic> who = root.Add<PostGameUserPic>();
     who->_face = AddShortcut(root, {72, 130, 236, 236}, Grey);
     who->_face->Command().OnClick().Attach(Bind<&PostGameUserPic::OnClicked>(who.Get()));
@@ -25,7 +25,7 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     AddPicture(root, {206, 456, 36, 36}, "UI/Icons/arrow_right");
     who->LblCurrentRating = AddLeftText(root, {246, 446, 120, 56}, "", Letters::Head, Plum);
     who->LblCurrentRating->SetTint(WarmLetters);
-    who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 210, 220, 180}, "", Letters::Huge, Plum);
+    who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 320, 220, 180}, "", Letters::Huge, Plum);
     who->ObjCrown->SetActive(false);
     return who;
 }
@@ -56,33 +56,35 @@ void PostGameView::LayOut(SceneObject& root) {
     Light = &light;
     SceneObject& result =
         AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Result");    // below the quests' news
-    LblResult = AddText(result, {290, 60, 500, 120}, "", Letters::Title, Plum);
+    LblResult = AddText(result, {40, -14, 1000, 190}, "", Letters::Huge, Plum);
+    LblResult->SetSize(176);
+    ComeIn(LblResult->Host(), Way::PopsUp);
     Player = PostGameUserPic::Add(result, true);
     Opponent = PostGameUserPic::Add(result, false);
-    PlayerScore = Game::FrameMonitorRow::Add(result, {36, 572, 488, 116}, Lagoon);
-    OpponentScore = Game::FrameMonitorRow::Add(result, {556, 572, 488, 116}, Wine);
+    PlayerScore = Game::FrameMonitorRow::Add(result, {36, 672, 488, 116}, Lagoon);
+    OpponentScore = Game::FrameMonitorRow::Add(result, {556, 672, 488, 116}, Wine);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     LayOutChest(sheet);
     LayOutGains(sheet);
     LayOutWaysOn(sheet);
-    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(result, {120, 704}, {960, 704});
+    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(result, {120, 804}, {960, 804});
     EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
 }
 
 void PostGameView::LayOutChest(SceneObject& sheet) {
     Chest = &AddLayer(sheet, "Chest");
-    AddGlow(*Chest, {240, 700, 600, 600}, Gold.Middle);
-    ImgChest = AddPicture(*Chest, {370, 808, 340, 340}, "Items/Chests/ItmIcons/win_rare_chest");
+    AddGlow(*Chest, {240, 740, 600, 600}, Gold.Middle);
+    ImgChest = AddPicture(*Chest, {396, 900, 288, 288}, "Items/Chests/ItmIcons/win_rare_chest");
     ComeIn(ImgChest->Host(), Way::ShootsUp, 0.8f);
     ChestSale = &AddLayer(*Chest, "Sale");
-    BtnUnlockChestNow = AddButton(*ChestSale, {330, 1030, 420, 120}, Gold, "0", "UI/Icons/gold");
-    LblGold = AddPurse(*ChestSale, {790, 850, 240, 76}, "UI/Icons/gold");
-    LblOwnSilver = AddPurse(*ChestSale, {790, 940, 240, 76}, "UI/Icons/silver");
+    BtnUnlockChestNow = AddButton(*ChestSale, {330, 1070, 420, 110}, Gold, "0", "UI/Icons/gold");
+    LblGold = AddPurse(*ChestSale, {790, 920, 240, 76}, "UI/Icons/gold");
+    LblOwnSilver = AddPurse(*ChestSale, {790, 1010, 240, 76}, "UI/Icons/silver");
 }
 
 /// The followers with their silver and the stars, in one line; after a win the sum of the silver stands above it.
 void PostGameView::LayOutGains(SceneObject& sheet) {
-    _gains = &AddPanel(sheet, {60, 1180, 960, 392}, Plum)->Host();
+    _gains = &AddPanel(sheet, {60, 1196, 960, 392}, Plum)->Host();
     ComeIn(*_gains, Way::Grows, 0.5f);
     _sum = &AddLayer(*_gains, "Sum");
     AddPicture(*_sum, {120, 20, 184, 184}, "Items/Currency/ICN_coins_silver_5");
@@ -118,7 +120,7 @@ void PostGameView::LayOutWaysOn(SceneObject& sheet) {
 }
 
 void PostGameView::ShowEnding(bool isWon, bool isLost) {
-    constexpr float SumHeight = 186, WonTop = 1180, LostTop = 940;
+    constexpr float SumHeight = 186, WonTop = 1196, LostTop = 980;
     const auto place = [](SceneObject& part, Box box) {
         Rectangle::On(part)->Place({0, 1}, {box.Left, -box.Top}, {box.Width, box.Height});
     };
@@ -130,6 +132,8 @@ void PostGameView::ShowEnding(bool isWon, bool isLost) {
     Light->SetActive(isWon);
     Chest->SetActive(isWon);
     ChestSale->SetActive(false);
+    LblResult->SetTint(isWon ? WarmLetters : Color::White());
+    LblResult->SetOutline(isWon ? 16 : 9, isWon ? Gold.Outline : Plum.Outline, 8);
     ShowWayOn(isLost ? "CONTINUE" : "COLLECT", Green);
 }
 
