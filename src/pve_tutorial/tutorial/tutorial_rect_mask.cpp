@@ -53,7 +53,7 @@ Rect SeenArea(SceneObject& object) {
     const Rect own = Rectangle::On(object)->WorldArea();
     const Rect most = Grown(own, std::min(own.Width(), own.Height()) * 0.3f);
     Rect seen = own;
-    for (const Ref<Graphic>& part : object.FindAllBelow<Graphic>()) {
+    for (const Ref<Image>& part : object.FindAllBelow<Image>()) {
         const Rect area = part->Area().WorldArea();
         if (part->Host().IsActive() && area.Intersection(most) == area) seen = Around(seen, area);
     }
@@ -194,11 +194,13 @@ void TutorialRectMask::PlaceHole() {
     _control = InUnits(SeenArea(*_target));
     const Ref<SceneObject> subject = _spotlight.Subject.Lock();
     _bright = subject ? Around(_control, InUnits(SeenArea(*subject))) : _control;
-    place(*_framed, Grown(_control, Margin));
+    const Vector2 screen = Rectangle::On(Host())->Size(), edge = Vector2::One() * 6;
+    const Rect visible{edge, screen - edge};
+    place(*_framed, Grown(_control, Margin).Intersection(visible));
 
     const float share = Engine::Clamp01(_showTime / SHOW_ANIMATION_DURATION), left = (1 - share) * (1 - share);
     const Vector2 corner = _darkness->Area().Area().Min;
-    const Rect hole = Grown(_bright, Margin + ClosesIn * left);
+    const Rect hole = Grown(Grown(_bright, Margin).Intersection(visible), ClosesIn * left);
     _darkness->Hole = {corner + hole.Min, corner + hole.Max};
     _darkness->Rounding = RoundingOf(subject ? *subject : *_target) + Margin + ClosesIn * left;
     _darkness->SetTint(Night.WithAlpha(MostDarkness * share));

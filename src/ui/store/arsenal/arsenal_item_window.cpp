@@ -29,7 +29,7 @@ ArsenalItemController::ArsenalItemController(const Ref<Client::Services>& servic
 ArsenalItemView& ArsenalItemController::Shown() const { return LocalView<ArsenalItemView>(); }
 Ref<UIButton> ArsenalItemController::GetUpgradeButton() const { return Shown().BtnUpgrade.Lock(); }
 Ref<UIButton> ArsenalItemController::GetEquipButton() const { return Shown().BtnEquip.Lock(); }
-SceneObject& ArsenalItemController::GetStats() const { return Shown().Stats->Host(); }
+SceneObject& ArsenalItemController::GetStats() const { return *Shown().Stats->Host().Parent(); }    // their panel
 
 void ArsenalItemController::OnWindowDidShow() {
     using Self = ArsenalItemController;
