@@ -60,10 +60,11 @@ Rect SeenArea(SceneObject& object) {
     return seen;
 }
 
-/// Of the largest plate on it.
+/// Of the plate that it is.
 float RoundingOf(SceneObject& object) {
+    constexpr float Least = 28;
     const Ref<Plate> plate = object.FindBelow<Plate>();
-    return plate ? plate->Style().Rounding : 30;
+    return plate ? std::max(plate->Style().Rounding, Least) : Least;
 }
 
 PlateStyle FrameStyle(float rounding) {
