@@ -21,6 +21,10 @@ SceneObject* TakerAbove(SceneObject* object) {
     return nullptr;
 }
 
+bool FollowsEveryPixel(const SceneObject* object) {
+    return object && std::ranges::any_of(object->FindAll<TakesDrag>(), &TakesDrag::FollowsEveryPixel);
+}
+
 SceneObject* FrontMost(Vector2 position) {
     const std::vector<SceneObject*> hits = Interface::Current().HitsAt(position);
     return hits.empty() ? nullptr : hits.front();
@@ -56,6 +60,7 @@ void Pointers::Down(int id, Vector2 position) {
     SceneObject* pressed = TakerAbove<TakesPointerDown>(front.Get());
     finger->Pressed = pressed ? pressed : TakerAbove<TakesPointerClick>(front.Get());
     finger->Dragged = TakerAbove<TakesDrag>(front.Get());
+    finger->Threshold = FollowsEveryPixel(finger->Dragged.Get()) ? 0 : DragThreshold;
     Send(pressed, &TakesPointerDown::OnPointerDown, event);
 }
 
@@ -73,11 +78,11 @@ void Pointers::Move(int id, Vector2 position) {
     PointerEvent event = finger->Event;
     if (!finger->IsDragging) {
         const Vector2 way = position - event.PressPosition;
-        if (!finger->Dragged || way.SquaredLength() < DragThreshold * DragThreshold) return;
+        if (!finger->Dragged || way.SquaredLength() < finger->Threshold * finger->Threshold) return;
         finger->IsDragging = true;
         // It begins where the finger came that far, so that nothing of a quick swipe is lost to a slow frame.
         PointerEvent begin = event;
-        begin.Position = event.PressPosition + way * (DragThreshold / way.Length());
+        if (finger->Threshold > 0) begin.Position = event.PressPosition + way * (finger->Threshold / way.Length());
         Send(finger->Dragged.Get(), &TakesBeginDrag::OnBeginDrag, begin);
         if (!IsDown(*finger)) return;
         if (finger->Pressed != finger->Dragged) {

@@ -41,6 +41,7 @@ struct TakesBeginDrag {
 };
 struct TakesDrag {
     virtual void OnDrag(PointerEvent& event) = 0;
+    virtual bool FollowsEveryPixel() const { return false; }    // else a drag begins beyond the threshold
 };
 struct TakesEndDrag {
     virtual void OnEndDrag(PointerEvent& event) = 0;
@@ -78,6 +79,7 @@ private:
         PointerEvent Event;
         Handle<SceneObject> Pressed, Dragged;
         std::vector<Handle<SceneObject>> Hovered;    // from the front-most element up
+        float Threshold = 0;
         bool MayClick = false, IsDragging = false, IsOnInterface = false;
     };
 

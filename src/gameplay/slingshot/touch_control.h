@@ -27,6 +27,7 @@ public:
 
     void OnPointerDown(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;
+    bool FollowsEveryPixel() const override { return true; }    // small corrections count
     void OnPointerUp(PointerEvent& event) override;
     void Cancel();    // the finger was taken away by something else
 
