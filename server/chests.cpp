@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/guid.h"
+#include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/configs/find.h"
@@ -12,6 +13,7 @@
 #include "model/entities/chest_templates.h"
 #include "protocol/messages/cheats.h"
 #include "server/inventory.h"
+#include "server/match_result.h"
 #include "server/progress.h"
 #include "server/world.h"
 
@@ -116,14 +118,14 @@ Ref<UnlockChestWithHardResponse> Respond(Exchange& exchange, const UnlockChestWi
     return answer;
 }
 
-/// Asked for at every step of the tutorial that shows it, but given once.
+/// Asked for at every step of the tutorial that shows it, but given once, with all else that the first win brings.
 Ref<GiveTutorialWinChestResponse> Respond(Exchange& exchange, const GiveTutorialWinChestRequest&) {
     auto answer = Make<GiveTutorialWinChestResponse>();
     const auto& chests = exchange.Player.Get<PlayerSharedWinChests>().Chests;
-    if (!chests.IsBlank())
-        answer->WinChest = chests[0];
-    else if (exchange.Player.Get<PlayerSharedStat>().ChestOrder == 0)
-        answer->WinChest = WinChestFor(exchange.World, exchange.Player, 1);
+    if (!chests.IsBlank()) answer->WinChest = chests[0];
+    if (answer->WinChest || exchange.Player.Get<PlayerSharedStat>().ChestOrder > 0) return answer;
+    CountFirstWin(exchange.World, exchange.Player);
+    answer->WinChest = WinChestFor(exchange.World, exchange.Player, FIRST_WIN_ROOM_ID);
     return answer;
 }
 

@@ -4,7 +4,6 @@
 
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_data.h"
-#include "match_rules/records/match_module_helper.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
@@ -31,6 +30,11 @@ struct Tally {
     std::int32_t Throws = 0, Pins = 0, Strikes = 0, Spares = 0, Splits = 0, Perfect = 0;
     bool IsIdeal = false;    // nothing but strikes, to the end
 };
+void Judge(Tally& tally, ThrowResult result) {
+    tally.Strikes += result == ThrowResult::Strike;
+    tally.Spares += result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
+    tally.Splits += result == ThrowResult::Split;
+}
 Tally TallyOf(const MatchData& match) {
     Tally tally;
     for (const auto& ball : match.Throws) {
@@ -38,15 +42,12 @@ Tally TallyOf(const MatchData& match) {
         ++tally.Throws;
         tally.Pins += std::max(0, ball->GetScore());
         tally.Perfect += ball->IsPerfect;
-        if (ball->StartPinsUp.Count() == Constants::PIN_COUNT) {
-            const auto result =
-                Kesh::Match::MatchModuleHelper::GetResultForFirstThrowInFrame(ball->EndPinsUp, ball->PinLayout);
-            tally.Strikes += result == ThrowResult::Strike;
-            tally.Splits += result == ThrowResult::Split;
-        } else {
-            tally.Spares += ball->EndPinsUp.IsBlank();
-        }
     }
+    // A frame counts bonus balls too. They belong to the next ones, and only those of the last frame to itself.
+    for (std::size_t i = 0; i < match.Frames.size(); ++i)
+        for (const ThrowInfo& ball : match.Frames[i].Info().Throws)
+            if (ball.Type == ThrowInfo::ThrowScoreType::CurrentFrame || i + 1 == Constants::FRAME_COUNT)
+                Judge(tally, ball.Result);
     tally.IsIdeal = match.IsCompleted && tally.Strikes == tally.Throws;
     return tally;
 }
@@ -173,6 +174,14 @@ void FinishMatch(Exchange& exchange, const Matches::Running& match, bool isLeft)
     player.Result = result;
     player.IsResultSeen = false;
     pushes.push_back(ResultFor(player));
+}
+
+void CountFirstWin(World& world, Player& player) {
+    const Configs::RoomGame& room = *world.Get<Configs::RoomsConfig>().GetRoomData(FIRST_WIN_ROOM_ID);
+    CountMatch(world, player, {}, room.RoomId, true);
+    const auto rewards = RewardsFor(room, State::Win, false, 0);
+    rewards->AddRewardPoints = FIRST_WIN_REWARD_POINTS;
+    PayRewards(world, player, *rewards);
 }
 
 Ref<MatchCompleted> ResultFor(const Player& player) {

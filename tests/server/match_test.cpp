@@ -11,6 +11,8 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
+#include "match_rules/records/win_chest.h"
+#include "model/economy/chests.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "recorded_turn.h"
@@ -104,6 +106,34 @@ TEST_F(OnlineMatch, EndsWithTheResult) {
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedStat>()->ShortStat->IdealMatches, 1u);
     EXPECT_EQ(won->LeagueChanges->TotalEarned, won->Rewards->AddSilver);    // it counts in the league
     EXPECT_LT(won->LeagueChanges->CurrentChartPosition, won->LeagueChanges->LastChartPosition);
+}
+
+/// The phone plays that match by itself and asks for its chest afterwards, more than once.
+TEST_F(OnlineMatch, TheFirstWinIsPaidOnce) {
+    StartServer();
+    const auto before = Client.LogIn(Server->Port());
+    const auto ask = [&] {
+        return Client.Ask<RewardLine::GiveTutorialWinChestResponse>(Make<RewardLine::GiveTutorialWinChestRequest>());
+    };
+    const auto paid = ask();
+    ASSERT_TRUE(paid && paid->WinChest);
+    const auto changed = Make<PlayerSharedModel>();
+    for (const auto& component : paid->ChangedComponents) changed->SetComponent(component);
+    EXPECT_EQ(changed->GetComponent<PlayerSharedWallet>()->Silver,
+              before->GetComponent<PlayerSharedWallet>()->Silver + 100);
+    EXPECT_EQ(changed->GetComponent<PlayerSharedInfo>()->Rating, 10);
+    EXPECT_EQ(changed->GetComponent<PlayerSharedStat>()->ShortStat->TotalWins, 1u);
+
+    EXPECT_EQ(ask()->WinChest->Id, paid->WinChest->Id);
+    Client.LogOut();
+    StartServer();
+    Client.LogIn(Server->Port());
+    EXPECT_EQ(ask()->WinChest->Id, paid->WinChest->Id);
+    Client.LogOut();
+    const auto after = Client.LogIn(Server->Port());
+    EXPECT_EQ(after->GetComponent<PlayerSharedWallet>()->Silver, changed->GetComponent<PlayerSharedWallet>()->Silver);
+    EXPECT_EQ(after->GetComponent<PlayerSharedInfo>()->Rating, 10);
+    EXPECT_EQ(after->GetComponent<PlayerSharedStat>()->ShortStat->TotalMatches, 1u);
 }
 
 TEST_F(OnlineMatch, MakesAnOpponentForOthers) {

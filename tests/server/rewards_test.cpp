@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "match_rules/match_module.h"
+#include "match_rules/records/match_data.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/match/rooms_config.h"
@@ -37,9 +38,9 @@ class Rewards : public ServerWorld {
 protected:
     std::uint64_t Silver() const { return Mine<PlayerSharedWallet>()->Silver; }
 
-    /// Three open frames of 8 pins, against somebody who has so many more. Each ball is told twice, as after a
-    /// lost connection.
-    Ref<MatchCompleted> Bowl(int opponentsLead, bool isLeft) {
+    /// So many pins are left by each ball; else it is three open frames of 8 pins. Against somebody who has so many
+    /// more. Each ball is told twice, as after a lost connection.
+    Ref<MatchCompleted> Bowl(int opponentsLead, bool isLeft, const std::vector<int>& left = {4, 2, 4, 2, 4, 2}) {
         auto start = Make<StartMatchRequest>();
         start->RoomID = 1;
         Ask<StartMatchResponse>(start);
@@ -47,10 +48,14 @@ protected:
         const auto match = World.Matches.Find(Me->PlayerId);
         match->Kept->Players[1]->MetaData->Score = 24 + opponentsLead;
         std::vector<Ref<BaseMessage>> answers;
+        const MatchData& sheet = *match->Rules->GetPlayerMatchData(Me->PlayerId)->MetaData->MatchData;
+        std::size_t ball = 0;
         while (!match->Rules->IsMatchCompleted(Me->PlayerId)) {
             const auto next = match->Rules->GetNextTurnForPlayer(Me->PlayerId);
             auto turn = Make<AddPlayerTurnRequest>();
-            turn->Data = RecordedTurn(*next, "newbie_1", next->Throw == 1 ? 10 : 4, next->Throw == 1 ? 4 : 2);
+            turn->Data = next->PlayerID == Me->PlayerId
+                             ? RecordedTurn(*next, "newbie_1", int(sheet.GetLastThrowPinsUp().Count()), left.at(ball++))
+                             : RecordedTurn(*next, "", 10, 10);
             answers = Send(turn);
             if (answers.size() == 1) Send(turn);
             if (!isLeft) continue;
@@ -109,6 +114,27 @@ TEST_F(Rewards, AMatchPaysByItsResult) {
 
     EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
     EXPECT_TRUE(std::filesystem::is_empty(Folder.Path + "/recorded_matches"));    // nobody meets a deleted player
+}
+
+TEST_F(Rewards, TenPinsAreAStrikeOnlyWithTheFirstBall) {
+    const struct {
+        const char* Name;
+        std::vector<int> Left;
+        int Strikes, Spares;
+    } cases[] = {
+        {"spares after a miss", {10, 0, 10, 0, 10, 0, 4}, 0, 3},
+        {"strikes and their bonus balls", {0, 0, 0, 10, 0}, 3, 1},
+        {"nothing but strikes", {0, 0, 0, 0, 0}, 5, 0},
+    };
+    for (const auto& c : cases) {
+        const auto result = Bowl(0, false, c.Left);
+        EXPECT_EQ(result->Strikes, c.Strikes) << c.Name;
+        EXPECT_EQ(result->Spares, c.Spares) << c.Name;
+    }
+    const auto& sum = *Mine<PlayerSharedStat>()->ShortStat;
+    EXPECT_EQ(sum.TotalStrikes, 8u);
+    EXPECT_EQ(sum.TotalSpares, 4u);
+    EXPECT_EQ(sum.IdealMatches, 1u);
 }
 
 TEST_F(Rewards, TheMenusChestFillsAnewEachTime) {

@@ -179,7 +179,7 @@ void TutorialNetworkRouter::SendMatchComplete() {
     result->Rewards = Make<MatchRewardsData>();
     result->Rewards->FromFollowersSilver = ToWhole<std::uint64_t>(followers * float(room->BuyInSilver));
     result->Rewards->AddSilver = room->BuyInSilver + result->Rewards->FromFollowersSilver;
-    result->Rewards->AddRewardPoints = 7;
+    result->Rewards->AddRewardPoints = FIRST_WIN_REWARD_POINTS;
     result->WinChest = "win_newbie_chest_room_1";
     result->Followers = result->FamePoint = famePoints;
     result->Score = 45;

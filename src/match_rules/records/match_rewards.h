@@ -10,6 +10,9 @@ struct MatchRewardsData : Record {
            (AddFollowers, int32_t))
 };
 
+/// A newcomer's first match is always won. The phone plays it alone, and the server pays for it when it is over.
+inline constexpr std::int32_t FIRST_WIN_ROOM_ID = 1, FIRST_WIN_REWARD_POINTS = 7;
+
 struct OpponentRewardsData : Record {
     FIELDS((Silver, uint64_t), (Score, int32_t))
 };
