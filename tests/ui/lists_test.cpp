@@ -250,6 +250,26 @@ TEST_F(ListsTest, AListGlidesBackInsideItsEnds) {
     EXPECT_NEAR(LiveRows(*list, Directions[0])[0].first, 25, 0.5f);
 }
 
+TEST_F(ListsTest, FollowsTheWheelOfTheMouse) {
+    Pointers::Current().Move(0, Window.Center());
+    for (const Direction& direction : Directions) {
+        SCOPED_TRACE(direction.Name);
+        const Ref<RowSource> source = Make<RowSource>(100, direction.Flow.Y != 0);
+        const Ref<UIDynamicScrollView> list = NewList(direction, source);
+        const auto startOf = [&](int row) { return LiveRows(*list, direction)[row].first; };
+        const Vector2 onwards{0,
+                              direction.Flow.Y - direction.Flow.X};    // sideways lists too: most wheels have one axis
+        const float first = startOf(0), before = startOf(4);
+        Engine::TurnWheel(onwards);
+        Game.RunFor(1);
+        EXPECT_NEAR(startOf(4), before - 240, 2);
+        for (int notch = 0; notch < 5; ++notch) Engine::TurnWheel(-onwards);
+        Game.RunFor(1);
+        EXPECT_NEAR(startOf(0), first, 1);    // no further than to its end
+        list->Host().DestroyNow();
+    }
+}
+
 TEST_F(ListsTest, CodeScrollsToARowAndBackToASavedPlace) {
     const Ref<RowSource> source = Make<RowSource>(300, true);
     const Ref<UIDynamicScrollView> list = NewList(Directions[0], source);

@@ -14,6 +14,7 @@
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/keys.h"
+#include "engine/ui/mouse_wheel.h"
 #include "engine/ui/pointers.h"
 
 namespace Engine {
@@ -150,6 +151,10 @@ void Window::ReadInput() {
                 break;
             case SDL_MOUSEMOTION:
                 Touch(Mouse, Phase::Move, _impl->FromTopLeft(event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEWHEEL:
+                TellMoves();
+                TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
                 break;
             case SDL_FINGERDOWN:
                 touch(event.tfinger, Phase::Down);

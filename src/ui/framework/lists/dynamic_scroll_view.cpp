@@ -468,6 +468,21 @@ void UIDynamicScrollView::ScrollTo(float place, bool isAnimated) {
     Reloaded();
 }
 
+/// A paged list turns one page a notch.
+bool UIDynamicScrollView::OnWheel(Vector2 notches) {
+    constexpr float Notch = 240;
+    const float way = Dot(notches, Flow());
+    if (way == 0 || _cellCount == 0 || _isDragInProgress) return false;
+    if (CellSnapping) {
+        ScrollToIndex(PageInMiddle() + (way > 0 ? 1 : -1), true);
+        return true;
+    }
+    if (WholeLength() <= Along(ViewSize())) return false;
+    const float ahead = _isScrollAnimated ? _scrollAnimationDistance : 0;
+    ScrollTo(LiveStart() + Passed() + ahead + way * Notch, true);
+    return true;
+}
+
 void UIDynamicScrollView::ApplyScrollState(const UIDynamicScrollState& state) {
     if (_cellCount == 0) return;
     const int line = LineOf(std::clamp(state.Index, 0, _cellCount - 1));

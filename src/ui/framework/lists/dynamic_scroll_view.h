@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/mouse_wheel.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 #include "ui/framework/scroll/scroll_view.h"
 
@@ -25,7 +26,7 @@ struct UIDynamicScrollState {
 /// come or go at that end the content moves by as much, and on the screen everything stays.
 ///
 /// Lengths below run along the list, from its start to its end, whatever its direction.
-class UIDynamicScrollView : public UIScrollView {
+class UIDynamicScrollView : public UIScrollView, public Engine::TakesWheel {
 public:
     // Settings of its layout.
     std::vector<UIScrollCellPrefab> CellPrefabs;
@@ -54,6 +55,7 @@ public:
     /// As ScrollToIndex, then the content moves on by the offset as far as the list reaches.
     void ScrollToIndexWithOffset(int index, Vector2 offset, bool isAnimated);
     void StopScrolling() override;
+    bool OnWheel(Vector2 notches) override;
     UIDynamicScrollState GetScrollState() const { return {_headIndex, Position()}; }
     void ApplyScrollState(const UIDynamicScrollState& state);
 
