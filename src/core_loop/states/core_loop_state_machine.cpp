@@ -31,6 +31,7 @@
 #include "services/notification_integration.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/alert_window.h"
+#include "ui/meta_shell/popups/page_link.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
 
 using Client::Quality::LevelOfQuality;
@@ -43,6 +44,7 @@ namespace Client::CoreLoop {
 CoreLoopStateMachine::CoreLoopStateMachine() {
     LogEnabled = true;
     Engine::ChangeDevice().MaySleep = false;
+    Engine::SetUnopenedAddressHandler(&UISystem::ShowUnopenedAddress);
     MakeNetwork();
     MakeModules();
 }

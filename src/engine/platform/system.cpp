@@ -5,6 +5,7 @@
 #include "engine/core/device_facts.h"
 #include "engine/core/guid.h"
 #include "engine/core/log.h"
+#include "engine/core/main_thread.h"
 #include "engine/platform/key_value_store.h"
 #include "engine/platform/process.h"
 
@@ -16,13 +17,29 @@ std::function<void(const std::string&)>& Opener() {
     return opener;
 }
 
+std::function<void(const std::string&)>& UnopenedHandler() {
+    static std::function<void(const std::string&)> handler;
+    return handler;
+}
+
+/// False when there is no program for it. Else it may last until that program ends, whose own failures don't matter.
+bool RunSystemProgram(const std::string& address) {
+    constexpr int NoneFound = 3, NotDone = 4;
+    try {
+        const int code = Command{.Program = "xdg-open", .Arguments = {address}}.Run();
+        return code != NoneFound && code != NotDone;
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 void OpenInSystemProgram(const std::string& address) {
     std::thread([address] {
-        try {
-            Command{.Program = "xdg-open", .Arguments = {address}}.Run();
-        } catch (const std::exception&) {
-            LogWarning("platform", "no program opens addresses here");
-        }
+        if (RunSystemProgram(address)) return;
+        LogWarning("platform", "no program opens addresses here");
+        MainThread::Post([address] {
+            if (UnopenedHandler()) UnopenedHandler()(address);
+        });
     }).detach();
 }
 
@@ -38,6 +55,10 @@ void OpenAddress(const std::string& address) {
 }
 
 void SetAddressOpener(std::function<void(const std::string&)> opener) { Opener() = std::move(opener); }
+
+void SetUnopenedAddressHandler(std::function<void(const std::string&)> handler) {
+    UnopenedHandler() = std::move(handler);
+}
 
 std::string DeviceIdentifier() {
     if (!Device().UniqueIdentifier.empty()) return Device().UniqueIdentifier;

@@ -12,4 +12,7 @@ inline auto OpensPage(Object* window, const Text& address) {
     return Bind(window, [address = address.OrEmpty()](UIButton&) { Engine::OpenAddress(address); });
 }
 
+/// Shows the address itself: nothing on the device has opened it.
+void ShowUnopenedAddress(const std::string& address);
+
 }    // namespace UISystem
