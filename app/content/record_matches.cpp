@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 #include <random>
 #include <thread>
 
@@ -372,15 +373,18 @@ int main(int count, char** arguments) {
         fs::remove_all(data);
         fs::remove_all(kept);
         Engine::SetPersistentFolder(data / "phone");
+        // Whose match is kept, by room and score: no two opponents of a room end with the same.
+        std::map<std::pair<int, int>, std::string> chosen;
         {
             const Server::GameServer server(
                 {.Port = 0, .DataFolder = data / "server", .ContentFolder = Engine::ContentFolder()});
             unsigned seed = 0;
             const auto record = [&](const Level& level, int wanted) {
-                for (int found = 0; found < wanted;)
-                    found += level.Fits(
-                        Bowler(server.Port(), seed++, level.Manner, level.People[found % level.People.size()])
-                            .PlayIn(level.Room));
+                for (int found = 0; found < wanted;) {
+                    const Person& person = level.People[found % level.People.size()];
+                    const int score = Bowler(server.Port(), seed++, level.Manner, person).PlayIn(level.Room);
+                    found += level.Fits(score) && chosen.try_emplace({level.Room, score}, person.Nick).second;
+                }
             };
             for (const Level& level : Levels) record(level, opponents);
             record(Newcomer, 1);
@@ -389,10 +393,11 @@ int main(int count, char** arguments) {
         for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
             const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path());
             const MatchMetaData& match = *recorded->MatchData->MetaData;
+            const auto choice = chosen.find({match.RoomId, match.Score});
+            if (choice == chosen.end() || *match.PlayerData->Nick != choice->second) continue;
             DressForRoom(*recorded);
-            if (Levels[match.RoomId - 1].Fits(match.Score))
-                Server::WriteRecord(kept / file.path().filename(), recorded);
-            if (match.RoomId == Newcomer.Room && Newcomer.Fits(match.Score)) Server::WriteRecord(lesson, recorded);
+            const bool isLesson = match.RoomId == Newcomer.Room && Newcomer.Fits(match.Score);
+            Server::WriteRecord(isLesson ? lesson : kept / file.path().filename(), recorded);
         }
         fs::remove_all(data);
     } catch (const std::exception& error) {
