@@ -114,7 +114,7 @@ TEST_F(Chat, TheMostImportantHappeningIsTheCue) {
 
 TEST_F(Chat, TheButtonKeepsOutOfTheWay) {
     const Ref<Canvas> page = SceneObject::Create("Page")->Add<Canvas>();
-    const auto input = InGameEmojiChatPlayerInput::Add(page->Host(), page->Host(), {0, 0});
+    const auto input = InGameEmojiChatPlayerInput::Add(page->Host(), {0, 0}, page->Host(), 1500);
     const auto output = InGameEmojiChatOutput::Add(page->Host(), {0, 0}, {0, 0});
     InGameEmojiChatModule chat(Make<Client::Services>());
     chat.Prepare(input, output);

@@ -248,6 +248,20 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
         EXPECT_TRUE(view->BarFamePoints->LblProgressText->Written().starts_with("32 / "));
         WindowsPool::Instance().HideWindow(window);
     }
+
+    // A newcomer's first win is shown as the server pays it when the player goes on.
+    match->Match->CustomNetworkMode = Core::CustomNetworkMode::Tutorial;
+    const auto result = Make<MatchCompleted>();
+    result->Rewards = Make<Models::MatchRewardsData>();
+    result->Rewards->FromFollowersSilver = 26;
+    result->Rewards->AddSilver = 76;
+    Services->Player->LastMatchData.LastMatchCompleted.Set(result);
+    const auto window = Make<PostGameController>(Services, match);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    const auto view = window->View().As<PostGameView>();
+    EXPECT_EQ(view->LblSilver->Written(), "100");
+    EXPECT_EQ(view->Player->LblCurrentRating->Written(), "10");
+    WindowsPool::Instance().HideWindow(window);
     match->Clear();
 }
 

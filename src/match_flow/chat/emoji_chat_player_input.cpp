@@ -14,19 +14,20 @@ using namespace Kit;
 
 namespace Game {
 
-Ref<InGameEmojiChatPlayerInput> InGameEmojiChatPlayerInput::Add(SceneObject& root, SceneObject& sheet, Vector2 button) {
+Ref<InGameEmojiChatPlayerInput> InGameEmojiChatPlayerInput::Add(SceneObject& sheet, Vector2 button,
+                                                                SceneObject& panelSheet, float panelTop) {
     SceneObject& layer = AddLayer(sheet, "EmojiChatInput");
     const Ref<InGameEmojiChatPlayerInput> input = layer.Add<InGameEmojiChatPlayerInput>();
     input->_btnChat = AddShortcut(layer, {button.X, button.Y, 140, 140}, Pink);
     AddPicture(input->_btnChat->Face->Host(), {16, 12, 108, 108}, "Emojis/hello");
     input->_btnChat->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::OpenPanel>(input.Get()));
-    input->AddPanel(root);
+    input->AddPanel(panelSheet, panelTop);
     input->UpdateButton();
     return input;
 }
 
-void InGameEmojiChatPlayerInput::AddPanel(SceneObject& root) {
-    SceneObject& panel = Kit::AddPanel(AddSheet(root, Edge::Bottom), {24, 1500, 1032, 380}, Plum)->Host();
+void InGameEmojiChatPlayerInput::AddPanel(SceneObject& sheet, float top) {
+    SceneObject& panel = Kit::AddPanel(sheet, {24, top, 1032, 380}, Plum)->Host();
     _chatPanel = &panel;
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::EmojiChat::EmojiConfig>();
     const auto find = [&](const std::string& id) { return config ? config->GetEmoji(id) : nullptr; };
@@ -75,6 +76,21 @@ void InGameEmojiChatPlayerInput::Clear() {
     Unlock();
 }
 
+void InGameEmojiChatPlayerInput::OnActivated() {
+    Pointers::Current().OnPress().Attach(Bind<&InGameEmojiChatPlayerInput::OnPress>(this));
+}
+void InGameEmojiChatPlayerInput::OnDeactivated() {
+    Pointers::Current().OnPress().Detach(Bind<&InGameEmojiChatPlayerInput::OnPress>(this));
+}
+
+/// Beside the panel it closes the panel, and does what else it is for.
+void InGameEmojiChatPlayerInput::OnPress(SceneObject* pressed) {
+    if (!_chatPanel || !_chatPanel->IsActive()) return;
+    for (const SceneObject* part = pressed; part; part = part->Parent())
+        if (_chatPanel == part || part == &_btnChat->Host()) return;
+    HidePanel();
+}
+
 // ---- When the button is there
 
 void InGameEmojiChatPlayerInput::SetLocked(bool isLocked) {
@@ -100,6 +116,7 @@ void InGameEmojiChatPlayerInput::UpdateButton() {
 
 void InGameEmojiChatPlayerInput::OpenPanel(UISystem::UIButton&) {
     if (_isLocked || _isLockedAfterEmojiSended) return;
+    if (_chatPanel->IsActive()) return HidePanel();
     Track("emoji_menu");
     _chatPanel->SetActive(true);
 }

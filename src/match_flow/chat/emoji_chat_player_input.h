@@ -18,8 +18,12 @@ class SlingshotModule;
 /// The player's button, and the panel with emojis and phrases that it opens.
 class InGameEmojiChatPlayerInput : public Component {
 public:
-    /// The panel lies at the lower edge of the screen.
-    static Ref<InGameEmojiChatPlayerInput> Add(SceneObject& root, SceneObject& sheet, Vector2 button);
+    /// The panel lies on a sheet of its own, in front, so far from its top.
+    static Ref<InGameEmojiChatPlayerInput> Add(SceneObject& sheet, Vector2 button, SceneObject& panelSheet,
+                                               float panelTop);
+
+    void OnActivated() override;
+    void OnDeactivated() override;
 
     Event<const Text&> OnEmojiClicked;    // the emoji's id
 
@@ -33,11 +37,12 @@ public:
     void ToPostgameState() { _isIngame = false; }
 
 private:
-    void AddPanel(SceneObject& root);
+    void AddPanel(SceneObject& sheet, float top);
     void AddWord(const Ref<UISystem::UIButton>& button, const std::string& emojiId);
     void OpenPanel(UISystem::UIButton&);
     void ClosePanel(UISystem::UIButton&) { HidePanel(); }
     void HidePanel() { _chatPanel->SetActive(false); }
+    void OnPress(SceneObject* pressed);
     void Send(UISystem::UIButton& pressed);
     void Unlock();
     void OnSlingshotMode(Core::SlingshotMode) { SetLocked(_isLocked); }

@@ -1,11 +1,13 @@
 #include "match_flow/states/end_game_state.h"
 
 #include "core_loop/presentation/unit_animator.h"
+#include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/crowd.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/vocabulary.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/player_match_data.h"
@@ -111,6 +113,9 @@ void EndGameState::OnContinue() {
     const auto& tutorial = _context->Services->Tutorial;
     if (tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth)) {
         tutorial->CompleteStage(Tutorial::TutorialStage::Fifth);
+        // The server pays now: in the menu the purse is full already, and nothing more flies to it.
+        if (const auto won = WonMatch())
+            PlayerStorage::SetString(Vocabulary::LAST_SHOWED_MATCH_GUID, won->MatchId.ToText());
         _context->Services->Network->Send(Make<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
     }
     ShowNext();

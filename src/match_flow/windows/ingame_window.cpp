@@ -42,7 +42,7 @@ void InGameView::LayOut(SceneObject& root) {
     FrameMonitor->AddBelow(PinMonitor->Host());
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
-    Chat = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {908, 800});
+    Chat = Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
     BtnSkipOpponent = AddButton(AddSheet(root, Edge::Bottom), {24, 1315, 460, 92}, Violet, "Skip opponent replays");
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });

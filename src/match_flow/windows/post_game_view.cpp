@@ -68,7 +68,8 @@ void PostGameView::LayOut(SceneObject& root) {
     LayOutGains(sheet);
     LayOutWaysOn(sheet);
     EmojiChatOutput = Game::InGameEmojiChatOutput::Add(result, {120, 804}, {960, 804});
-    EmojiChatPlayerInput = Game::InGameEmojiChatPlayerInput::Add(root, sheet, {902, 1672});
+    EmojiChatPlayerInput =
+        Game::InGameEmojiChatPlayerInput::Add(sheet, {902, 1672}, AddSheet(root, Edge::Middle), 1240);
 }
 
 void PostGameView::LayOutChest(SceneObject& sheet) {
@@ -93,14 +94,15 @@ void PostGameView::LayOutGains(SceneObject& sheet) {
     LblSilver->Host().Add<CountsUp>()->StartsAtZero = true;
 
     _followers = &AddArea(*_gains, {36, 222, 888, 134}, "Followers");
-    AddWell(*_followers, {0, 0, 640, 134});
-    AddPicture(*_followers, {18, 22, 90, 90}, "UI/Icons/heart");
-    BarFamePoints = AddBar(*_followers, {118, 42, 300, 50}, Pink);
-    LblFollowersSilver = AddText(*_followers, {426, 22, 140, 90}, "", Letters::Title, Plum);
-    AddPicture(*_followers, {566, 36, 62, 62}, "UI/Icons/silver");
-    SceneObject& stars = AddCard(*_followers, {664, 0, 224, 134}, Violet)->Host();
-    AddPicture(stars, {14, 20, 88, 88}, "UI/Icons/star");
-    LblRewardPoints = AddText(stars, {102, 20, 112, 88}, "", Letters::Title, Violet);
+    _hearts = &AddLayer(*_followers, "Hearts");
+    AddWell(*_hearts, {0, 0, 640, 134});
+    AddPicture(*_hearts, {18, 22, 90, 90}, "UI/Icons/heart");
+    BarFamePoints = AddBar(*_hearts, {118, 42, 300, 50}, Pink);
+    LblFollowersSilver = AddText(*_hearts, {426, 22, 140, 90}, "", Letters::Title, Plum);
+    AddPicture(*_hearts, {566, 36, 62, 62}, "UI/Icons/silver");
+    _stars = &AddCard(*_followers, {664, 0, 224, 134}, Violet)->Host();
+    AddPicture(*_stars, {14, 20, 88, 88}, "UI/Icons/star");
+    LblRewardPoints = AddText(*_stars, {102, 20, 112, 88}, "", Letters::Title, Violet);
 }
 
 void PostGameView::LayOutWaysOn(SceneObject& sheet) {
@@ -119,14 +121,22 @@ void PostGameView::LayOutWaysOn(SceneObject& sheet) {
     SponsorFrame->Host().SetActive(false);
 }
 
+namespace {
+void Put(SceneObject& part, Box box) {
+    Rectangle::On(part)->Place({0, 1}, {box.Left, -box.Top}, {box.Width, box.Height});
+}
+}    // namespace
+
+void PostGameView::ShowFollowers(bool hasSome) {
+    _hearts->SetActive(hasSome);
+    Put(*_stars, {hasSome ? 664.0f : 332, 0, 224, 134});
+}
+
 void PostGameView::ShowEnding(bool isWon, bool isLost) {
     constexpr float SumHeight = 186, WonTop = 1196, LostTop = 980;
-    const auto place = [](SceneObject& part, Box box) {
-        Rectangle::On(part)->Place({0, 1}, {box.Left, -box.Top}, {box.Width, box.Height});
-    };
     const float height = isLost ? 392 - SumHeight : 392;
-    place(*_gains, {60, isLost ? LostTop : WonTop, 960, height});
-    place(*_followers, {36, height - 170, 888, 134});
+    Put(*_gains, {60, isLost ? LostTop : WonTop, 960, height});
+    Put(*_followers, {36, height - 170, 888, 134});
     _gains->SetActive(true);
     _sum->SetActive(!isLost);
     Light->SetActive(isWon);

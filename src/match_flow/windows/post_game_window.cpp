@@ -86,11 +86,14 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     ShowRewards(*result);
     PostGameView& view = Shown();
     const bool isWon = result->State == State::Win;
-    view.LblResult->SetText(isWon                          ? "YOU WIN!"
+    const Scores scores = CountScores();
+    const bool isPresent = isWon && scores.Player < scores.Opponent;    // a newcomer's first match cannot be lost
+    view.LblResult->SetText(isPresent                      ? "GOOD START!"
+                            : isWon                        ? "YOU WIN!"
                             : result->State == State::Draw ? "DRAW"
                             : WasNarrow(*result)           ? "SO CLOSE!"
                                                            : "NEXT TIME!");
-    view.Player->ShowRank(isWon);
+    view.Player->ShowRank(isWon && !isPresent);
     view.Opponent->ShowRank(result->State == State::Loose);
     view.ShowEnding(isWon, result->State == State::Loose);
     if (isWon) ShowWin(*result);
@@ -138,8 +141,10 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
     own->PlayerId = _match->LocalId();
     own->Nick = player.Nick.Value();
     own->Avatar = player.AvatarID.Value();
-    own->Rating = player.Rating.Value();
     const bool isWon = result.State == State::Win, isLost = result.State == State::Loose;
+    // The server hears of a newcomer's first match, and pays for it, only when the player goes on from here.
+    const bool isPaidLater = isWon && _match->Match->CustomNetworkMode == Core::CustomNetworkMode::Tutorial;
+    own->Rating = player.Rating.Value() + (isPaidLater ? room.WinRating : 0);
     const int others = opponent.Rating + (isWon ? room.LooseRating : isLost ? -room.WinRating : 0);
     PostGameView& view = Shown();
     view.Player->Setup(*own, _match->Match->GetPlayerMatchData(own->PlayerId)->MetaData->PlayerData->Rating);
@@ -165,21 +170,24 @@ PostGameController::Scores PostGameController::CountScores() const {
 void PostGameController::ShowRewards(const MatchCompleted& result) {
     if (!result.Rewards) return;
     PostGameView& view = Shown();
+    const bool isWon = result.State == State::Win;
+    const std::int32_t followers = result.Rewards->AddFollowers;
+    const std::uint64_t silverOfFollowers = followers > 0 ? result.Rewards->FromFollowersSilver : 0;
     Ring(view.Player->Host(), SoundTypes::PostGameIncrementPlayerCups, 0.4f);
     if (result.State != State::Loose) {
         Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 0.6f);
-        if (result.Rewards->FromFollowersSilver > 0)
+        if (silverOfFollowers > 0)
             Director::Instance().StateScheduler().Schedule(Bind<&PostGameController::AddFollowersSilver>(this), 1.2f);
     }
     const auto audience = std::max(_match->MostFamePoints(), 1);
-    // A new player's first match brings none to his profile, but silver for those he had.
-    const std::int32_t followers = std::max(result.Rewards->AddFollowers, result.Followers);
+    view.ShowFollowers(!isWon || followers > 0);
     view.BarFamePoints->SetProgress(
         std::clamp(static_cast<float>(followers) / static_cast<float>(audience), 0.0f, 1.0f));
     view.BarFamePoints->SetProgressTitle(Format("{0} / {1}", followers, audience));
-    view.LblFollowersSilver->SetText(Format("+{0}", result.Rewards->FromFollowersSilver));
+    view.LblFollowersSilver->SetText(Format("+{0}", silverOfFollowers));
     view.LblRewardPoints->SetText(Format("+{0}", result.Rewards->AddRewardPoints));
-    view.LblSilver->SetText(UIUtils::CurrencyFormat(result.Rewards->AddSilver));
+    view.LblSilver->SetText(
+        UIUtils::CurrencyFormat(isWon ? _match->Room->WinSilver + silverOfFollowers : result.Rewards->AddSilver));
 }
 
 void PostGameController::ShowGold(std::uint64_t gold) { Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold)); }

@@ -63,6 +63,7 @@ public:
     Handle<Game::InGameEmojiChatOutput> EmojiChatOutput;
 
     void ShowEnding(bool isWon, bool isLost);
+    void ShowFollowers(bool hasSome);       // else the stars stand alone
     void OfferChest(std::int32_t price);    // there is no room for it
     void FlyFollowersSilver();              // into the sum
 
@@ -72,7 +73,7 @@ private:
     void LayOutWaysOn(SceneObject& sheet);
     void ShowWayOn(std::string_view words, const Kit::Tone& tone);
 
-    Handle<SceneObject> _gains, _sum, _followers;
+    Handle<SceneObject> _gains, _sum, _followers, _hearts, _stars;
 };
 
 /// Who has won, and what it brought. It may open before the server has told.
