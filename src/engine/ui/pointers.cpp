@@ -43,7 +43,7 @@ void Pointers::Down(int id, Vector2 position) {
     if (id == 0) _mouse = position;
 
     ++_pressCount;
-    const Handle<SceneObject> front = FrontMost(position);
+    Handle<SceneObject> front = FrontMost(position);
     const Ref<Finger> finger = Make<Finger>();
     finger->Event = {
         .Id = id, .Position = position, .PressPosition = position, .PressCamera = Interface::Current().Camera()};
@@ -52,6 +52,7 @@ void Pointers::Down(int id, Vector2 position) {
     _fingers[id] = finger;
     _onPress.Raise(front.Get());
     if (!IsDown(*finger)) return;    // a handler lifted it
+    if (finger->IsOnInterface && (!front || !front->IsActive())) front = FrontMost(position);
 
     PointerEvent event = finger->Event;
     Hover(*finger, front.Get());

@@ -233,12 +233,21 @@ void SponsorActivitiesMenuController::PlayFirstShow() {
     _transparentBlocker = Make<TransparentBlockerWindowController>();
     WindowsPool::Instance().ShowWindow(_transparentBlocker, WindowLayer::System);
     Listen(Shown().Scroll->OnScrollStop(), Bind<&SponsorActivitiesMenuController::HandleFirstShowAnimationStop>(this));
+    Listen(Pointers::Current().OnPress(), Bind<&SponsorActivitiesMenuController::CutFirstShowShort>(this));
     ShowWholeRoad();
     const auto way = Make<Engine::Sequence>();
     way->AppendPause(LookSeconds);
     way->AppendCall(Bind<&SponsorActivitiesMenuController::ScrollToPlayer>(this));
     way->Play();
     _firstShow = way;
+}
+
+/// Whoever taps has seen enough, and the tap counts.
+void SponsorActivitiesMenuController::CutFirstShowShort(SceneObject*) {
+    if (!_transparentBlocker) return;
+    if (_firstShow) std::exchange(_firstShow, nullptr)->Kill();
+    ScrollTo(_road.PlayerCell() + 1, false);
+    HandleFirstShowAnimationStop();
 }
 
 void SponsorActivitiesMenuController::HandleFirstShowAnimationStop() {

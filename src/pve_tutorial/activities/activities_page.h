@@ -66,6 +66,7 @@ private:
     float PlaceInUnits(float progress) const;
     void RollCar();
     void ScrollToPlayer() { ScrollTo(_road.PlayerCell() + 1, true); }
+    void CutFirstShowShort(SceneObject* pressed);
     void HandleFirstShowAnimationStop();
 
     // The towers.

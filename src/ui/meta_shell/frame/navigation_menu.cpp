@@ -28,7 +28,7 @@ void NavigationMenuView::LayOut(SceneObject& root) {
     Navigation = NavigationBar::Add(AddSheet(root, Edge::Bottom), {{"Leagues/league_3", "LEAGUES"},
                                                                    {"UI/Icons/bag", "STORE"},
                                                                    {"UI/Icons/home", "HOME"},
-                                                                   {"UI/Icons/ball", "ARSENAL"},
+                                                                   {"UI/Icons/ball", "INVENTORY"},
                                                                    {"UI/Icons/star", "ACTIVITIES"}});
     ObjLeaguesBadge = &AddPageMark(*Navigation, 0, Red, true);
     ObjShopAdChestBadge = &AddPageMark(*Navigation, 1, Red, true);

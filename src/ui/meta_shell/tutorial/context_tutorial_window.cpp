@@ -2,7 +2,9 @@
 
 #include "core_loop/player/player_data.h"
 #include "match_flow/vocabulary.h"
+#include "model/entities/presets.h"
 #include "ui/framework/windows/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"
@@ -38,6 +40,11 @@ Routine ContextTutorialController::GoToArsenal(Spotlight spotlight, const char* 
     BlockInputs();
     const std::function<bool()> isThere = [&hasArrived] { return hasArrived; };
     co_await Wait(isThere);
+}
+
+bool ContextTutorialController::IsInRack(const Text& ball) const {
+    const auto rack = _services->Player->PlayerInventory.Rackspot();
+    return rack && rack->Entities.Contains(ball);
 }
 
 Ref<ItemCardView> ContextTutorialController::FindCard(bool isBall) const {
@@ -76,6 +83,10 @@ Routine ContextTutorialController::UpgradeAndEquipBall() {
     BlockInputs();
     constexpr float UpgradeSeconds = 1.1f;
     co_await Seconds(UpgradeSeconds);
+    if (IsInRack(TUTORIAL_UPGRADE_BALL_ID)) {    // it came to a free place, so nothing is left to do
+        WindowsPool::Instance().HideWindow(item);
+        co_return End(true);
+    }
     const Ref<UIButton> equip = item->GetEquipButton();
     const std::function<bool()> canEquip = [equip] { return equip->Enable(); };
     co_await Wait(canEquip);

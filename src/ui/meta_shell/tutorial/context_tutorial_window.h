@@ -36,6 +36,7 @@ private:
     Routine EquipGear();
     Routine GoToArsenal(Spotlight spotlight, const char* event);
     Routine PutInPlaceOfBeginnerBall();
+    bool IsInRack(const Text& ball) const;
     Ref<ItemCardView> FindCard(bool isBall) const;    // or none
     void End(bool isComplete);
 
