@@ -238,7 +238,7 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
         const auto result = Make<MatchCompleted>();
         result->State = c.Result;
         result->Rewards = Make<Models::MatchRewardsData>();
-        result->Followers = 32;    // of a first match, which the profile does not count
+        result->Rewards->AddFollowers = 32;
         const auto window = Make<PostGameController>(Services, match);
         WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
         Services->Player->LastMatchData.LastMatchCompleted.Set(result);    // the server may take its time
@@ -253,6 +253,7 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
     match->Match->CustomNetworkMode = Core::CustomNetworkMode::Tutorial;
     const auto result = Make<MatchCompleted>();
     result->Rewards = Make<Models::MatchRewardsData>();
+    result->Followers = 32;    // that no profile counts, nor their silver
     result->Rewards->FromFollowersSilver = 26;
     result->Rewards->AddSilver = 76;
     Services->Player->LastMatchData.LastMatchCompleted.Set(result);
@@ -260,6 +261,7 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
     const auto view = window->View().As<PostGameView>();
     EXPECT_EQ(view->LblSilver->Written(), "100");
+    EXPECT_FALSE(view->BarFamePoints->Host().IsActive());
     EXPECT_EQ(view->Player->LblCurrentRating->Written(), "10");
     WindowsPool::Instance().HideWindow(window);
     match->Clear();
