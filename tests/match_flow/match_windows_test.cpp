@@ -199,7 +199,7 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
         view.Slingshot->SwitchState(true);
         const Ref<Game::SlingshotThrowResult> grade = view.Slingshot->ThrowResultDisplay.Lock();
         grade->SetupPosition({450, 0});    // the ball lies far to the right
-        grade->ShowResult(Core::SlingshotThrowStatus::Perfect);
+        grade->ShowResult({Core::SlingshotThrowStatus::Perfect});
         Run(0.3f);
         const Rectangle& letters = *Rectangle::On(grade->Result->Host());
         const float scale = letters.WorldArea().Width() / letters.Width();

@@ -114,6 +114,22 @@ Ref<SlingshotHelpHand> AddHelpHand(SceneObject& parent) {
     return object->Add<SlingshotHelpHand>([&](SlingshotHelpHand& help) { help.HandRoot = &hand; });
 }
 
+/// Dark, with a green middle.
+SceneObject& AddScale(SceneObject& parent, SlingshotThrowResult& grade) {
+    constexpr float Height = 36;
+    SceneObject& scale = AddMiddle(parent, "Scale", {}, {SlingshotThrowResult::ScaleWidth + Height, Height});
+    Kit::Wear(scale, Kit::Track(Height));
+    SceneObject& middle = AddMiddle(scale, "Perfect", {}, {0, Height - 14});
+    Kit::Wear(middle, Kit::Flat(8, Kit::Green.Top, Kit::Green.Bottom));
+    SceneObject& needle = AddMiddle(scale, "Needle", {}, {18, Height + 26});
+    PlateStyle white = Kit::Flat(9, Color::White(), Kit::Grey.Top);
+    white.Behind = {{Kit::Plum.Outline, 0, 0, 4}};
+    Kit::Wear(needle, std::move(white));
+    grade.PerfectZone = Rectangle::On(middle);
+    grade.Needle = Rectangle::On(needle);
+    return scale;
+}
+
 Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Grade");
     Rectangle::On(*object)->Stretch();
@@ -128,6 +144,7 @@ Ref<SlingshotThrowResult> AddGrade(SceneObject& parent) {
     return object->Add<SlingshotThrowResult>([&](SlingshotThrowResult& grade) {
         grade.Result = label;
         grade.Warning = warning.Add<GroupOpacity>();
+        grade.Scale = AddScale(*object, grade).Add<GroupOpacity>();
         grade.Shining = Kit::AddShape(shine, Kit::Shape::Glow, Color::White());
         grade.Shining->SetColors(Gradient::Between(Kit::Gold.Middle, Kit::Gold.Middle));
     });

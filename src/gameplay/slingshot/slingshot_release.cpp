@@ -1,6 +1,7 @@
 // How the ball is shown from the pull until physics takes it over: held back by the power, swung forward
 // along its way, and tossed up a short arc.
 
+#include <algorithm>
 #include <cmath>
 
 #include "core_loop/presentation/unit_animator.h"
@@ -75,7 +76,8 @@ void SlingshotModule::ThrowBall() {
                                             ? SlingshotThrowStatus::Nice
                                             : SlingshotThrowStatus::Good;
     _throwStatus.Set(status, true);
-    ThrowResultDisplay->ShowResult(status);
+    const float range = std::max(SwingRange(), SnapAngle());    // without a swing all is perfect
+    ThrowResultDisplay->ShowResult({status, _aimAngle / range, SnapAngle() / range});
     StartRelease();
 }
 

@@ -43,10 +43,11 @@ void SlingshotThrowResult::OnActivated() {
     Result->SetText("");
     Shining->SetTint(Color::Clear());
     Warning->SetAlpha(0);
+    Scale->SetAlpha(0);
 }
 
-void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
-    const Grade& grade = Grades[static_cast<int>(status)];
+void SlingshotThrowResult::ShowResult(const AimRelease& release) {
+    const Grade& grade = Grades[static_cast<int>(release.Status)];
     if (_sequence) _sequence->Kill();
     Result->SetText(grade.Text);
     Result->SetTint(Color::White().WithAlpha(0));
@@ -55,15 +56,19 @@ void SlingshotThrowResult::ShowResult(Core::SlingshotThrowStatus status) {
     Shining->SetTint(Color::White().WithAlpha(0));
     Warning->SetAlpha(0);
     Warning->Host().SetLocalScale(0.5f);
+    Needle->SetAnchoredPosition({release.Aside * ScaleWidth / 2, 0});
+    PerfectZone->SetWidth(release.Perfect * ScaleWidth);
 
     _sequence = Make<Sequence>();
     const bool hasShine = !grade.HasWarning;
     _sequence->Append(Fade(*Result, grade.LabelAlpha, Ease::InQuad)).Join(Grow(*Result, 1, Ease::InQuad));
+    _sequence->Join(Fade(*Scale, 1, Ease::InQuad));
     if (hasShine)
         _sequence->Join(Fade(*Shining, grade.ShineAlpha, Ease::InQuart)).Join(Grow(*Shining, 1, Ease::InQuart));
     if (!hasShine) _sequence->Join(Fade(*Warning, 1, Ease::InQuad)).Join(Grow(*Warning, 1, Ease::InQuad));
     _sequence->AppendPause(ShownSeconds);
     _sequence->Append(Fade(*Result, 0, Ease::OutQuad)).Join(Grow(*Result, 1.5f, Ease::OutQuad));
+    _sequence->Join(Fade(*Scale, 0, Ease::OutQuad));
     if (hasShine) _sequence->Join(Fade(*Shining, 0, Ease::OutQuart)).Join(Grow(*Shining, 1.5f, Ease::OutQuart));
     if (!hasShine) _sequence->Join(Fade(*Warning, 0, Ease::OutQuad)).Join(Grow(*Warning, 1.5f, Ease::OutQuad));
     _sequence->Play();
@@ -74,6 +79,7 @@ void SlingshotThrowResult::SetupPosition(Vector2 ball) {
     const Vector2 aside = (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
     for (Component* part : std::initializer_list<Component*>{Result.Get(), Shining.Get(), Warning.Get()})
         Rectangle::On(part->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 300});
+    Rectangle::On(Scale->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 196});
 }
 
 }    // namespace Game

@@ -8,15 +8,27 @@
 
 namespace Game {
 
-/// The word that grades a release.
+/// Where in its swing the arrow was let go.
+struct AimRelease {
+    Core::SlingshotThrowStatus Status;
+    float Aside = 0;      // from -1, far left, to 1
+    float Perfect = 0;    // so far from the middle it is perfect
+};
+
+/// The word that grades a release, and a scale that tells why: the needle stays where the arrow was.
 class SlingshotThrowResult : public Component {
 public:
+    static constexpr float ScaleWidth = 400;
+
     // Set by the scene.
     Handle<Label> Result;
     Handle<Image> Shining;           // behind it
     Handle<GroupOpacity> Warning;    // behind the lowest grade: its pale word is to be read, and not as praise
 
-    void ShowResult(Core::SlingshotThrowStatus status);
+    Handle<GroupOpacity> Scale;
+    Handle<Rectangle> Needle, PerfectZone;    // on the scale
+
+    void ShowResult(const AimRelease& release);
     void SetupPosition(Vector2 ball);
 
     void OnActivated() override;
