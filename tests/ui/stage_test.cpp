@@ -1,4 +1,5 @@
 #include "ui/kit/stage.h"
+#include "ui/kit/movement.h"
 #include "ui/ui_test.h"
 
 namespace {
@@ -30,6 +31,40 @@ TEST_F(UiTest, AChestFallsLandsAndOpens) {
     chest->Begin("Open");
     Game.RunFor(1.5f);
     EXPECT_GT(PaintedArea().Max.Y, resting.Max.Y + 20);    // the lid stands up
+}
+
+/// Writes in the middle of a frame, as a window does that waits for something.
+class Writer : public Component {
+public:
+    void Write(const Ref<Label>& label, const char* words) { StartRoutine(WriteNext(label, words)); }
+
+private:
+    Routine WriteNext(Ref<Label> label, Text words) {
+        co_await NextFrame();
+        label->SetText(words);
+        label->Host().SetActive(true);
+    }
+};
+
+TEST_F(UiTest, ANumberThatCountsNeverShowsItsGoalFirst) {
+    const auto writer = Panel->Add<Writer>();
+    for (const bool startsAtZero : {false, true}) {
+        const Ref<SceneObject> area = NewArea("Sum", Panel.Get(), {{0, 0}, {900, 100}});
+        const auto label = area->Add<Label>();
+        label->SetText("4000000");
+        const float goal = label->LettersArea().Width();
+        label->SetText("1");
+        area->Add<Kit::CountsUp>()->StartsAtZero = startsAtZero;
+        Game.RunFor(1);
+        if (startsAtZero) area->SetActive(false);
+        writer->Write(label, "4000000");
+        for (int frame = 0; frame < 3; ++frame) {
+            Game.RunFrame(0.001f);
+            EXPECT_LT(label->LettersArea().Width(), 0.9f * goal) << startsAtZero << " in frame " << frame;
+        }
+        Game.RunFor(1);
+        EXPECT_EQ(label->LettersArea().Width(), goal);
+    }
 }
 
 }    // namespace

@@ -175,9 +175,12 @@ std::string With(const std::string& text, const Figure& figure, long value) {
 
 }    // namespace
 
-void CountsUp::OnActivated() { _hasGoal = false; }
+void CountsUp::OnActivated() {
+    _hasGoal = false;
+    Host().Find<Engine::Label>()->DrawInstead(StartsAtZero ? " " : "");
+}
 
-void CountsUp::Update() {
+void CountsUp::AfterUpdate() {
     constexpr float Seconds = 0.6f;
     const Ref<Engine::Label> label = Host().Find<Engine::Label>();
     if (!_hasGoal || label->Written() != _goal) {
@@ -199,7 +202,7 @@ void CountsUp::Update() {
 
 // ---------------------------------------------------------------- bars and marks
 
-void FillsSmoothly::Update() {
+void FillsSmoothly::AfterUpdate() {
     constexpr float Haste = 7, Near = 0.002f;
     const Ref<Engine::Image> image = Host().Find<Engine::Image>();
     const float goal = image->FillAmount(), left = _seen - goal;

@@ -77,7 +77,7 @@ public:
     bool StartsAtZero = false;    // or shows the first number at once
 
     void OnActivated() override;
-    void Update() override;
+    void AfterUpdate() override;    // when all that writes in this frame has written: the goal is never seen first
 
 private:
     std::string _goal;
@@ -90,7 +90,7 @@ private:
 class FillsSmoothly : public Component {
 public:
     void OnActivated() override { _isSeen = false; }
-    void Update() override;
+    void AfterUpdate() override;
 
 private:
     float _seen = 0;
