@@ -110,13 +110,48 @@ const Ref<AnimatorTable>& Moves() {
     return table;
 }
 
+/// The rough ones of both first.
 struct Shapes {
-    Ref<Mesh> Bust, Arms;
+    std::array<Ref<Mesh>, 2> Bust, Arms;
 };
-Shapes MakeShapes(const Look& look, Finish finish) {
-    return {Make<Mesh>("spectator", [&look, finish](Mesh& mesh) { MakeBust(mesh, look, finish); }),
-            Make<Mesh>("spectator's arms", [&look, finish](Mesh& mesh) { MakeArms(mesh, look, finish); })};
+const std::array<Shapes, Looks.size()>& AllShapes() {
+    static const auto shapes = [] {
+        std::array<Shapes, Looks.size()> made;
+        for (std::size_t i = 0; i < made.size(); ++i)
+            for (const Finish finish : {Finish::Rough, Finish::Fine}) {
+                const auto make = [&](const char* name, void (*build)(Mesh&, const Look&, Finish)) {
+                    return Make<Mesh>(name, [i, finish, build](Mesh& mesh) { build(mesh, Looks[i], finish); });
+                };
+                made[i].Bust[std::size_t(finish)] = make("spectator", MakeBust);
+                made[i].Arms[std::size_t(finish)] = make("spectator's arms", MakeArms);
+            }
+        return made;
+    }();
+    return shapes;
 }
+
+/// Fine ones take some milliseconds each: one in a frame, while nobody is near yet.
+void KneadAhead() {
+    static std::size_t next = 0;
+    static int frame = 0;
+    if (next >= 2 * Looks.size() || frame == Time::FrameCount()) return;
+    frame = Time::FrameCount();
+    const Shapes& shapes = AllShapes()[next / 2];
+    (next++ % 2 == 0 ? shapes.Bust : shapes.Arms)[std::size_t(Finish::Fine)]->Need();
+}
+
+/// Rough from afar, as most frames see it.
+class Figure : public Model {
+public:
+    Ref<Mesh> FineShape;
+
+    const Mesh* MeshFor(const Engine::View& view) override {
+        constexpr float Near = 6;
+        if ((view.Position - Host().Position()).Length() < Near) return &FineShape->Need();
+        KneadAhead();
+        return Model::MeshFor(view);
+    }
+};
 
 Ref<Material> MakeCloth(Color light) {
     auto material = Make<Material>("Bowling/Figure");
@@ -125,23 +160,25 @@ Ref<Material> MakeCloth(Color light) {
 }
 
 SceneObject& AddSpectator(SceneObject& gallery, Vector3 place, int kind, Finish finish) {
-    static const auto shapes = [] {
-        std::array<std::array<Shapes, Looks.size()>, 2> made;
-        for (const Finish finish : {Finish::Rough, Finish::Fine})
-            for (std::size_t i = 0; i < Looks.size(); ++i) made[std::size_t(finish)][i] = MakeShapes(Looks[i], finish);
-        return made;
-    }();
     static const std::array cloths{MakeCloth({0.62f, 0.57f, 0.66f, 1}), MakeCloth(Color::White())};
 
     const Ref<SceneObject> spectator = gallery.AddChild("Spectator");
     spectator->SetLocalPosition(place);
-    const auto show = [&](const char* name, const Ref<Mesh>& shape) {
-        spectator->AddChild(name)->Add<Model>([&](Model& model) {
-            model.Shape = shape;
+    const auto show = [&](const char* name, const std::array<Ref<Mesh>, 2>& shapes) {
+        const auto dress = [&](Model& model) {
+            model.Shape = shapes[0];
             model.Materials = {cloths[std::size_t(finish)]};
-        });
+        };
+        const Ref<SceneObject> part = spectator->AddChild(name);
+        if (finish == Finish::Rough)
+            part->Add<Model>(dress);
+        else
+            part->Add<Figure>([&](Figure& figure) {
+                dress(figure);
+                figure.FineShape = shapes[1];
+            });
     };
-    const Shapes& look = shapes[std::size_t(finish)][static_cast<std::size_t>(kind) % Looks.size()];
+    const Shapes& look = AllShapes()[static_cast<std::size_t>(kind) % Looks.size()];
     show("Bust", look.Bust);
     show("Arms", look.Arms);
     spectator->FindChild("Arms")->SetActive(false);

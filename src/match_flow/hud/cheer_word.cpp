@@ -83,7 +83,7 @@ void CheerWord::Place(const Letter& letter, Vector2 middle, float degrees) const
 }
 
 void CheerWord::Update() {
-    constexpr float SecondsApart = 0.04f, FadeSeconds = 0.15f;
+    constexpr float SecondsApart = 0.025f, FadeSeconds = 0.15f;
     _time += Time::FrameSeconds();
     const float left = Engine::Clamp01((_seconds - _time) / FadeSeconds);
     for (std::size_t i = 0; i < _count; ++i) {

@@ -44,6 +44,16 @@ float GameplayFamePointModule::ShareOf(std::int32_t famePoints) const {
     return std::clamp(static_cast<float>(famePoints) / static_cast<float>(_most), 0.0f, 1.0f);
 }
 
+void GameplayFamePointModule::StartTurn(std::int32_t famePoints) {
+    _telling.Stop();
+    HideReasons();
+    SetFame(famePoints);
+}
+
+void GameplayFamePointModule::HideReasons() {
+    for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
+}
+
 void GameplayFamePointModule::SetFame(std::int32_t famePoints) {
     _fame = famePoints;
     _bar->SetProgress(ShareOf(famePoints));
@@ -57,14 +67,14 @@ void GameplayFamePointModule::SetPending(std::int32_t famePoints) {
 
 void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded) {
     if (!_isShown || earned.IsBlank()) return onEnded();
-    StartRoutine(ShowEarned(earned, onEnded));
+    _telling = StartRoutine(ShowEarned(earned, onEnded));
 }
 
-/// Line by line, the result last, and all of them stay as long as the word for the throw. Only the result makes
+/// Line by line, the result last, and all of them stay until the next turn at the latest. Only the result makes
 /// the points the player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
-    constexpr float SecondsApart = 0.2f, WordSeconds = 1.4f;
+    constexpr float SecondsApart = 0.2f, AllSeconds = 1.4f;
     float shown = 0;
     std::int32_t pending = 0;
     auto line = _lines.begin();
@@ -91,8 +101,8 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
     if (pending > 0) FlyTo(*_fans, *_panel, "UI/Icons/heart", 5);
     SetFame(_fame + pending);
     onEnded();
-    co_await Seconds(WordSeconds - shown);
-    for (const Handle<Label>& shown : _lines) shown->Host().Parent()->SetActive(false);
+    co_await Seconds(AllSeconds - shown);
+    HideReasons();
 }
 
 }    // namespace Game

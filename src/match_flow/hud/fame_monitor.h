@@ -15,20 +15,23 @@ public:
     static Ref<GameplayFamePointModule> Add(SceneObject& sheet, SceneObject& reasons);
 
     void Setup(std::int32_t mostFamePoints, bool isShown);
-    void SetFame(std::int32_t famePoints);
+    void StartTurn(std::int32_t famePoints);    // with what has been won so far
     SceneObject& Panel() const { return *_panel; }
     /// One reason below another. The callback comes once, at once when there is nothing to show.
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
 
 private:
     float ShareOf(std::int32_t famePoints) const;    // in the bar
-    void SetPending(std::int32_t famePoints);        // of the present throw, not won yet
+    void SetFame(std::int32_t famePoints);
+    void HideReasons();
+    void SetPending(std::int32_t famePoints);    // of the present throw, not won yet
     Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
     Handle<SceneObject> _panel, _fans;
     std::array<Handle<Label>, 5> _lines;    // on a plate each
     Handle<UISystem::UIProgressBarView> _bar, _pendingBar;
     Handle<SoundBehaviour> _sound;
+    RoutineHandle _telling;
     std::int32_t _most = 1;
     std::int32_t _fame = 0;
     bool _isShown = true;

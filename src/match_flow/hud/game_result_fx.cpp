@@ -23,7 +23,7 @@ struct CheerLook {
 
 constexpr Tone StrikeTone = MakeTone(0xfff08a, 0xffb31f, 0xf79a13, 0xb15a06, 0x7a1d0a);
 
-constexpr float FeastSeconds = 1.4f;    // the next choice of ball comes soon after
+constexpr float FeastSeconds = 1.35f, WordSeconds = 1.15f;    // until the next choice of ball comes
 
 CheerLook LookOf(ThrowResult result) {
     switch (result) {
@@ -34,14 +34,14 @@ CheerLook LookOf(ThrowResult result) {
         case ThrowResult::SpareAfterSplit:
             return {"SPLIT CLEARED!", Blue, SoundTypes::SpareFx, FeastSeconds, true};
         case ThrowResult::Split:
-            return {"SPLIT", Violet, SoundTypes::SplitFX, 1.4f, false};
+            return {"SPLIT", Violet, SoundTypes::SplitFX, WordSeconds, false};
         case ThrowResult::Miss:
         case ThrowResult::OpenMiss:
-            return {"MISS", Grey, SoundTypes::MissFX, 1.4f, false};
+            return {"MISS", Grey, SoundTypes::MissFX, WordSeconds, false};
         case ThrowResult::Open:
-            return {nullptr, Green, SoundTypes::OpenFX, 1.4f, false};
+            return {nullptr, Green, SoundTypes::OpenFX, WordSeconds, false};
         default:
-            return {nullptr, Green, SoundTypes::NiceFx, 1.4f, false};
+            return {nullptr, Green, SoundTypes::NiceFx, WordSeconds, false};
     }
 }
 

@@ -153,7 +153,7 @@ void TurnGameState::ShowFamePoints() {
     for (const auto& entry : points.OrEmpty()) {
         const bool isPlayer = entry.Key == _context->LocalId();
         (isPlayer ? screen.PlayerMonitor->Player() : screen.PlayerMonitor->Opponent())->SetFame(entry.Value);
-        if (isPlayer) screen.FamePoints->SetFame(entry.Value);
+        if (isPlayer) screen.FamePoints->StartTurn(entry.Value);
     }
 }
 

@@ -9,7 +9,7 @@ using namespace Kit;
 namespace UISystem {
 
 Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
-    SceneObject& root = AddArea(sheet, {isPlayer ? 0.0f : 700, 150, 380, 520}, isPlayer ? "Player" : "Opponent");
+    SceneObject& root = AddArea(sheet, {isPlayer ? 0.0f : 700, 160, 380, 520}, isPlayer ? "Player" : "Opponent");
     const Ref<PostGameUserPic> who = root.Add<PostGameUserPic>();
     who->_face = AddShortcut(root, {72, 130, 236, 236}, Grey);
     who->_face->Command().OnClick().Attach(Bind<&PostGameUserPic::OnClicked>(who.Get()));
@@ -25,7 +25,7 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     AddPicture(root, {206, 456, 36, 36}, "UI/Icons/arrow_right");
     who->LblCurrentRating = AddLeftText(root, {246, 446, 120, 56}, "", Letters::Head, Plum);
     who->LblCurrentRating->SetTint(WarmLetters);
-    who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 320, 220, 180}, "", Letters::Huge, Plum);
+    who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 330, 220, 180}, "", Letters::Huge, Plum);
     who->ObjCrown->SetActive(false);
     return who;
 }
@@ -56,8 +56,8 @@ void PostGameView::LayOut(SceneObject& root) {
     Light = &light;
     SceneObject& result =
         AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Result");    // below the quests' news
-    LblResult = AddText(result, {40, -14, 1000, 190}, "", Letters::Huge, Plum);
-    LblResult->SetSize(176);
+    LblResult = AddText(result, {40, 6, 1000, 190}, "", Letters::Huge, Plum);
+    LblResult->SetSize(164);
     ComeIn(LblResult->Host(), Way::PopsUp);
     Player = PostGameUserPic::Add(result, true);
     Opponent = PostGameUserPic::Add(result, false);
