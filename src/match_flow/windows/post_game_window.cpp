@@ -88,7 +88,7 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
     const bool isWon = result->State == State::Win;
     const Scores scores = CountScores();
     const bool isPresent = isWon && scores.Player < scores.Opponent;    // a newcomer's first match cannot be lost
-    view.LblResult->SetText(isPresent                      ? "GOOD START!"
+    view.LblResult->SetText(isPresent                      ? "GOOD TRY!"
                             : isWon                        ? "YOU WIN!"
                             : result->State == State::Draw ? "DRAW"
                             : WasNarrow(*result)           ? "SO CLOSE!"
