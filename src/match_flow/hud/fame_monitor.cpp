@@ -70,21 +70,17 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
     _telling = StartRoutine(ShowEarned(earned, onEnded));
 }
 
-/// Line by line, the result last, and all of them stay until the next turn at the latest. Only the result makes
-/// the points the player's own; a miss takes them back.
+/// Line by line, the result last, and all of them stay until they can be read or the next turn begins. Only the result
+/// makes the points the player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
-    constexpr float SecondsApart = 0.2f, AllSeconds = 1.4f;
-    float shown = 0;
+    constexpr float SecondsApart = 0.2f, LastSeconds = 0.9f;
     std::int32_t pending = 0;
     auto line = _lines.begin();
     for (const auto kind : EnumValues<FamepointsModule::Kind>()) {
         const auto* reason = earned.Find(kind);
         if (!reason || line == _lines.end()) continue;
-        if (line != _lines.begin()) {
-            co_await Seconds(SecondsApart);
-            shown += SecondsApart;
-        }
+        if (line != _lines.begin()) co_await Seconds(SecondsApart);
         const bool isWon = kind == ThrowResultSuccess, isLost = kind == ThrowResultFail;
         (*line)->SetText(reason->DescriptionText);
         SceneObject& plate = *(*line++)->Host().Parent();
@@ -101,7 +97,7 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
     if (pending > 0) FlyTo(*_fans, *_panel, "UI/Icons/heart", 5);
     SetFame(_fame + pending);
     onEnded();
-    co_await Seconds(AllSeconds - shown);
+    co_await Seconds(LastSeconds);
     HideReasons();
 }
 

@@ -137,6 +137,7 @@ void main() {
     vec2 at = Fold(n);
     vec3 light = mix(texture(_NearLight, at).rgb, texture(_FarLight, at).rgb, far) * 2.0;
     vec3 lit = base.rgb * (light * Open(n) * (_AmbientPower > 0.0 ? _AmbientPower : 1.0) + Lamp(n, towards));
+    lit /= max(1.0, max(lit.r, max(lit.g, lit.b)));    // an orange ball is no yellow one in bright light
 
     vec3 back = reflect(-towards, n);
     at = Fold(back);
