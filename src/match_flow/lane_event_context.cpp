@@ -1,7 +1,9 @@
 #include "match_flow/lane_event_context.h"
 
 #include "core_loop/presentation/custom_image_effects.h"
+#include "engine/scene/scene.h"
 #include "gameplay/input/vibration.h"
+#include "gameplay/scene/crowd.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 
@@ -22,7 +24,10 @@ void LaneEventContext::PlayBlowFX() { _scene->IngameFXManager->PlayBlowFX(); }
 void LaneEventContext::StartBallTrailFX() { _scene->IngameFXManager->StartBallTrailFX(); }
 void LaneEventContext::StopBallTrailFX() { _scene->IngameFXManager->StopBallTrailFX(); }
 void LaneEventContext::PlayBallHitLaneFX() { _scene->IngameFXManager->PlayBallHitLaneFX(); }
-void LaneEventContext::PlayBallHitPinFX() { _scene->IngameFXManager->PlayBallHitPinFX(); }
+void LaneEventContext::PlayBallHitPinFX() {
+    _scene->IngameFXManager->PlayBallHitPinFX();
+    if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Jump();
+}
 void LaneEventContext::PlayPinTossed(std::int32_t pinIndex) { _scene->IngameFXManager->PlayPinTossed(pinIndex); }
 void LaneEventContext::Shake(float power) { _scene->GameAnimationController->Shake(power); }
 void LaneEventContext::BlinkSceneGLow() { _scene->GameAnimationController->BlinkSceneGLow(); }

@@ -27,7 +27,6 @@ void ScreenEventContext::StopSpeedFX() {
 void ScreenEventContext::PlayBallHitPinFX() {
     LaneEventContext::PlayBallHitPinFX();
     _cheers->BlinkForHit();
-    if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Jump();
 }
 
 }    // namespace Game

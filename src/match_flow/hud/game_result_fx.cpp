@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/scene/scene.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/confetti.h"
+#include "match_flow/presentation/wall_lights.h"
 #include "ui/kit/movement.h"
 
 using namespace Engine;
@@ -64,7 +66,6 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());
     holder->_word = CheerWord::Add(sheet, {30, 1240, 1020, 320});          // over the lane, below the pins
     holder->_effectWord = CheerWord::Add(sheet, {150, 1050, 780, 240});    // above the rack
-    holder->_wall = WallLights::Build();
     const Ref<SceneObject> deck = SceneObject::Create("Deck");
     deck->SetPosition({0, 1.2f, 18});
     holder->_confetti = Gameplay::AddConfetti(*deck, {1.8f, 0.2f, 0.8f});
@@ -85,7 +86,7 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
     Shine(look.Colors.Middle, look.Seconds);
     _timeToEnd = (look.IsFeast ? FeastPause : WordPause) + PauseAfter;
     if (!look.IsFeast) return;
-    _wall->Shine(look.Colors.Middle, look.Seconds);
+    if (const auto wall = Scenes::FindFirst<WallLights>()) wall->Shine(look.Colors.Middle, look.Seconds);
     Flash(look.Colors.Middle);
     _confetti->Play();
 }

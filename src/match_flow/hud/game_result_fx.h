@@ -6,7 +6,6 @@
 #include "gameplay/scene/hit_blink.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/cheer_word.h"
-#include "match_flow/presentation/wall_lights.h"
 #include "match_rules/records/throw_result.h"
 
 namespace Game {
@@ -36,7 +35,6 @@ private:
     Handle<Engine::Glow> _flash;
     Handle<Image> _charge;
     Handle<Engine::Glow> _shine;    // on the lane
-    Handle<WallLights> _wall;
     Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Handle<SoundBehaviour> _sound;

@@ -15,6 +15,7 @@
 #include "match_flow/presentation/match_cameras.h"
 #include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "match_flow/presentation/wall_lights.h"
 #include "ui/framework/windows/root_panel.h"
 
 namespace Game {
@@ -68,6 +69,7 @@ void BuildGame() {
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
         holder.PindeckGlowBlink = BuildPindeckGlow(*root);
+        WallLights::Build(*root);
         holder.UnitAnimator = AddBowler(*root);
     });
     BuildMatchCameras(*root, *objects);

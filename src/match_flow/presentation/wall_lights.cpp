@@ -12,8 +12,8 @@ namespace Game {
 
 namespace Hall = Gameplay::Hall;
 
-Ref<WallLights> WallLights::Build() {
-    return SceneObject::Create("WallLights")->Add<WallLights>([](WallLights& lights) {
+Ref<WallLights> WallLights::Build(SceneObject& parent) {
+    return parent.AddChild("WallLights")->Add<WallLights>([](WallLights& lights) {
         const auto look = Make<Material>("Particles/Additive");
         look->SetMainTexture(GlowPicture());
         lights.Materials = {look};

@@ -8,7 +8,7 @@ namespace Game {
 /// to cheer.
 class WallLights : public Engine::Drawn {
 public:
-    static Ref<WallLights> Build();
+    static Ref<WallLights> Build(SceneObject& parent);
 
     void Shine(Color tint, float seconds);    // fades towards the end
 
