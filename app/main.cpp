@@ -122,7 +122,9 @@ int Play(const Options& options) {
 }    // namespace
 
 int main(int count, char** words) {
-    mallopt(M_MMAP_THRESHOLD, 256 * 1024);    // the room of pictures that have gone is given back
+    // The room of pictures that have gone is given back, what each frame needs anew is kept.
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+    mallopt(M_TRIM_THRESHOLD, 256 * 1024 * 1024);
     Engine::MainThread::Adopt();
     const Options options = ReadOptions(count, words);
     try {
