@@ -46,17 +46,17 @@ void MakeFace(Mesh& mesh, const Clay& head) {
     for (const float side : {-1.0f, 1.0f}) {
         Clay white, pupil;
         white.Egg({side * 0.05f, 0.405f, -0.112f}, {0.028f, 0.036f, 0.018f});
-        white.AddTo(mesh, {.Cell = 0.014f, .Beside = {&head}});
+        white.AddTo(mesh, {.Cell = 0.018f, .Beside = {&head}});
         pupil.Egg({side * 0.047f, 0.408f, -0.126f}, {0.015f, 0.02f, 0.01f});
-        pupil.AddTo(mesh, {.Cell = 0.008f, .Tint = Color::FromHex(0x2a1a20)});
+        pupil.AddTo(mesh, {.Cell = 0.011f, .Tint = Color::FromHex(0x2a1a20)});
     }
     Clay smile;
     smile.Egg({0, 0.35f, -0.112f}, {0.055f, 0.048f, 0.022f}).CutFlat({0, 0.345f, 0}, {0, 1, 0});
-    smile.AddTo(mesh, {.Cell = 0.01f, .Tint = Color::FromHex(0x8a2230)});
+    smile.AddTo(mesh, {.Cell = 0.014f, .Tint = Color::FromHex(0x8a2230)});
 }
 
 void MakeBust(Mesh& mesh, const Look& look, Finish finish) {
-    const float cell = finish == Finish::Fine ? 0.4f : 1;
+    const float cell = finish == Finish::Fine ? 0.55f : 1;
     Clay shirt(0.05f), head, hair;
     shirt.Egg({0, 0.06f, 0}, {0.17f, 0.2f, 0.1f}).CutFlat({0, 0, 0}, {0, -1, 0});
     head.Egg({0, 0.38f, 0}, {0.125f, 0.14f, 0.12f}).Roll({0, 0.18f, 0}, 0.045f, {0, 0.3f, 0}, 0.045f);
@@ -69,7 +69,7 @@ void MakeBust(Mesh& mesh, const Look& look, Finish finish) {
 
 /// Both, lifted; narrowed until the hands meet they clap.
 void MakeArms(Mesh& mesh, const Look& look, Finish finish) {
-    const float cell = finish == Finish::Fine ? 0.5f : 1;
+    const float cell = finish == Finish::Fine ? 0.7f : 1;
     for (const float side : {-1.0f, 1.0f}) {
         Clay arm;
         arm.Roll({side * 0.17f, 0.12f, -0.04f}, 0.045f, {side * 0.22f, 0.3f, -0.1f}, 0.034f);
