@@ -11,6 +11,7 @@
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/pve_game_state.h"
 #include "engine/math/random.h"
+#include "engine/render/screen.h"
 #include "engine/scene/time.h"
 #include "gameplay/ball/ball.h"
 #include "match_flow/constants.h"
@@ -119,12 +120,22 @@ public:
         ReachMenu("after_chest");
     }
 
+    /// The tabs are there only at the top of the list; a hint may have scrolled it to a ball.
+    void ScrollToTop() {
+        const Vector2 middle{Screen::Width() / 2.0f, Screen::Height() / 2.0f};
+        for (int i = 0; i < 5 && !Guest::SeenButton("BtnGear"); ++i) {
+            _guest.Swipe(middle, middle - Vector2{0, middle.Y / 2});
+            _guest.Pause(1);
+        }
+    }
+
     void LookAround() {
         const char* const pages[] = {"leagues", "store", "home", "arsenal", "activities"};
         for (const std::size_t page : {0, 1, 4, 3}) {
             _guest.OpenPage(page);
             _guest.TakePicture(pages[page]);
         }
+        ScrollToTop();
         _guest.Tap("BtnGear");
         _guest.Pause(1);
         UpgradeFirst();

@@ -26,7 +26,8 @@ namespace {
 using Tutorial::TutorialStage;
 
 constexpr std::int32_t Room = 1;
-constexpr float PinWeight = 0.5f;    // of a pin's usual one
+/// Of a pin's usual one. They knock each other over better, so that a first perfect throw is nearly always a strike.
+constexpr float PinWeight = 1.4f;
 
 }    // namespace
 
