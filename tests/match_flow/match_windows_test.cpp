@@ -203,8 +203,7 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
         Run(0.3f);
         const Rectangle& letters = *Rectangle::On(grade->Result->Host());
         const float scale = letters.WorldArea().Width() / letters.Width();
-        const float middle = letters.WorldCenter().X + grade->Host().Find<Engine::Appearance>()->Shift.X * scale;
-        EXPECT_LE(middle + grade->Result->PreferredSize().X / 2 * scale, size.X);
+        EXPECT_LE(letters.WorldCenter().X + grade->Result->PreferredSize().X / 2 * scale, size.X);
     }
     WindowsPool::Instance().HideWindow(window);
 }

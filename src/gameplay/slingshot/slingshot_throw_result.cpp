@@ -1,5 +1,7 @@
 #include "gameplay/slingshot/slingshot_throw_result.h"
 
+#include <algorithm>
+
 using namespace Engine;
 
 namespace Game {
@@ -74,12 +76,16 @@ void SlingshotThrowResult::ShowResult(const AimRelease& release) {
     _sequence->Play();
 }
 
+/// Above the ball, but never beyond the edge of the screen: the opponent's lies far aside.
 void SlingshotThrowResult::SetupPosition(Vector2 ball) {
+    constexpr float WidestWord = 660;
     const Ref<Rectangle> parent = Rectangle::On(*Host().Parent());
-    const Vector2 aside = (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
+    const float reach = std::max(0.0f, (parent->Width() - WidestWord) / 2);
+    Vector2 place = ball + (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
+    place.X = std::clamp(place.X, -reach, reach);
     for (Component* part : std::initializer_list<Component*>{Result.Get(), Shining.Get(), Warning.Get()})
-        Rectangle::On(part->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 300});
-    Rectangle::On(Scale->Host())->SetAnchoredPosition(ball + aside + Vector2{0, 196});
+        Rectangle::On(part->Host())->SetAnchoredPosition(place + Vector2{0, 300});
+    Rectangle::On(Scale->Host())->SetAnchoredPosition(place + Vector2{0, 196});
 }
 
 }    // namespace Game

@@ -7,7 +7,6 @@
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/hud/lifts.h"
-#include "match_flow/hud/stays_on_screen.h"
 #include "match_flow/windows/way_out.h"
 #include "services/client_analytic.h"
 #include "ui/framework/windows/window_registry.h"
@@ -23,7 +22,6 @@ void InGameView::LayOut(SceneObject& root) {
     AddTint(root, {{0, dusk.WithAlpha(0.5f)}, {0.08f, dusk.WithAlpha(0.25f)}, {0.18f, dusk.WithAlpha(0)}});
     Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
-    Slingshot->ThrowResultDisplay->Host().Add<Game::StaysOnScreen>()->Words = Slingshot->ThrowResultDisplay->Result;
     BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
     OpponentTurn = Game::OpponentTurnController::Add(root);

@@ -47,12 +47,13 @@ struct Window::Impl {
 
 namespace {
 
-/// Of the same shape, but no higher than a small laptop has room for.
+/// Of the same shape, but no higher than a small laptop has room for. An upright screen is a phone's, without title
+/// bars.
 Window::Options FittingScreen(Window::Options options) {
-    constexpr int TitleBar = 40;
     SDL_Rect free;
-    if (SDL_GetDisplayUsableBounds(0, &free) != 0 || free.h - TitleBar >= options.Height) return options;
-    const int height = std::max(free.h - TitleBar, 1);
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return options;
+    const int titleBar = free.h > free.w ? 0 : 40, height = std::max(free.h - titleBar, 1);
+    if (height >= options.Height) return options;
     options.Width = std::max(options.Width * height / options.Height, 1);
     options.Height = height;
     return options;
