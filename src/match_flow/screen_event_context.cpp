@@ -8,7 +8,7 @@ namespace Game {
 using Shared::Messages::ThrowResult;
 
 void ScreenEventContext::PlayThrowResultFX(ThrowResult result) {
-    _cheers->PlayThrowResultFX(result, _turn->PinsDown);
+    _cheers->PlayThrowResultFX(result, _turn->PinsDown, _turn->ThrowPower > 0);
     const bool isFeast =
         result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
     const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;

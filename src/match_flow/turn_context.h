@@ -10,7 +10,7 @@ namespace Game {
 /// What the parts of a match share about the turn in play. One a match.
 struct TurnContext : Object {
     bool IsPlayerTurn = true;    // the local player's
-    float ThrowPower = 0;
+    float ThrowPower = 0;    // nothing was thrown yet
     std::int32_t FamePoints = 0;    // of the present throw
     std::int32_t CurrentFrame = 0;
     std::int32_t CurrentThrow = 0;

@@ -97,7 +97,7 @@ AnimatorState Moving(const char* name, float seconds, float hops, float high, bo
 const Ref<AnimatorTable>& Moves() {
     static const Ref<AnimatorTable> table = [] {
         const auto made = Make<AnimatorTable>(std::vector{Moving("Watching", 1, 0, 0.012f, false),
-                                                          Moving("Jumping", 1.1f, 1.8f, 0.1f, true),
+                                                          Moving("Jumping", 2.2f, 1.8f, 0.1f, true),
                                                           Moving("Clapping", 5, 1.8f, 0.1f, true)});
         made->OnValue("Applause", 1, "Clapping", "Watching")
             .OnValue("Applause", 1, "Clapping", "Jumping")

@@ -177,7 +177,7 @@ void AddLaneNumbers(SceneObject& hall) {
             text.Tint = Color::FromHex(0xffe9c4);
         });
         number->Add<SplashTextVariation>([lane](SplashTextVariation& text) {
-            text.Texts = {"<b>5</b>", "<b>6</b>", "<b>7</b>", "<b>8</b>", "<b>9</b>"};
+            text.Texts = {"<b>LANE 5</b>", "<b>LANE 6</b>", "<b>LANE 7</b>", "<b>LANE 8</b>", "<b>LANE 9</b>"};
             text.TextNumber = lane + LanesBeside;
         });
     }

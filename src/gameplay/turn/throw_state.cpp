@@ -41,6 +41,7 @@ void ThrowState::OnEnter() {
     _statConvertionConfig = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
     _turnTime = 0;
     _isCalculatedChancesForBalls = false;
+    parts.StateContext->ThrowPower = 0;
 
     parts.Slingshot->OnBallThrow.Attach(Bind<&ThrowState::HandleBallThrow>(this));
     parts.Slingshot->Mode().Bind(Bind<&ThrowState::HandleSlingshotModeChanged>(this));

@@ -73,16 +73,17 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     return holder;
 }
 
-void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown) {
+void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown, bool wasThrown) {
     constexpr float PauseAfter = 0.25f, FeastPause = 0.6f, WordPause = 0.4f;    // the word itself stays longer
     if (result == ThrowResult::None) {
         _timeToEnd = PauseAfter;
         return;
     }
     const CheerLook look = LookOf(result);
-    const std::string told = std::to_string(pinsDown) + (pinsDown == 1 ? " PIN" : " PINS");
+    const std::string pins = std::to_string(pinsDown) + (pinsDown == 1 ? " PIN" : " PINS");
+    const std::string told = !wasThrown ? "TIME IS UP!" : look.Word ? look.Word : pins;
     _sound->Play(look.Sound, false);
-    _word->Show(look.Word ? look.Word : told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
+    _word->Show(told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
     Shine(look.Colors.Middle, look.Seconds);
     _timeToEnd = (look.IsFeast ? FeastPause : WordPause) + PauseAfter;
     if (!look.IsFeast) return;

@@ -18,7 +18,8 @@ public:
     /// Once after each throw, also after one that nobody cheers.
     Event<> OnFXEnded;
 
-    void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown);
+    /// Without a throw the time has run out.
+    void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown, bool wasThrown = true);
     void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
     void StopFullScreenFX() { _charge->Host().SetActive(false); }    // the light of an extra effect
     void BlinkForHit() { _hit->BlinkWithDelay(0); }
