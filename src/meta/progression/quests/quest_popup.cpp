@@ -15,7 +15,7 @@ namespace {
 constexpr float SlideTime = 0.2f, BeforeProgressTime = 0.2f, FillTime = 0.5f, CompletionTime = 0.3f, StayTime = 1.1f,
                 HideDelayTime = 0.4f;
 
-constexpr Vector2 CardSize{1024, 128};               // the result of a match is read below it
+constexpr Vector2 CardSize{1024, 114};               // the result of a match is read below it
 constexpr float Rounding = 40, HiddenAbove = 220;    // how far up the card waits, out of sight
 
 PlateStyle PaperStyle() {
@@ -36,20 +36,20 @@ void QuestPopupView::LayOut(SceneObject& root) {
     AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.05f, dusk.WithAlpha(0.8f)}, {0.1f, dusk.WithAlpha(0)}});
     SceneObject& sheet = AddSheet(root, Edge::Top);
     BackShine = &AddGlow(sheet, {-60, -160, 1200, 440}, Gold.Middle, 0.9f)->Host();
-    _card = AddPlate(sheet, {28, 12, CardSize.X, CardSize.Y}, PaperStyle());
+    _card = AddPlate(sheet, {28, 4, CardSize.X, CardSize.Y}, PaperStyle());
     SceneObject& card = _card->Host();
     Slide = card.Add<Engine::Appearance>();
     SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, Rounding);
     _rays = &AddRays(clip, {-336, -336, 800, 800}, Cream.Middle, 0.7f)->Host();
 
-    SceneObject& sign = AddCard(card, {16, 12, 104, 100}, Teal)->Host();
+    SceneObject& sign = AddCard(card, {16, 5, 104, 100}, Teal)->Host();
     AddPicture(sign, {10, 8, 84, 84}, "UI/Stats/accuracy");
     SceneObject& tick = AddPicture(sign, {40, 36, 84, 84}, "UI/Icons/check")->Host();
     ComeIn(tick, Way::PopsUp);
     ObjTick = &tick;
-    Title = AddLeftText(card, {148, 8, 470, 108}, "", Letters::Title, Gold);
+    Title = AddLeftText(card, {148, 2, 470, 108}, "", Letters::Title, Gold);
     Title->SetSize(48);
-    Bar = AddBar(card, {636, 32, 360, 60}, Blue);
+    Bar = AddBar(card, {636, 26, 360, 60}, Blue);
     Bar->LblProgressText->SetSize(40);
     _fill = Bar->Img.Lock().As<Plate>();
 }
