@@ -107,6 +107,7 @@ void BallSelectMenu::OnDestroy() {
 void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn) {
     _isPlayerTurn = isPlayerTurn;
     _isAnyControlInTouch = false;
+    _selectedBallIndex = -1;
     RefreshSelectButton();
     Title->Host().SetActive(isPlayerTurn);
     _activeBallDescriptionPanel = isPlayerTurn ? PlayerDescriptionPanel : OpponentDescriptionPanel;

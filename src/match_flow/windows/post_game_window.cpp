@@ -145,10 +145,12 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
     // The server hears of a newcomer's first match, and pays for it, only when the player goes on from here.
     const bool isPaidLater = isWon && _match->Match->CustomNetworkMode == Core::CustomNetworkMode::Tutorial;
     own->Rating = player.Rating.Value() + (isPaidLater ? room.WinRating : 0);
-    const int others = opponent.Rating + (isWon ? room.LooseRating : isLost ? -room.WinRating : 0);
+    // As it was when they met; the result has changed it since.
+    const auto other = Make<Models::ShortPlayerData>(opponent);
+    other->Rating = std::max(0, opponent.Rating + (isWon ? -room.LooseRating : isLost ? room.WinRating : 0));
     PostGameView& view = Shown();
     view.Player->Setup(*own, _match->Match->GetPlayerMatchData(own->PlayerId)->MetaData->PlayerData->Rating);
-    view.Opponent->Setup(opponent, std::max(others, 0));
+    view.Opponent->Setup(*other, opponent.Rating);
 
     const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
     for (const auto& entry : frames.OrEmpty())
