@@ -78,7 +78,7 @@ void SlingshotThrowResult::ShowResult(const AimRelease& release) {
 
 /// Above the ball, but never beyond the edge of the screen: the opponent's lies far aside.
 void SlingshotThrowResult::SetupPosition(Vector2 ball) {
-    constexpr float WidestWord = 660;
+    constexpr float WidestWord = 780;    // which grows as it fades
     const Ref<Rectangle> parent = Rectangle::On(*Host().Parent());
     const float reach = std::max(0.0f, (parent->Width() - WidestWord) / 2);
     Vector2 place = ball + (parent->Pivot() - Vector2{0.5f, 0.5f}) * parent->Size();
