@@ -34,17 +34,18 @@ Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, const SpecialOf
     return offer;
 }
 
-/// The first offer greets the player; others come with a new room or level of fame, and the large one after days
-/// without any.
+/// The first offer comes to who knows the game a little; others come with a new room or level of fame, and the large
+/// one after days without any.
 bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& group) {
-    constexpr std::int32_t Day = 86400;
+    constexpr std::int32_t Day = 86400, FirstEvening = 5;    // matches
     const auto& offers = player.Get<PlayerSharedSpecialOffers>();
     const std::int32_t wanted = std::atoi(group.TypeArgument.OrEmpty().c_str());
     const auto hasFame = [&](const auto& level) { return level->FameLevel >= wanted; };
     const bool isFirst = !player.HadOffers.Contains(group.Id);
     switch (group.Type) {
         case SpecialOfferGroupType::StartOffer:
-            return offers.LastOfferId.IsBlank();
+            return offers.LastOfferId.IsBlank() &&
+                   player.Get<PlayerSharedStat>().ShortStat->TotalMatches >= FirstEvening;
         case SpecialOfferGroupType::NewRoomUnlocked:
             return isFirst && player.Get<PlayerSharedRooms>().LastUnlockedRoomId >= wanted;
         case SpecialOfferGroupType::FameLevelUp:

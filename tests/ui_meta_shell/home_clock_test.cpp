@@ -32,11 +32,14 @@ protected:
     HomeClock() {
         ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
         Start();
-        Home = WaitForWindow<UISystem::MainMenuController>();
-        SkipGreetings();
+        ReachHome();
     }
     ~HomeClock() override { Engine::SetWallClock({}); }
 
+    void ReachHome() {
+        Home = WaitForWindow<UISystem::MainMenuController>();
+        SkipGreetings();
+    }
     void GoOn(TimeSpan span) {
         Engine::SetWallClock([now = DateTime::UtcNow() + span] { return now; });
     }
@@ -57,6 +60,12 @@ TEST_F(HomeClock, TheFreeChestOpensAndFillsAgain) {
 }
 
 TEST_F(HomeClock, AnOfferGoesWithItsLastSecond) {
+    // Offers come to who has played some matches.
+    for (int i = 0; i < 3; ++i) Services()->Network->Send(Make<Shared::Messages::CheatRandomizeProfileRequest>());
+    WaitUntil([] { return false; }, 1);
+    Home = nullptr;
+    Restart();
+    ReachHome();
     ASSERT_TRUE(WaitUntil([&] { return Page().SpecialOffer->Host().IsActive(); }, 5));
     GoOn(TimeSpan::FromDays(4));
     const auto isOver = [&] {
