@@ -57,17 +57,13 @@ SceneObject& AddKnob(SceneObject& groove, const char* picture) {
     return knob;
 }
 
-/// The knob lies where the line turns to.
-class AimKnob : public Component {
-public:
-    void Show(float degrees) {
-        Rectangle::On(Host())->SetAnchoredPosition({degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach, 0});
-    }
-};
-
-Ref<AimKnob> AddAimKnob(SceneObject& groove) {
+/// Its knob lies where the line turns to.
+Callback<float> AddAimKnob(SceneObject& groove) {
     AddWays(groove, 255);
-    return AddKnob(groove, "UI/Stats/accuracy").Add<AimKnob>();
+    Rectangle* knob = Rectangle::On(AddKnob(groove, "UI/Stats/accuracy")).Get();
+    return Bind(knob, [knob](float degrees) {
+        knob->SetAnchoredPosition({degrees / Constants::AIM_CLAMP_ANGLE_DEGREE * Reach, 0});
+    });
 }
 
 /// Violet as far as the ball can spin, gold from the middle to the knob.
@@ -174,7 +170,7 @@ Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
         module.HelpHand = help;
         module.ThrowResultDisplay = grade;
         module.ThrowSound = root->AddChild("ThrowSound")->Add<SoundBehaviour>();
-        module.OnAimDirectionChanged.Attach(Bind<&AimKnob::Show>(AddAimKnob(GrooveOf(*pads->DirectionControl))));
+        module.OnAimDirectionChanged.Attach(AddAimKnob(GrooveOf(*pads->DirectionControl)));
         module.AimHelpHand = AddLessonHand(GrooveOf(*pads->DirectionControl), "AimHand");
         module.SpinHelpHand = AddLessonHand(GrooveOf(*pads->TwistControl), "SpinHand");
         module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
