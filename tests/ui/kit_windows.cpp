@@ -82,7 +82,6 @@ void ControlsView::LayOutSettings(SceneObject& sheet) {
     BtnMore = counter.More;
     LblCount = counter.Number;
     LblCount->SetText("5");
-    AddTooltip(sheet, {640, 700}, {420, 120}, "Tap a ball to see what it is good at.");
     AddHand(sheet, {640, 740});
     float top = 690;
     for (const auto& [kind, title] :

@@ -6,7 +6,6 @@
 #include "engine/ui/layout.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "ui/kit/movement.h"
-#include "ui/kit/outline.h"
 #include "ui/kit/shapes.h"
 
 namespace Kit {
@@ -410,21 +409,6 @@ Ref<Label> AddToast(SceneObject& parent, Vector2 middle, std::string_view pictur
     clip.Add<Engine::LayoutElement>()->Wanted = {Round, Round};
     AddPicture(clip, {0, 0, Round, Round}, picture);
     const Ref<Label> label = Write(AddLayer(toast, "Words"), words, Letters::Text, Cream);
-    label->SetSize(32);
-    label->SetTint(BrownLetters);
-    return label;
-}
-
-Ref<Label> AddTooltip(SceneObject& parent, Vector2 tip, Vector2 size, std::string_view words) {
-    constexpr float Tail = 30;
-    constexpr Vector2 inner{28, 18};
-    SceneObject& area = AddArea(parent, {tip.X - size.X / 2, tip.Y - size.Y - Tail, size.X, size.Y}, "Tooltip");
-    const Ref<SpeechBubble> bubble = area.Add<SpeechBubble>();
-    bubble->SetTint(Cream.Top);
-    bubble->Ink = Cream.Outline;
-    bubble->Tip = {size.X / 2, size.Y + Tail};
-    const Ref<Label> label =
-        AddText(area, {inner.X, inner.Y, size.X - 2 * inner.X, size.Y - 2 * inner.Y}, words, Letters::Text, Cream);
     label->SetSize(32);
     label->SetTint(BrownLetters);
     return label;

@@ -101,8 +101,6 @@ void AddTint(SceneObject& parent, const std::vector<TintStop>& stops);
 Ref<Engine::Label> AddItem(SceneObject& parent, Box box, const Tone& rarity, std::string_view picture,
                            std::string_view amount);
 
-/// Says something about the point that its tip stands on.
-Ref<Engine::Label> AddTooltip(SceneObject& parent, Vector2 tip, Vector2 size, std::string_view words);
 /// Presses the point, and moves from there by the way, again and again.
 SceneObject& AddHand(SceneObject& parent, Vector2 tip, Vector2 way = {});
 
