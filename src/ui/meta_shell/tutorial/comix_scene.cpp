@@ -61,14 +61,14 @@ void AddSketch(SceneObject& page, Box box, std::string_view picture) {
     view->SetAlpha(0.1f);
 }
 
-SceneObject& AddPicturePanel(SceneObject& page, Box box, std::string_view picture, float delaySeconds = 0) {
+SceneObject& AddPicturePanel(SceneObject& page, Box box, std::string_view picture) {
     AddSketch(page, box, picture);
     SceneObject& panel = AddArea(page, box, "Panel");
     PlateStyle frame = Flat(Rounding, Ink, Ink);
     frame.Behind = {{Ink, 0, 0, Line}, {Ink.WithAlpha(0.25f), 12, 0, Line}};
     AddPlate(panel, {0, 0, box.Width, box.Height}, frame);
     AddView(panel, {0, 0, box.Width, box.Height}, picture)->Host().Add<Drifts>();
-    ComeIn(panel, Way::Grows, delaySeconds);
+    ComeIn(panel, Way::Grows);
     panel.SetActive(false);
     return panel;
 }
@@ -96,14 +96,13 @@ Ref<Engine::Label> AddNoise(SceneObject& parent, Box box, std::string_view words
 
 /// The page fills step by step; the bowler jumps out of his frame last.
 void AddPages(ComixUI& comic, SceneObject& page) {
-    constexpr float NextPicture = 1.2f;
     SceneObject& hall = AddPicturePanel(page, Hall, "UI/Tutorial/comic_1");
     AddBubble(hall, {310, 26, 520, 104}, {14, 150}, "Lane seven is mine!");
-    SceneObject& ball = AddPicturePanel(page, Ball, "UI/Tutorial/comic_2", NextPicture);
+    SceneObject& ball = AddPicturePanel(page, Ball, "UI/Tutorial/comic_2");
     SceneObject& lane = AddPicturePanel(page, Lane, "UI/Tutorial/comic_3");
     const auto roll = AddNoise(lane, {206, 384, 270, 80}, "rrrumble…", 56, 7);
     ComeIn(roll->Host(), Way::PopsUp, 0.5f);
-    SceneObject& pins = AddPicturePanel(page, Pins, "UI/Tutorial/comic_4", NextPicture);
+    SceneObject& pins = AddPicturePanel(page, Pins, "UI/Tutorial/comic_4");
 
     SceneObject& light = AddRoundClip(page, Pins, Rounding);
     AddRays(light, {-96, -280, 1200, 1200}, Gold.Middle, 0.4f);
@@ -115,7 +114,7 @@ void AddPages(ComixUI& comic, SceneObject& page) {
     AddPicture(bowler, {56, 16, 300, 746}, "UI/Tutorial/bowler_glad");
     ComeIn(bowler, Way::ShootsUp);
     for (SceneObject* last : {&light, &bowler, &strike}) last->SetActive(false);
-    comic.Steps = {{}, {&hall, &ball}, {&lane, &pins}, {&light, &bowler, &strike}};
+    comic.Steps = {{}, {&hall}, {&ball}, {&lane}, {&pins}, {&light, &bowler, &strike}};
 }
 
 /// The first words stand where the first picture will be.
