@@ -68,6 +68,15 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     Match->Clear();
 }
 
+TEST_F(TowerMatch, WhoLeavesBeforeTheTowerIsShownComesToTheMenu) {
+    Begin({Frame("44", 20)});
+    RunUntil([] { return false; }, 0.5f);
+    ASSERT_EQ(Match->CurrentStateType(), InGameState::Ready);
+    Match->Window->OnMatchLeave.Raise();
+    EXPECT_TRUE(RunUntil([&] { return HasLeft; }, 30));
+    Match->Clear();
+}
+
 TEST_F(TowerMatch, ARefusedPrizeDoesNotKeepThePlayer) {
     Begin({Frame("44", 20)});
     Tower->PVELevelId = "closed meanwhile";

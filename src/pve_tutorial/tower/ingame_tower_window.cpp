@@ -145,6 +145,7 @@ void PVEIngameTowerController::SetupTower() {
     view.Tower->UpdateTowerType(_pveMatchModule->TowerType);
     view.LblSilver->SetText(UIUtils::CurrencyFormat(static_cast<std::uint64_t>(level.WinSilver)));
     view.LblMatchPoint->SetText(UIUtils::CurrencyFormat(static_cast<std::uint64_t>(level.WinRewardPoins)));
+    _isSetUp = true;
 }
 
 void PVEIngameTowerController::ResetTower() {
@@ -203,6 +204,7 @@ void AppendStamp(Sequence& steps, SceneObject& stamp) {
 }    // namespace
 
 void PVEIngameTowerController::FailFrame(int frameNumber, bool isLeaved) {
+    if (!_isSetUp) SetupTower();    // left before the match had begun
     TrackFrame(_pveMatchModule->CompletedFrames + 1, "lose", isLeaved ? "leave" : "default");
     Shown().Tower->PlayFailFrameAnimation(frameNumber, Bind<&PVEIngameTowerController::ShowFailed>(this));
 }

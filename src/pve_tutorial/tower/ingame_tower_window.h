@@ -83,6 +83,7 @@ private:
     const Ref<Client::Services> _services;
     const Ref<PVE::PVEMatchModule> _pveMatchModule;
     std::vector<Ref<Console::ConsoleCommandBase>> _commands;
+    bool _isSetUp = false;
 };
 
 }    // namespace UISystem
