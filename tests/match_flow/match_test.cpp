@@ -114,6 +114,18 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     Match->Clear();
 }
 
+TEST_F(WholeMatch, WhoLeavesBeforeTheFirstTurnPlaysNone) {
+    for (const float seconds : {0.5f, 1.9f}) {    // while the hall is shown, and in the pause after it
+        Start();
+        ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Ready; }, 20));
+        RunUntil([] { return false; }, seconds);
+        ASSERT_EQ(Match->CurrentStateType(), InGameState::Ready) << seconds;
+        Match->Window->OnMatchLeave.Raise();
+        EXPECT_FALSE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 5)) << seconds;
+        LoseConnection();
+    }
+}
+
 TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {
     Start();
     std::vector<double> waits;

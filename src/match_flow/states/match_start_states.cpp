@@ -107,12 +107,17 @@ void ReadyGameState::StartRecording() {
 }
 
 void ReadyGameState::StartGame() {
+    if (_context->CurrentStateType() != Core::InGameState::Ready) return;    // left meanwhile
     constexpr float Pause = 0.3f;
     _context->Window->StartGame();
     _context->Chat->TriggerHelper()->OnGameStarted();
     _context->Chat->SwitchInput(true);
     _context->Lane->Course->OnMatchStart();
     Director::Instance().StateScheduler().Schedule(Bind<&ReadyGameState::BeginTurns>(this), Pause);
+}
+
+void ReadyGameState::BeginTurns() {
+    if (_context->CurrentStateType() == Core::InGameState::Ready) _context->SwitchState(Core::InGameState::Turn);
 }
 
 }    // namespace Game

@@ -26,7 +26,7 @@ private:
     void StartGame();
     void SetUpChat();
     void StartRecording();
-    void BeginTurns() { _context->SwitchState(Core::InGameState::Turn); }
+    void BeginTurns();
 };
 
 }    // namespace Game
