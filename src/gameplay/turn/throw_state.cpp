@@ -78,6 +78,7 @@ void ThrowState::OnExit() {
     parts.BallSelectMenu->OnBallSelectMenuSwitched.Detach(Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
     parts.BallSelectMenu->OnBallSelectChanged.Detach(Bind<&ThrowState::HandleBallSelectChanged>(this));
     parts.BallSelectModule->OnBallSelected.Detach(Bind<&ThrowState::HandleBallSelected>(this));
+    parts.Surroundings->OnBallSelectMenuSwitched(false);    // it closes too late to be heard
     parts.Surroundings->LockFrameMonitor();
     RemoveConsoleCommands();
 }
