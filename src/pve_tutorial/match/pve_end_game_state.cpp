@@ -9,6 +9,7 @@
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/crowd.h"
+#include "match_flow/hud/game_result_fx.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_rules/records/player_components.h"
@@ -39,6 +40,7 @@ void PVEEndGameState::OnEnter() {
     _isTowerShown = _isLooseTracked = _isGameRestarted = false;
     _afterTower = nullptr;
     match.HideTower();
+    match.Screen().ExtraEffects->StopFullScreenFX();
     match.PinBehaviours->OnEndThrow();
     match.PinBehaviours->Reset();
     match.Window->EndGame();
