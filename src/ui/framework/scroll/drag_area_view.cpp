@@ -30,6 +30,8 @@ UIDragAreaView::DragDirection UIDragAreaView::GetDragDirection(const PointerEven
 
 void UIDragAreaView::OnBeginDrag(PointerEvent& event) {
     if (event.IsUsed) return;
+    if (_dragState == DragState::Denied)    // another finger's, whose end will not be passed on any more
+        Pointers::Send(_nextDragTarget.Get(), &TakesEndDrag::OnEndDrag, event);
     _beginDragData = event;
     _dragState = DragState::None;
     BeginDragEvent.Raise(event);
