@@ -17,6 +17,7 @@ NetworkThread& NetworkThread::Shared() {
 }
 
 NetworkThread::NetworkThread() : _context(std::make_unique<asio::io_context>(1)) {
+    OPENSSL_init_ssl(0, nullptr);    // here, so that it cleans up after the thread has ended
     _thread = std::thread([this] { Run(); });
 }
 
