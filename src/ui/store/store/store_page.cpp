@@ -223,7 +223,7 @@ void StoreMenuController::HandleItem(const Ref<ItemCardData>& item) {
 
 void StoreMenuController::HandleCard(const Ref<ItemCardData>& item) {
     TrackItem(*item);
-    WindowsPool::Instance().ShowWindow(_itemWindow, WindowLayer::Normal);
+    WindowsPool::Instance().ShowWindow(_itemWindow, WindowLayer::High);
     _itemWindow->SetupItem(item, false);
 }
 
