@@ -162,6 +162,17 @@ TEST_F(WindowsTest, FocusFollowsTheLastWindowThatIsLeft) {
     EXPECT_EQ(Pool.FocusedWindow().Get(), second);
 }
 
+TEST_F(WindowsTest, NothingOpensOnAPanelThatIsGoing) {
+    struct LastWordController : AskController {
+        const Ref<FirstController> Word = Make<FirstController>();
+        void OnWindowWillHide() override { WindowsPool::Instance().ShowWindow(Word, WindowLayer::High); }
+    };
+    const auto window = Open<LastWordController>(WindowLayer::Normal);
+    Panel->DestroyNow();
+    EXPECT_FALSE(window->Word->IsActive());
+    EXPECT_TRUE(Pool.ActiveWindows().empty());
+}
+
 TEST_F(WindowsTest, HooksRunOnceAndInOrder) {
     struct Heard : FirstController {
         std::string What;

@@ -56,6 +56,7 @@ void UIRootPanel::OnCreated() {
 }
 
 void UIRootPanel::OnDestroy() {
+    _isEnding = true;
     for (const Handle<BaseView>& view : std::exchange(_views, {})) {
         if (view) view->DestroyView();
     }
@@ -65,6 +66,7 @@ const Ref<InterfaceCamera>& UIRootPanel::UICamera() const { return Interface::Cu
 
 Ref<BaseView> UIRootPanel::GetViewForController(const BaseController& controller) {
     if (controller.IsActive()) return controller.View();
+    if (_isEnding) return nullptr;    // a window that closes with the panel may open another
 
     const Ref<UIDataCollector> table = UIDataCollector::Default();
     const std::string name = table ? table->GetViewNameForType(typeid(controller)) : std::string();

@@ -43,6 +43,7 @@ private:
     Ref<BaseView> MakeView(const std::string& path);
 
     std::vector<Handle<BaseView>> _views;
+    bool _isEnding = false;
 };
 
 /// A root panel for the scene that is being built, measured in units of a screen of 1080 × 1920.
