@@ -120,6 +120,7 @@ void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& respo
             _configData->Infos.Add(info);
         }
         info->Hash = received[i]->Hash;
+        UnloadConfig(*info->Name);    // the next look-up reads the new one
     }
     SaveIndex();
     OnConfigSystemInited.Raise();
