@@ -360,8 +360,8 @@ Task<> ClientConnection::Close() {
 
 void ClientConnection::CheckInternet() {
     if (Device().IsOnline) {
-        _isBadConnectivity = false;
-        if (!_isBadNetwork) OnEndUnstableConnection.Raise();
+        const bool wasBad = std::exchange(_isBadConnectivity, false);
+        if (wasBad && !_isBadNetwork) OnEndUnstableConnection.Raise();
         return;
     }
     if (_isBadConnectivity) return;
