@@ -13,6 +13,7 @@
 #include "match_rules/records/replay_turn_data.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
+#include "model/economy/season_pass.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "recorded_turn.h"
@@ -106,6 +107,9 @@ TEST_F(OnlineMatch, EndsWithTheResult) {
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedStat>()->ShortStat->IdealMatches, 1u);
     EXPECT_EQ(won->LeagueChanges->TotalEarned, won->Rewards->AddSilver);    // it counts in the league
     EXPECT_LT(won->LeagueChanges->CurrentChartPosition, won->LeagueChanges->LastChartPosition);
+    const auto next = Client.Ask<RewardLine::GetSeasonPassResponse>(Make<RewardLine::GetSeasonPassRequest>());
+    for (const auto& changed : next->ChangedComponents.OrEmpty())
+        EXPECT_FALSE(changed.As<PlayerSharedStat>());    // told once: the menu compares it with what was before
 }
 
 /// The phone plays that match by itself and asks for its chest afterwards, more than once.
