@@ -164,6 +164,17 @@ TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
     }
 }
 
+TEST_F(Rewards, ACompletedQuestWaitsUntilItIsCollected) {
+    const auto player = World.Players.Find(Me->PlayerId);
+    const auto quest = player->Get<PlayerSharedQuests>().Quests[0];
+    ASSERT_EQ(quest->State, Quests::QuestState::Running);
+    ::Server::Count(World, *player, quest->QuestStatAttribute, quest->TargetCounter);
+    Pass("8.00:00:00");
+    auto claim = Make<GetQuestRewardRequest>();
+    claim->QuestId = quest->Id;
+    EXPECT_EQ(Refused(claim), ErrorType::Ok);
+}
+
 /// The client opens chests and nothing else.
 TEST_F(Rewards, EveryRewardOfASeasonComesAsAChestWithSomethingInIt) {
     using namespace RewardLine;
