@@ -53,6 +53,12 @@ TEST_F(Menu, PagesFollowFingerAndButtons) {
         EXPECT_EQ(Holder->CurrentPageIndex(), page);
         EXPECT_FALSE(pages[page]->Enable()) << "the open page's button has nothing to do";
     }
+    const Vector2 button = Rectangle::On(pages[0]->Host())->WorldCenter().XY();
+    Pointers::Current().Down(0, button);
+    Pointers::Current().Move(0, button + Vector2{300, 0});
+    Pointers::Current().Up(0, button + Vector2{300, 0});
+    Swipe(700, 100);
+    EXPECT_EQ(Holder->CurrentPageIndex(), 3) << "a finger that slid along the buttons locks nothing";
 }
 
 TEST_F(Menu, WonChestsGoByTheClock) {

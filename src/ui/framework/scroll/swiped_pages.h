@@ -67,6 +67,7 @@ public:
     void Update(float deltaTime);    // once a frame
     void ScrollToPageIndex(int pageIndex);
     void LockPageControl() { _isLocked = true; }    // new drags do nothing until the next ScrollToPageIndex
+    void UnlockPageControl() { _isLocked = false; }
     void Clear();
     int CurrentPageIndex() const { return _currentPageIndex; }
 

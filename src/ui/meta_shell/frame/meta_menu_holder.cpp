@@ -98,6 +98,7 @@ void MetaMenuHolder::ListenToBars() {
     _subscriptions.Listen(_topMenu->OnRatingTooltipClicked, Bind<&MetaMenuHolder::HandleRatingTooltipClicked>(this));
     _subscriptions.Listen(_navigationMenu->OnGoToPage, Bind<&MetaMenuHolder::HandleGoToPage>(this));
     _subscriptions.Listen(_navigationMenu->OnPageSelect, Bind<&MetaMenuHolder::HandlePageSelect>(this));
+    _subscriptions.Listen(_navigationMenu->OnPageRelease, Bind<&MetaMenuHolder::HandlePageRelease>(this));
 }
 
 void MetaMenuHolder::ListenToPlayer() {

@@ -77,6 +77,7 @@ private:
     void HandlePageAnimationStarted();
     void HandlePageAnimationEnded(int pageIndex);
     void HandlePageSelect() { _pageControl->LockPageControl(); }
+    void HandlePageRelease() { _pageControl->UnlockPageControl(); }
     void HandleGoToPage(int pageIndex, bool isClicked);
     void MakeCurrent(int pageIndex);
     void PointHandAt(int pageIndex);

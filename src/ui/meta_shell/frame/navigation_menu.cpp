@@ -44,6 +44,8 @@ void NavigationMenuController::OnWindowDidShow() {
     for (const Handle<UIButton>& page : Shown().Navigation->BtnPages) {
         Listen(page->Command().OnClick(), Bind<&NavigationMenuController::HandleClick>(this));
         Listen(page->Command().OnSelect(), Bind<&NavigationMenuController::HandleSelect>(this));
+        Listen(page->Command().OnDeselect(), Bind<&NavigationMenuController::HandleRelease>(this));
+        Listen(page->OnResetState(), Bind<&NavigationMenuController::HandleRelease>(this));
     }
 }
 

@@ -21,6 +21,7 @@ class NavigationMenuController : public BaseController, public IMetaCoreControll
 public:
     Event<int, bool> OnGoToPage;    // whether the player asked for it
     Event<> OnPageSelect;           // the finger is down on a button: it swipes no page
+    Event<> OnPageRelease;          // and has left it, with or without a click
 
     void ToPage(int pageIndex) { OnGoToPage.Raise(pageIndex, false); }
     void OnPageMoveStarted();
@@ -43,6 +44,7 @@ private:
     NavigationMenuView& Shown() const { return LocalView<NavigationMenuView>(); }
     void HandleClick(UIButton& button);
     void HandleSelect(UIButton&) { OnPageSelect.Raise(); }
+    void HandleRelease(UIButton&) { OnPageRelease.Raise(); }
 
     Handle<SceneObject> _hand;
 };
