@@ -5,7 +5,12 @@
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
 #include "core_loop/quality/quality_manager.h"
+#include "core_loop/resources/resource_system.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/scene.h"
+#include "engine/ui/interface.h"
+#include "match_flow/constants.h"
+#include "ui/framework/controls/button.h"
 
 namespace {
 
@@ -85,6 +90,23 @@ TEST(MotionBlur, FollowsTheThrowWhereTheDeviceAllowsIt) {
         runtime.RunFor(0.4f);
         EXPECT_EQ(blur->motionBlurPower, 0);
         EXPECT_FALSE(blur->IsEnabled());
+    }
+}
+
+TEST(Comic, CanBeLeftOnEveryScreen) {
+    Runtime game;
+    Client::ResourceSystem::Initialize();
+    Scenes::LoadAdditive(Game::Constants::COMIX_SCENE_NAME);
+    game.RunFor(1);
+    const Ref<ComixUI> comic = Scenes::FindFirst<ComixUI>();
+    ASSERT_TRUE(comic);
+    for (const Vector2 screen : {Vector2{540, 960}, {1080, 2400}, {900, 1200}, {1366, 768}}) {
+        Interface::Current().SetScreenSize(screen);
+        game.RunFor(0.1f);
+        for (const auto& button : {comic->BtnSkip, comic->BtnContinue})
+            for (const Vector3& corner : Rectangle::On(button->Host())->WorldCorners())
+                EXPECT_TRUE(corner.X >= 0 && corner.X <= screen.X && corner.Y >= 0 && corner.Y <= screen.Y)
+                    << corner << " in " << screen.X << " x " << screen.Y;
     }
 }
 

@@ -133,7 +133,7 @@ void AddIntro(ComixUI& comic, SceneObject& sheet) {
 void BuildComic() {
     const Ref<SceneObject> root = SceneObject::Create("Comix");
     Rectangle::On(*root);
-    root->Add<CanvasScaler>();
+    UISystem::FollowScreenShape(*root->Add<CanvasScaler>());
     const auto canvas = root->Add<Canvas>();
     // Over the menu; the windows that speak to the player lie above.
     canvas->SetSortingLayer(Engine::SortingLayers::UI);
