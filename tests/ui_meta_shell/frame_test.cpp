@@ -83,6 +83,12 @@ TEST_F(Menu, WonChestsGoByTheClock) {
     Services->Player->SetWinChestList({chest(0, now - 8 * 3600), chest(2, std::nullopt)});    // after a night
     expectStates({ChestStatesMM::ReadyToOpen, ChestStatesMM::Empty, ChestStatesMM::ReadyToStart, ChestStatesMM::Empty});
 
+    Holder->GetChestMMCell(2)->SwitchState(ChestStatesMM::InProgress);    // the answer is still on its way
+    Engine::SetWallClock([later = DateTime::UtcNow() + TimeSpan::FromSeconds(2)] { return later; });
+    Run(0.1f);
+    EXPECT_EQ(Holder->GetChestMMCell(2)->CurrentState(), ChestStatesMM::InProgress);
+    Engine::SetWallClock({});
+
     Holder->GetChestMMCell(0)->OnChestClicked.Raise(*Holder->GetChestMMCell(0));
     EXPECT_EQ(Holder->GetChestMMCell(0)->CurrentState(), ChestStatesMM::Empty) << "at once, before the answer";
     const auto claim = Line->Last<Shared::Messages::RewardLine::ClaimWinChestRewardRequest>();

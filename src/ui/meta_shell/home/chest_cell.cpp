@@ -72,7 +72,8 @@ void ChestMMCell::Update() {
 }
 
 std::int64_t ChestMMCell::SecondsLeft() const {
-    return std::int64_t(_contents.Chest->OpenDate().value_or(0)) - TimeHelper::UnixNow();
+    const auto openDate = _contents.Chest->OpenDate();    // not before the server has answered
+    return openDate ? std::int64_t(*openDate) - TimeHelper::UnixNow() : _contents.Chest->UnlockTimeInSeconds;
 }
 
 void ChestMMCell::ShowTimeLeft(std::int64_t seconds) {
