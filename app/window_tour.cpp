@@ -91,9 +91,6 @@ public:
         _loop = Client::CoreLoop::MonoCoreLoop::CreateCoreLoop()->StateMachine();
         Scenes::Load(Game::Constants::INIT_SCENE_NAME);
         _guest.Wait("the menu", [&] { return _loop->CurrentStateType() == CoreLoopState::MainMenu; });
-        Services()->Network->RegisterHandler(Bind([&](const Ref<Shared::Messages::CheatFollowersResponse>& answer) {
-            Services()->Player->UpdateComponents(answer->ChangedComponents);
-        }));
         GainFollowers(2600);
         for (int greeting = 0; greeting < 5; ++greeting) CloseAll();
     }

@@ -93,7 +93,6 @@ TEST_F(CommandsTest, TuningKeepsToItsLimits) {
 class CheatsTest : public MenuWorld {
 protected:
     CheatsTest() {
-        Line->OnDelta = {};    // the commands themselves take over what has changed
         ProjectConfiguration::Instance().UserDebugMode = DebugMode::developer;
         Console::ConsoleHelper::SetupConsoleGlobalCommmand(Services);
     }

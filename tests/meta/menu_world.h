@@ -36,7 +36,7 @@ protected:
         Services->Player = Make<Client::PlayerData>(Services->Templates);
         Services->Network = Make<Client::Network::Handler::NetworkLayer>();
         Services->Network->SetRouter(Line);
-        Line->OnDelta = [this](const auto& delta) { Services->Player->UpdateComponents(delta.ChangedComponents); };
+        Services->Network->OnPlayerChanged.Attach(Bind<&Client::PlayerData::UpdateComponents>(Services->Player));
         LogIn();
         Services->Quests = Make<Client::QuestModule>(Services);
         Services->Leagues = Make<Client::LeagueModule>(Services);

@@ -17,9 +17,6 @@ using namespace UISystem;
 TEST_F(WholeGame, ATowerIsChosenLeftAndChosenAgain) {
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
-    Services()->Network->RegisterHandler(Bind([&](const Ref<Shared::Messages::CheatFollowersResponse>& answer) {
-        Player().UpdateComponents(answer->ChangedComponents);
-    }));
     const auto fame = Make<Shared::Messages::CheatFollowersRequest>();
     fame->AddFollowers = 600;
     Services()->Network->Send(fame);

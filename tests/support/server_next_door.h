@@ -39,7 +39,6 @@ public:
         while (!_answers.empty()) {
             const auto answer = _answers.front();
             _answers.pop_front();
-            if (const auto delta = answer.As<Shared::Messages::DeltaResponse>(); delta && OnDelta) OnDelta(*delta);
             _receiver->OnReceve(answer);
         }
     }
@@ -64,7 +63,6 @@ public:
 
     Server::World World;
     bool IsLineDead = false;    // nothing arrives, and nobody has noticed yet
-    std::function<void(const Shared::Messages::DeltaResponse&)> OnDelta;
     Ref<Shared::Messages::BaseMessage> LastSent;
     std::function<void(const Ref<Shared::Messages::BaseMessage>&)> OnAnswer;    // also of one that is lost on its way
     std::deque<Ref<Shared::Messages::BaseMessage>>& Answers() { return _answers; }    // on their way

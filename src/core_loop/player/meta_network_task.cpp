@@ -5,17 +5,11 @@
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/chests.h"
-#include "model/economy/placements.h"
-#include "model/economy/season_pass.h"
 #include "model/economy/special_offer_messages.h"
-#include "model/progression/fame.h"
-#include "model/progression/leagues.h"
-#include "model/progression/news_feed.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
-#include "protocol/messages/quests.h"
 #include "protocol/messages/shop.h"
 #include "services/ad_integration.h"
 #include "services/client_analytic.h"
@@ -24,17 +18,11 @@
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages;
-using namespace Shared::Messages::AdRewardLine;
-using namespace Shared::Messages::Fame;
 using namespace Shared::Messages::Inventory;
-using namespace Shared::Messages::Leagues;
 using namespace Shared::Messages::MainMenuChests;
 using namespace Shared::Messages::Models;
-using namespace Shared::Messages::NewsFeed::Requests;
-using namespace Shared::Messages::Placements;
 using namespace Shared::Messages::RewardLine;
 using namespace Shared::Messages::WheelOfFortune::Requests;
-using namespace Kesh::Pylk::Leagues::Contract::Requests;
 
 namespace Client {
 namespace {
@@ -50,14 +38,6 @@ List<Ref<IPlayerSharedComponent>> ComponentsOf(const Ref<PlayerSharedModel>& mod
 
 MetaNetworkTask::MetaNetworkTask(const Ref<Services>& services) : _services(services) {}
 
-template <class Answer>
-void MetaNetworkTask::Merge(const Ref<Answer>& answer) {
-    TakeOver(answer->ChangedComponents);
-}
-template <class... Answers>
-void MetaNetworkTask::HearChanges() {
-    (_services->Network->RegisterSuccessHandler(Bind<&MetaNetworkTask::Merge<Answers>>(this).During(*_listening)), ...);
-}
 template <class Answer, class Handler>
 void MetaNetworkTask::Hear(Handler handler) {
     const Callback<const Ref<Answer>&> callback =
@@ -67,14 +47,10 @@ void MetaNetworkTask::Hear(Handler handler) {
 
 void MetaNetworkTask::Start() {
     _listening = Make<Object>();
+    _services->Network->OnPlayerChanged.Attach(Bind<&MetaNetworkTask::TakeOver>(this).During(*_listening));
     HearPlayer();
     HearItems();
     HearChests();
-    HearChanges<GetQuestRewardResponse, GetSeasonPassResponse, GetSeasonPassRewardResponse, BuySilverForGoldResponse,
-                AdPlacementRewardReceivedResponse, ClaimAdRewardLineItemResponse, GetActualPlacementsResponse,
-                GetProfileFeedResponse, CheckRecommendationsResponse, UpdateSpecialOffersResponse, SpinSpinnerResponse,
-                BuySpinnerTicketResponse, PromoteLeagueResponse, SelectSponsorResponse, PurchaseSaveProgressResponse,
-                GetPveLevelRewardResponse, GainDailyPVEGoldResponse>();
     if (_services->Ads)
         _services->Ads->AdRewardForPlacementReceived.Attach(
             Bind<&MetaNetworkTask::HandleAdForPlacementReceived>(this).During(*_listening));
@@ -100,10 +76,7 @@ void MetaNetworkTask::HearPlayer() {
     Hear<MatchSyncResponse>([&player](MatchSyncResponse& answer) { player.SetLastPlayerRoomId(answer.RoomId); });
     Hear<PlayerAttributesResponse>(
         [&player](PlayerAttributesResponse& answer) { player.SetPlayerAttributes(answer.Attributes); });
-    Hear<NickAvatarResponse>([this, &player](NickAvatarResponse& answer) {
-        player.SetPlayerVisual(answer);
-        UpdateProfileMode(answer.ChangedComponents);
-    });
+    Hear<NickAvatarResponse>([&player](NickAvatarResponse& answer) { player.SetPlayerVisual(answer); });
     Hear<GetPlayerTokensResponse>([this](GetPlayerTokensResponse& answer) {
         for (const auto& token : answer.Tokens.OrEmpty()) {
             if (!token || token->AuthTokenType != TokenType::Facebook) continue;
@@ -115,19 +88,9 @@ void MetaNetworkTask::HearPlayer() {
 
 void MetaNetworkTask::HearItems() {
     PlayerData& player = *_services->Player;
-    Hear<ArsenalPresetResponse>([this, &player](ArsenalPresetResponse& answer) {
-        TakeOver(answer.ChangedComponents);
-        player.SetArsenalPresets(answer);
-    });
-    Hear<RackspotPresetResponse>([this, &player](RackspotPresetResponse& answer) {
-        TakeOver(answer.ChangedComponents);
-        player.SetRackspotPreset(answer);
-    });
-    Hear<UpgradeEntityResponse>([this, &player](UpgradeEntityResponse& answer) {
-        TakeOver(answer.ChangedComponents);
-        player.UpgradeItem(answer);
-    });
-    HearChanges<PurchaseItemResponse>();
+    Hear<ArsenalPresetResponse>([&player](ArsenalPresetResponse& answer) { player.SetArsenalPresets(answer); });
+    Hear<RackspotPresetResponse>([&player](RackspotPresetResponse& answer) { player.SetRackspotPreset(answer); });
+    Hear<UpgradeEntityResponse>([&player](UpgradeEntityResponse& answer) { player.UpgradeItem(answer); });
     Hear<GetCurrentOneTimeOfferResponse>(
         [&player](GetCurrentOneTimeOfferResponse& answer) { player.SetCurrentOneTimeOffer(answer.OneTimeOffer); });
     Hear<GetSpinnerItemsResponse>(
@@ -137,13 +100,10 @@ void MetaNetworkTask::HearItems() {
 void MetaNetworkTask::HearChests() {
     PlayerData& player = *_services->Player;
     Hear<GetWinChestsResponse>([&player](GetWinChestsResponse& answer) { player.SetWinChestList(answer.Chests); });
-    Hear<GiveTutorialWinChestResponse>([this, &player](GiveTutorialWinChestResponse& answer) {
+    Hear<GiveTutorialWinChestResponse>([&player](GiveTutorialWinChestResponse& answer) {
         if (answer.WinChest) player.SetWinChestList({answer.WinChest});
-        TakeOver(answer.ChangedComponents);
     });
     Hear<GetMainMenuChestResponse>([&player](GetMainMenuChestResponse& answer) { player.SetMMChest(answer.Chest); });
-    HearChanges<ClaimWinChestRewardResponse, UnlockChestWithHardResponse, StartWinChestUnlockResponse,
-                ClaimMainMenuChestRewardResponse>();
 }
 
 void MetaNetworkTask::TakeOver(const Components& components) {

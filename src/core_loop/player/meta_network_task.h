@@ -29,10 +29,6 @@ public:
 private:
     using Components = List<Ref<Shared::Messages::Models::IPlayerSharedComponent>>;
 
-    template <class Answer>
-    void Merge(const Ref<Answer>& answer);
-    template <class... Answers>
-    void HearChanges();
     template <class Answer, class Handler>
     void Hear(Handler handler);
 

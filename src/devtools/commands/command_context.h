@@ -23,11 +23,11 @@ public:
     const Ref<Client::PlayerData> Player;
     const Ref<Client::Network::Handler::NetworkLayer> Network;
 
-    /// For developers only; the answer changes the player as it says, and is noted in the log.
+    /// For developers only; the answer is noted in the log.
     template <class Response>
     void Cheat(const Ref<Shared::Messages::BaseMessage>& request, const char* note = nullptr) {
         _notes[typeid(Response)] = note;
-        Network->RegisterSuccessHandler(Bind<&CommandContext::Apply<Response>>(this));
+        Network->RegisterSuccessHandler(Bind<&CommandContext::Note<Response>>(this));
         Send(request);
     }
     void Send(const Ref<Shared::Messages::BaseMessage>& request) {
@@ -52,8 +52,7 @@ public:
 
 private:
     template <class Response>
-    void Apply(const Ref<Response>& answer) {
-        Player->UpdateComponents(answer->GetChangedComponents());
+    void Note(const Ref<Response>&) {
         if (const char* note = _notes[typeid(Response)]) LogInfo("console", note);
     }
 

@@ -128,6 +128,8 @@ void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
                 std::erase_if(Layer._handlers, [](const auto& record) { return !record || record->IsLost(); });
         }
     } depth(*this);
+    const auto delta = dynamic_cast<const IResponseWithComponentsDelta*>(message.Get());
+    if (delta && !message->Error) OnPlayerChanged.Raise(delta->GetChangedComponents());
     bool isUnheard = false;
     for (std::size_t i = 0; i < _handlers.size(); ++i) {
         const Ref<IHandlerRecord> record = _handlers[i];

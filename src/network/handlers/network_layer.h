@@ -99,6 +99,8 @@ public:
     Event<const std::string&, const std::string&> OnAuthFailed;    // reason, player id
     /// The reconnect window shows while the connection is unstable.
     Event<bool> OnUnstableConnection;
+    /// What an answer says has changed of the player. Before the answer's own handlers hear it.
+    Event<const List<Ref<Shared::Messages::Models::IPlayerSharedComponent>>&> OnPlayerChanged;
 
 private:
     void OnReceve(const Ref<Shared::Messages::BaseMessage>& message) override;    // gives it to the handlers

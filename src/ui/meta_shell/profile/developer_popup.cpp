@@ -2,7 +2,6 @@
 
 #include <fstream>
 
-#include "core_loop/player/player_data.h"
 #include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
@@ -48,8 +47,6 @@ void DeveloperPopupController::OnWindowDidShow() {
     Listen(shown.BtnResetAccount->Command().OnClick(), Bind<&DeveloperPopupController::HandleResetAccount>(this));
     Listen(shown.BtnSendLog->Command().OnClick(), Bind<&DeveloperPopupController::HandleSendLog>(this));
     if (!_services->Network) return;
-    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleRating>(this));
-    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleSilver>(this));
     Listen(*_services->Network, Bind<&DeveloperPopupController::HandleReset>(this));
 }
 
@@ -65,17 +62,11 @@ void DeveloperPopupController::HandleUnlock(UIButton&) {
     request->AddRating = 500;
     if (_services->Network) _services->Network->Send(request);
 }
-void DeveloperPopupController::HandleRating(const Ref<CheatRatingResponse>& answer) {
-    _services->Player->UpdateComponents(answer->ChangedComponents);
-}
 
 void DeveloperPopupController::HandleGetMoney(UIButton&) {
     const auto request = Make<CheatSilverRequest>();
     request->AddSilver = 50000;
     if (_services->Network) _services->Network->Send(request);
-}
-void DeveloperPopupController::HandleSilver(const Ref<CheatSilverResponse>& answer) {
-    _services->Player->UpdateComponents(answer->ChangedComponents);
 }
 
 void DeveloperPopupController::HandleResetAccount(UIButton&) {

@@ -38,8 +38,6 @@ private:
     void HandleGetMoney(UIButton&);
     void HandleResetAccount(UIButton&);
     void HandleSendLog(UIButton&);
-    void HandleRating(const Ref<Shared::Messages::CheatRatingResponse>& answer);
-    void HandleSilver(const Ref<Shared::Messages::CheatSilverResponse>& answer);
     void HandleReset(const Ref<Shared::Messages::WipePlayerResponse>&);
 
     const Ref<Client::Services> _services;
