@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_inventory.h"
 #include "match_rules/records/player_components.h"
+#include "model/configs/meta/store.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
@@ -113,6 +114,23 @@ TEST_F(Store, WhoClosesTheWindowInAHurryStillSeesWhatHasBeenPaidFor) {
     Tap(window, "BtnClose");
     Run(0.1f);
     EXPECT_TRUE(MenuWorld::Open<ChestOpenWindowController>());
+}
+
+TEST_F(Store, WhoOpensAWindowAgainBeforeTheAnswerPaysOnce) {
+    OnServer().Get<PlayerSharedWallet>().Gold = 1000;
+    Services->Player->CurrenryGold.Set(1000);
+    const auto window = Make<BuySilverPopupController>(Services);
+    for (int i = 0; i < 2; ++i) {
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Normal);
+        window->Setup(500);
+        Game.RunFor(0.6f);    // without a word from the server
+        Tap(window, "BtnBuy");
+        Tap(window, "BtnClose");
+    }
+    Run(0.1f);
+    const auto& prices = Line->World.Get<Shared::Messages::Configs::BuySilverForGoldConfig>();
+    const std::uint64_t price = prices.GetGoldForSilver(prices.GetRateForSilver(500), 500);
+    EXPECT_EQ(OnServer().Get<PlayerSharedWallet>().Gold, 1000 - price);
 }
 
 TEST_F(Store, ABallTakesThePlaceOfTheTappedOne) {

@@ -26,6 +26,7 @@ public:
     }
 
     void End() { _span = nullptr; }
+    bool HaveEnded() const { return !_span; }
 
 private:
     Object& Span() {

@@ -63,7 +63,6 @@ void PostGameController::OnWindowDidShow() {
     Listen(view.BtnMainMenu->Command().OnClick(), Bind<&PostGameController::Continue>(this));
     Listen(view.BtnLoseAd->Command().OnClick(), Bind<&PostGameController::WatchAd>(this));
     Listen(view.BtnUnlockChestNow->Command().OnClick(), Bind<&PostGameController::UnlockChestNow>(this));
-    Listen(*_services->Network, Bind<&PostGameController::OnChestUnlocked>(this));
     Listen(_services->Player->LastMatchData.LastMatchCompleted,
            Bind<&PostGameController::OnServerMatchCompleted>(this));
     Listen(_services->Player->AdPlacements, Bind<&PostGameController::OnPlacements>(this));
@@ -242,10 +241,20 @@ void PostGameController::UnlockChestNow(UIButton&) {
     }
     auto request = Make<RewardLine::UnlockChestWithHardRequest>();
     request->WinChestId = result->WinChestInventoryId;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&PostGameController::OnChestUnlocked>(this),
+        Bind<&PostGameController::LetGoOn>(this));
+    LetGoOn();
+}
+
+/// Not while a chest that is paid for is on its way.
+void PostGameController::LetGoOn() {
+    if (!IsActive()) return;
+    for (const auto& button : {Shown().BtnUnlockChestNow, Shown().BtnMainMenu}) button->SetEnable(!IsAwaiting());
 }
 
 void PostGameController::OnChestUnlocked(const Ref<RewardLine::UnlockChestWithHardResponse>& response) {
+    LetGoOn();
+    if (response->Error) return;
     const auto window = OpenChest(_services, response->Reward, "postmatch");
     if (!window) return GoOn();
     Listen(window->OnWindowHide(), Bind<&PostGameController::OnChestClosed>(this));

@@ -118,6 +118,7 @@ private:
     void GoOn();
     void WatchAd(UIButton&);
     void UnlockChestNow(UIButton&);
+    void LetGoOn();
     void OnChestUnlocked(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& response);
     void OnChestClosed(const Ref<BaseController>&) { GoOn(); }
     void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { UpdateAdInfo(); }

@@ -77,6 +77,29 @@ protected:
         _subscriptions.ListenWithErrors(hub, handler);
     }
 
+    /// For what is paid for: sends the request and hears its answer, also when the window has closed meanwhile. Until
+    /// then it asks for nothing else. The last is called when no answer will come.
+    template <class Network, class Request, class Response>
+    void Ask(Network& network, const Ref<Request>& request, const Callback<const Ref<Response>&>& handler,
+             const Callback<>& onLost = {}) {
+        if (IsAwaiting()) return;
+        const Ref<BaseController> kept = this;
+        const auto onAnswer = [kept, request, handler](const Ref<Response>& answer) {
+            if (answer->RequestId != request->RequestId) return;    // another window's
+            kept->_awaited.End();
+            handler(answer);
+        };
+        const auto onEnd = [kept, onLost] {
+            kept->_awaited.End();
+            onLost();
+        };
+        _awaited.ListenWithErrors(network, Callback<const Ref<Response>&>(Bind(this, onAnswer)));
+        _awaited.Listen(network.OnAnswersLost, Callback<>(Bind(this, onEnd)));
+        _awaited.Listen(network.OnDisconnect, Callback<>(Bind(this, onEnd)));
+        network.Send(request);
+    }
+    bool IsAwaiting() const { return !_awaited.HaveEnded(); }
+
     bool _isFullScreen = false;
 
 private:
@@ -84,7 +107,7 @@ private:
     void ForgetView();    // its end no longer matters to this controller
 
     WindowEvent _onWindowShow, _onWindowHide, _onFocused;
-    Subscriptions _subscriptions;
+    Subscriptions _subscriptions, _awaited;
     Handle<BaseView> _view;
     bool _isActive = false;
 };

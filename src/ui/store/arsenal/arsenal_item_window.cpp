@@ -34,7 +34,6 @@ SceneObject& ArsenalItemController::GetStats() const { return *Shown().Stats->Ho
 void ArsenalItemController::OnWindowDidShow() {
     using Self = ArsenalItemController;
     ArsenalItemView& view = Shown();
-    _isWaiting = false;
     Listen(view.BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
     Listen(view.BtnUpgrade->Command().OnClick(), Bind<&Self::HandleUpgrade>(this));
     Listen(view.BtnEquip->Command().OnClick(), Bind<&Self::HandleEquip>(this));
@@ -43,16 +42,8 @@ void ArsenalItemController::OnWindowDidShow() {
         Listen(button->Command().OnClick(), Bind<&Self::HandleDebugBuy>(this));
     Listen(view.TopStatsPanel->PointerDownEvent, Bind<&Self::ShowTopStats>(this));
     Listen(view.TopStatsPanel->PointerUpEvent, Bind<&Self::ShowOwnStats>(this));
-    if (_services->Network) ListenToServer();
     if (_source == Source::Store)
         Listen(_services->Player->CardRecommendations, Bind<&Self::HandleRecommendations>(this));
-}
-
-void ArsenalItemController::ListenToServer() {
-    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleUpgraded>(this));
-    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleEquipped>(this));
-    ListenWithErrors(*_services->Network, Bind<&ArsenalItemController::HandleBought>(this));
-    Listen(_services->Network->OnAnswersLost, Bind<&ArsenalItemController::HandleAnswersLost>(this));
 }
 
 void ArsenalItemController::OnWindowWillHide() { _itemData = nullptr; }
@@ -89,19 +80,18 @@ void ArsenalItemController::SetupButtons() {
     view.CharismaPanel->SetActive(!isStore && hasMore);
     view.BtnEquip->SetText(item.IsBall() && item.IsEquipped ? Game::Vocabulary::ITEM_CHANGE_SLOT_LABEL
                                                             : Game::Vocabulary::ITEM_EQUIP_LABEL);
-    view.BtnEquip->SetEnable(!_isWaiting && item.IsItemOwned && (item.IsBall() || !item.IsEquipped));
+    view.BtnEquip->SetEnable(!IsAwaiting() && item.IsItemOwned && (item.IsBall() || !item.IsEquipped));
     view.LblUpgradeCost->SetText(UIUtils::KiloFormatWithoutSpace(float(item.SilverToUpgrade)));
-    view.BtnUpgrade->SetEnable(!_isWaiting && hasMore);
+    view.BtnUpgrade->SetEnable(!IsAwaiting() && hasMore);
     const std::int32_t left = item.ItemBuyData ? item.ItemBuyData->Count : 0;
     view.LblRemaingCount->SetText(std::to_string(left) + " LEFT");
     if (item.ItemBuyData)
         ShowPrice(*view.BtnBuy, CurrencyType::Gold, UIUtils::KiloFormatWithoutSpace(item.ItemBuyData->Price));
-    view.BtnBuy->SetEnable(!_isWaiting && left > 0);
+    view.BtnBuy->SetEnable(!IsAwaiting() && left > 0);
     SetupDebugButtons();
 }
 
 void ArsenalItemController::HandleAnswersLost() {
-    _isWaiting = false;
     if (_itemData) SetupButtons();
 }
 
@@ -118,16 +108,15 @@ void ArsenalItemController::HandleUpgrade(UIButton&) {
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Silver = _itemData->SilverToUpgrade});
     if (missing.Silver > 0) return OnNotEnoughSilverToUpgrade.Raise(missing.Silver);
     if (!_services->Network) return;
-    _isWaiting = true;
-    SetupButtons();
     const auto request = Make<UpgradeEntityRequest>();
     request->EntityId = _itemData->Id();
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleUpgraded>(this),
+        Bind<&ArsenalItemController::HandleAnswersLost>(this));
+    SetupButtons();
 }
 
 void ArsenalItemController::HandleUpgraded(const Ref<UpgradeEntityResponse>& answer) {
     if (!_itemData) return;
-    _isWaiting = false;
     if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
     const Ref<ItemCardData> before = _itemData;
     SetupItem(before->CloneWith(answer->Entity), true);
@@ -175,12 +164,13 @@ void ArsenalItemController::EquipGear() {
     request->ActivePreset = inventory.InventoryModel()->ActivePreset;
     request->Presets = inventory.InventoryModel()->Presets;
     request->Presets[std::size_t(request->ActivePreset)] = preset;
-    _isWaiting = true;
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleEquipped>(this),
+        Bind<&ArsenalItemController::HandleAnswersLost>(this));
     SetupButtons();
-    _services->Network->Send(request);
 }
 
 void ArsenalItemController::HandleEquipped(const Ref<ArsenalPresetResponse>&) {
+    if (!IsActive()) return;
     OnGearEquipped.Raise();
     WindowsPool::Instance().HideWindow(this);
 }
@@ -197,17 +187,16 @@ void ArsenalItemController::HandleBuy(UIButton&) {
 
 void ArsenalItemController::Buy(const Text& id, std::uint32_t count) {
     if (!_services->Network) return;
-    _isWaiting = true;
-    SetupButtons();
     const auto request = Make<PurchaseItemRequest>();
     request->ShopItemId = id;
     request->Count = count;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleBought>(this),
+        Bind<&ArsenalItemController::HandleAnswersLost>(this));
+    SetupButtons();
 }
 
 void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer) {
     if (!_itemData) return;
-    _isWaiting = false;
     if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
     if (_itemData->ItemBuyData)
         Track(*_services, "shop_buy_success",
@@ -242,7 +231,7 @@ void ArsenalItemController::SetupDebugButtons() {
 }
 
 void ArsenalItemController::HandleDebugBuy(UIButton& button) {
-    if (_isWaiting) return;
+    if (IsAwaiting()) return;
     if (&button == Shown().BtnDebugBuyItem.Get()) return Buy(_itemData->Id(), 1);
     std::uint32_t cards = _itemData->CardToUpgrade / 2 + 1;
     if (&button == Shown().Btn_DebugBuyItemAllCard.Get()) {

@@ -43,7 +43,6 @@ public:
 
 private:
     ArsenalItemView& Shown() const;
-    void ListenToServer();
     Shared::Messages::ErrorType WhyNotUpgrade() const;
     void SetupButtons();
     void TrackUpgrade(const ItemCardData& before) const;
@@ -67,7 +66,6 @@ private:
     const Ref<Client::Services> _services;
     const Source _source;
     Ref<ItemCardData> _itemData;
-    bool _isWaiting = false;    // for the server's answer
 };
 
 /// Tells the statistics what was done with which item.

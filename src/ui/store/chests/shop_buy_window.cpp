@@ -59,10 +59,6 @@ void ShopBuyWindowController::OnWindowDidShow() {
     Listen(view.BtnStartUnlocking->Command().OnClick(), Bind<&Self::HandleStart>(this));
     Listen(view.BtnOpenNow->Command().OnClick(), Bind<&Self::HandleOpenNow>(this));
     Listen(view.BtnWatchAd->Command().OnClick(), Bind<&Self::HandleWatchAd>(this));
-    if (_services->Network) {
-        ListenWithErrors(*_services->Network, Bind<&Self::HandlePurchase>(this));
-        Listen(_services->Network->OnAnswersLost, Bind<&Self::AllowToBuy>(this));
-    }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowWinChest>(this));
     Listen(_unlockTimer->OnTimerEnded, Bind<&Self::Close>(this));
@@ -137,14 +133,17 @@ void ShopBuyWindowController::HandleBuy(UIButton&) {
         PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = isGold ? price : 0, .Silver = isGold ? 0 : price});
     if (missing.Gold + missing.Silver > 0) return OnNotEnoughCurrency.Raise(currency, missing.Gold + missing.Silver);
     if (!_services->Network) return;
-    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(false);    // it is shown from here
     const auto request = Make<PurchaseItemRequest>();
     request->ShopItemId = _template->Id;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&ShopBuyWindowController::HandlePurchase>(this),
+        Bind<&ShopBuyWindowController::AllowToBuy>(this));
+    AllowToBuy();
 }
 
+/// Not while an answer is to come.
 void ShopBuyWindowController::AllowToBuy() {
-    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(true);
+    if (!IsActive()) return;
+    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(!IsAwaiting());
 }
 
 void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& answer) {
@@ -157,7 +156,7 @@ void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& an
 }
 
 void ShopBuyWindowController::ShowCoins(bool isGold) {
-    if (!_objectProvider) return;
+    if (!_objectProvider || !IsActive()) return;
     Shown().BtnBuy->SetEnable(false);    // until they have landed: a second tap in a hurry buys nothing
     const auto& end = isGold ? _objectProvider->GoldCoinRoot : _objectProvider->SilverCoinRoot;
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);

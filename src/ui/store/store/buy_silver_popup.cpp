@@ -38,10 +38,6 @@ void BuySilverPopupController::OnWindowDidShow() {
     Listen(Shown().BtnBuy->Command().OnClick(), Bind<&Self::HandleBuy>(this));
     Listen(_services->Player->CurrenryGold, Bind<&CurrencyPopupView::ShowGold>(&Shown()));
     Listen(_services->Player->CurrenrySilver, Bind<&CurrencyPopupView::ShowSilver>(&Shown()));
-    if (_services->Network) {
-        ListenWithErrors(*_services->Network, Bind<&Self::HandleAnswer>(this));
-        Listen(_services->Network->OnAnswersLost, Bind<&Self::ShowPriceOfNeeded>(this));
-    }
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     ShowPriceOfNeeded();
     TrackLack("need_soft_popup_show");
@@ -49,12 +45,13 @@ void BuySilverPopupController::OnWindowDidShow() {
 void BuySilverPopupController::OnWindowWillHide() { WindowsPool::Instance().HideWindow(_itemFlow); }
 
 void BuySilverPopupController::ShowPriceOfNeeded() {
+    if (!IsActive()) return;
     const auto config = Client::ConfigLocator::GetTypedConfig<Configs::BuySilverForGoldConfig>();
     const std::uint32_t rate = config ? config->GetRateForSilver(_neededSilver) : 0;
     _goldToPurchase = rate > 0 ? config->GetGoldForSilver(rate, _neededSilver) : 0;
     Shown().LblNeeded->SetText(Format("{0} more", _neededSilver));
     ShowPrice(*Shown().BtnBuy, CurrencyType::Gold, rate > 0 ? std::to_string(_goldToPurchase) : "-");
-    Shown().BtnBuy->SetEnable(rate > 0);
+    Shown().BtnBuy->SetEnable(rate > 0 && !IsAwaiting());
 }
 
 void BuySilverPopupController::HandleBuy(UIButton&) {
@@ -65,15 +62,17 @@ void BuySilverPopupController::HandleBuy(UIButton&) {
         return WindowsPool::Instance().ShowWindow(_goldPopup, Layer);
     }
     if (!_services->Network) return;
-    Shown().BtnBuy->SetEnable(false);    // a second tap would pay twice
     const auto request = Make<BuySilverForGoldRequest>();
     request->RequiredSilver = _neededSilver;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&BuySilverPopupController::HandleAnswer>(this),
+        Bind<&BuySilverPopupController::ShowPriceOfNeeded>(this));
+    ShowPriceOfNeeded();
 }
 
 void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>& answer) {
     if (answer->Error) return ShowPriceOfNeeded();
     TrackLack("need_soft_popup_buy_success");
+    if (!IsActive()) return;
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
     _itemFlow->Play(nullptr, Shown().ImgCoin.Get(), VisualItemFlowConfig::FlowType::Silver);
 }
