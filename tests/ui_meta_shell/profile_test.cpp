@@ -121,19 +121,25 @@ TEST_F(Profiles, ARefusedDeletionLosesNothing) {
     const auto window = Make<UISystem::DeleteAccountConfirmationController>(Services);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
     const auto view = window->View().As<UISystem::DeleteAccountConfirmationView>();
-    for (const auto& [text, isEnough] : {std::pair{"delet", false}, {"DELETE", true}, {"deletes", false}}) {
+    for (const auto& [text, isEnough] : {std::pair{"delet", false}, {"deletes", false}, {"DELETE", true}}) {
         view->InputDelete->Select();
         for (int i = 0; i < 10; ++i) view->InputDelete->EraseLast();
         view->InputDelete->Type(text);
         EXPECT_EQ(view->BtnDelete->Enable(), isEnough) << text;
     }
-    const auto refusal = Make<WipePlayerResponse>();
-    refusal->Error = Make<BaseError>();
-    Line->Answer(refusal);
+    const auto deleteWith = [&](Ref<BaseError> error, const char* next) {
+        UISystem::TapElement(*view, "BtnDelete");
+        UISystem::TapElement(*view, next);
+        const auto answer = Make<WipePlayerResponse>();
+        answer->RequestId = Line->Last<WipePlayerRequest>()->RequestId;
+        answer->Error = std::move(error);
+        Line->Answer(answer);
+    };
+    deleteWith(Make<BaseError>(), "InputDelete");
     EXPECT_EQ(PlayerStorage::GetString("kept"), "yes");
     EXPECT_TRUE(window->IsActive());
 
-    Line->Answer(Make<WipePlayerResponse>());
+    deleteWith(nullptr, "BtnCancel");    // the account goes all the same
     EXPECT_FALSE(PlayerStorage::HasKey("kept"));
 }
 

@@ -74,8 +74,6 @@ void DeleteAccountConfirmationController::OnWindowDidShow() {
     Listen(Shown().InputDelete->OnChanged(), Bind<&DeleteAccountConfirmationController::HandleText>(this));
     Shown().InputDelete->SetText("");
     HandleText("");
-    if (_services->Network)
-        ListenWithErrors(*_services->Network, Bind<&DeleteAccountConfirmationController::HandleAnswer>(this));
 }
 
 void DeleteAccountConfirmationController::HandleText(const std::string& text) {
@@ -85,7 +83,9 @@ void DeleteAccountConfirmationController::HandleText(const std::string& text) {
 void DeleteAccountConfirmationController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 void DeleteAccountConfirmationController::HandleDelete(UIButton&) {
-    if (_services->Network) _services->Network->Send(Make<Shared::Messages::WipePlayerRequest>());
+    if (!_services->Network) return;
+    Ask(*_services->Network, Make<Shared::Messages::WipePlayerRequest>(),
+        Bind<&DeleteAccountConfirmationController::HandleAnswer>(this));
 }
 
 void DeleteAccountConfirmationController::HandleAnswer(const Ref<Shared::Messages::WipePlayerResponse>& answer) {
