@@ -211,9 +211,9 @@ void ArsenalItemController::HandleRecommendations(
     const auto offer = cards ? Shared::Messages::Configs::FindRow(cards->CurrentRotation.OrEmpty(),
                                                                   &RotationEntity::EntityId, _itemData->Id())
                              : nullptr;
-    if (offer && _itemData->ItemBuyData) {
-        _itemData->ItemBuyData->Price = float(offer->GoldCost);
-        _itemData->ItemBuyData->Count = offer->Count;
+    if (_itemData->ItemBuyData) {
+        if (offer) _itemData->ItemBuyData->Price = float(offer->GoldCost);
+        _itemData->ItemBuyData->Count = offer ? offer->Count : 0;    // it has ended
     }
     SetupItem(_itemData, false);
 }
