@@ -54,14 +54,16 @@ void ShopAdCard::Update() { ShowTimeLeft(); }
 
 void ShopAdCard::ShowTimeLeft() {
     if (_readyAt == 0) return;
-    const std::int32_t seconds = std::max(0, _readyAt - TimeHelper::UnixNow()), minutes = seconds / 60;
+    constexpr std::int32_t SecondsToNextTry = 5;    // the server's clock may be a little behind
+    const std::int32_t now = TimeHelper::UnixNow(), seconds = std::max(0, _readyAt - now), minutes = seconds / 60;
+    if (seconds == 0 && now >= _nextTry) {
+        _nextTry = now + SecondsToNextTry;
+        OnCooldownEnded.Raise(_placement);
+    }
     if (std::exchange(_shownSeconds, seconds) == seconds) return;
     _words->SetText(minutes / 60 % 24 >= 1
                         ? Format(Game::Vocabulary::TIMER_HOURS_MINUTES_FORMAT, minutes / 60 % 24, minutes % 60)
                         : Format(Game::Vocabulary::TIMER_MINUTES_SECONDS_FORMAT, minutes % 60, seconds % 60));
-    if (seconds > 0) return;
-    _readyAt = 0;
-    OnCooldownEnded.Raise(_placement);
 }
 
 void ShopAdCard::HandleClick(const Text&) {

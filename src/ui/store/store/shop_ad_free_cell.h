@@ -29,7 +29,7 @@ private:
     Handle<SceneObject> _badge;
     PlacementId _placement{};
     bool _isAvailable = false;
-    std::int32_t _readyAt = 0, _shownSeconds = -1;    // Unix seconds; 0: it does not wait
+    std::int32_t _readyAt = 0, _nextTry = 0, _shownSeconds = -1;    // Unix seconds; 0: it does not wait
 };
 
 /// The row of free things.

@@ -242,10 +242,14 @@ void StoreMenuController::StartCardTimer() {
     _cardTimer->Reset();
     const auto cards = _services->Player->CardRecommendations.Get();
     if (!cards || cards->CurrentRotation.IsBlank()) return;
-    _cardTimer->Start(float(std::max(1, cards->ExpireTimestamp - TimeHelper::UnixNow())));
+    constexpr std::int32_t LongestWait = 5;    // a phone that has slept, or whose clock is ahead, asks again
+    _cardTimer->Start(float(std::clamp(cards->ExpireTimestamp - TimeHelper::UnixNow(), 1, LongestWait)));
 }
 void StoreMenuController::HandleCardTimerEnded() {
-    if (_services->Network) _services->Network->Send(Make<CheckRecommendationsRequest>());
+    const auto cards = _services->Player->CardRecommendations.Get();
+    if (cards && cards->ExpireTimestamp <= TimeHelper::UnixNow() && _services->Network)
+        _services->Network->Send(Make<CheckRecommendationsRequest>());
+    StartCardTimer();
 }
 
 // ---- What advertisements pay for ----
