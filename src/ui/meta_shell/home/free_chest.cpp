@@ -37,8 +37,10 @@ void ChestFreeMMCell::Show(const Ref<Client::Services>& services) {
         _subscriptions.Listen(services->Ads->AdRewardForPlacementReceived,
                               Bind<&ChestFreeMMCell::HandleAdReward>(this));
     }
-    if (services->Network)
+    if (services->Network) {
         _subscriptions.ListenWithErrors(*services->Network, Bind<&ChestFreeMMCell::HandleClaimed>(this));
+        _subscriptions.Listen(services->Network->OnAnswersLost, Bind<&ChestFreeMMCell::Refresh>(this));
+    }
     SwitchState(FreeChestStatesMM::InProgress);
     _subscriptions.Listen(services->Player->MainMenuChest, Bind<&ChestFreeMMCell::HandleChest>(this));
 }
