@@ -105,7 +105,10 @@ private:
     void OnQuestProgress(const Ref<Shared::Messages::QuestsChangedIndirectResponse>& push);
     void OnClaimAdRewardLineItemResponse(
         const Ref<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse>& answer);
-    void OnLogin() { OnClaimFailed.Raise(); }
+    void OnLogin() {
+        CheckQuests();    // progress may have been told on a line that was gone
+        OnClaimFailed.Raise();
+    }
 
     void OnRewardLineChanged(const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& line,
                              const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& before);
