@@ -141,9 +141,9 @@ bool EndGameState::TryShowInterstitial() {
 }
 
 bool EndGameState::TryShowNewRoom() {
-    const auto& room = _context->Services->Player->LastUnlockerRoomId;
-    if (!WonMatch() || room.Value() <= 1 || room.Value() == room.GetPrev() || room.GetPrev() == 0) return false;
-    Show(Make<UISystem::NewRoomPopupController>(room.Value()));
+    const std::int32_t room = _context->Services->Player->LastUnlockerRoomId.Value(), before = _context->RoomBefore;
+    if (!WonMatch() || room <= 1 || room == before || before == 0) return false;
+    Show(Make<UISystem::NewRoomPopupController>(room));
     return true;
 }
 
