@@ -37,6 +37,7 @@ using Shared::Messages::Placements::Configs::PlacementId;
 class Rewards : public ServerWorld {
 protected:
     std::uint64_t Silver() const { return Mine<PlayerSharedWallet>()->Silver; }
+    std::int32_t FamePoints = 0;    // that the phone tells of each ball
 
     /// So many pins are left by each ball; else it is three open frames of 8 pins. Against somebody who has so many
     /// more. Each ball is told twice, as after a lost connection.
@@ -56,6 +57,7 @@ protected:
             turn->Data = next->PlayerID == Me->PlayerId
                              ? RecordedTurn(*next, "newbie_1", int(sheet.GetLastThrowPinsUp().Count()), left.at(ball++))
                              : RecordedTurn(*next, "", 10, 10);
+            turn->Data->FamePoints = FamePoints;
             answers = Send(turn);
             if (answers.size() == 1) Send(turn);
             if (!isLeft) continue;
@@ -135,6 +137,13 @@ TEST_F(Rewards, TenPinsAreAStrikeOnlyWithTheFirstBall) {
     EXPECT_EQ(sum.TotalStrikes, 8u);
     EXPECT_EQ(sum.TotalSpares, 4u);
     EXPECT_EQ(sum.IdealMatches, 1u);
+}
+
+TEST_F(Rewards, NoThrowWinsMoreFollowersThanThereAreInTheHall) {
+    FamePoints = 20;
+    EXPECT_EQ(Bowl(0, false)->Followers, 6 * FamePoints);
+    FamePoints = 300'000'000;
+    EXPECT_LT(Bowl(0, false)->Followers, 1000);
 }
 
 TEST_F(Rewards, TheMenusChestFillsAnewEachTime) {
