@@ -163,7 +163,7 @@ void RoomView::ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, 
 }
 
 void RoomView::ShowPinLayouts(const RoomGame& room) {
-    constexpr float Gap = 16, Pin = 21;
+    constexpr float Gap = 16, Apart = 1.84f;    // rows, by how far columns are
     const auto old = _layouts->Children();
     for (const auto& layout : old) layout->DestroyNow();
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
@@ -171,14 +171,15 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
     const float width = (390 - Gap * (count - 1)) / count;
     float left = 0;
     for (const auto& layout : room.PinLayouts.OrEmpty()) {
-        const float side = std::min(width, 212.0f) - 24;
+        const float pin = std::min(width, 187.0f) * 0.118f;
+        const Vector2 size{pin * 6.8f, pin * (1 + 5.8f * Apart)};
         const Ref<Rectangle> area = Rectangle::Create("Pins", &AddWell(*_layouts, {left, 0, width, 212})->Host());
-        area->Place({0.5f, 0.5f}, {}, {side, side});
+        area->Place({0.5f, 0.5f}, {}, size);
         std::vector<Ref<SceneObject>> dots;
         for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i)
             dots.push_back(
-                &AddPlate(area->Host(), {0, 0, Pin, Pin}, Flat(Pin / 2, Color::White(), Color::White()))->Host());
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout({side, side}, dots, layout->LayoutID, config);
+                &AddPlate(area->Host(), {0, 0, pin, pin}, Flat(pin / 2, Color::White(), Color::White()))->Host());
+        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(size, dots, layout->LayoutID, config);
         Centre(*area, dots);
         left += width + Gap;
     }
