@@ -48,9 +48,10 @@ Ref<ItemCardView> ItemCardView::Add(SceneObject& parent, Box box) {
     SceneObject& face = card->_button->Face->Host();
     const float side = std::min(box.Width * 0.66f, box.Height * 0.46f);
     card->ImgIcon = AddPicture(face, {(box.Width - side) / 2, 60 * scale, side, side}, "UI/Icons/ball");
-    card->LblTitle = AddLine(face, {8 * scale, 14 * scale, box.Width - 16 * scale, 42 * scale}, 28 * scale);
     card->_stats = ItemCardStatBlock::Add(face, {0, box.Height - 120 * scale, box.Width, 48 * scale}, scale);
     card->_levels = ItemCardLevelBlock::Add(face, {0, box.Height - 76 * scale, box.Width, 70 * scale}, scale);
+    card->LayOutLock(box, scale);
+    card->LblTitle = AddLine(face, {8 * scale, 14 * scale, box.Width - 16 * scale, 42 * scale}, 28 * scale);
     card->LayOutMarks(box, scale);
     return card;
 }
@@ -63,6 +64,7 @@ Ref<ItemCardView> ItemCardView::AddSmall(SceneObject& parent, Box box) {
     card->LblTitle = AddLine(face, {4, box.Height - 34, 1, 1}, 26);
     card->LblTitle->Host().SetActive(false);    // no room for it
     card->_levels = ItemCardLevelBlock::AddNumber(face, {0, box.Height - 56, box.Width, 46});
+    card->LayOutLock(box, box.Width / DrawnSize.X);
     card->LayOutMarks(box, box.Width / DrawnSize.X);
     return card;
 }
@@ -79,18 +81,23 @@ void ItemCardView::LayOutFace(Box box) {
     const float reach = box.Width * 1.3f;
     _epic = &AddRays(clip, {box.Width / 2 - reach, box.Height * 0.4f - reach, 2 * reach, 2 * reach}, Cream.Middle, 0.5f)
                  ->Host();
+    _night = &AddPlate(clip, {0, 0, box.Width, box.Height}, Flat(0, Night.Top, Night.Bottom))->Host();
 }
 
-void ItemCardView::LayOutMarks(Box box, float scale) {
-    constexpr float DotSize = 34;
-    SceneObject& face = _button->Face->Host();
-    const Ref<Engine::Plate> dark = AddPlate(face, Box{0, 0, box.Width, box.Height}.Shrunk(5),
-                                             Flat(27, Night.Foot.WithAlpha(0.45f), Night.Foot.WithAlpha(0.88f)));
+/// Over all but the name, which comes later.
+void ItemCardView::LayOutLock(Box box, float scale) {
+    const Ref<Engine::Plate> dark = AddPlate(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(5),
+                                             Flat(27, Night.Foot.WithAlpha(0.4f), Night.Foot.WithAlpha(0.8f)));
     ObjLocked = &dark->Host();
     const float lock = 80 * scale;
     AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "UI/Icons/lock");
     LblRule = AddLine(*ObjLocked, {4, box.Height - 78 * scale, box.Width - 18, 48 * scale}, 36 * scale);
     LblRule->SetTint(WarmLetters);
+}
+
+void ItemCardView::LayOutMarks(Box box, float scale) {
+    constexpr float DotSize = 34;
+    SceneObject& face = _button->Face->Host();
     _flash =
         &AddGlow(face, {-40 * scale, -40 * scale, box.Width + 80 * scale, box.Height + 80 * scale}, Color::White(), 1)
              ->Host();
@@ -112,6 +119,7 @@ void ItemCardView::ResetCard() {
     _levels->ResetBlock();
     if (_stats) _stats->ResetBlock();
     ObjLocked->SetActive(false);
+    _night->SetActive(false);
     _flash->SetActive(false);
 }
 
@@ -122,10 +130,11 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     _epic->SetActive(cardData->Template && cardData->Template->Rarity == EntityRarity::Epic &&
                      !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
-    LblTitle->SetOutline(3.5f, tone.Outline, 1);
+    LblTitle->SetOutline(3.5f, (cardData->Entity ? tone : Night).Outline, 1);
     const auto picture = Engine::Catalogue::Load<Sprite>(cardData->IconPath);
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
+    _night->SetActive(!cardData->Entity);
     const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;
     LblRule->SetText(byRoom ? Format(Game::Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, cardData->UnlockLevel)
                             : Format(Game::Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, cardData->UnlockedFameLvl));

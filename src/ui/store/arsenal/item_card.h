@@ -41,6 +41,7 @@ public:
 
 private:
     void LayOutFace(Kit::Box box);
+    void LayOutLock(Kit::Box box, float scale);
     void LayOutMarks(Kit::Box box, float scale);
     void SetupTag(bool isNew, bool isEquipped, bool canUpgrade);
     void HandleClick(UIButton&) { OnCellClicked.Raise(ItemId()); }
@@ -48,7 +49,8 @@ private:
     Ref<ItemCardData> _cardData;
     Handle<Kit::FaceButton> _button;
     Handle<Engine::Plate> _tag, _dot;
-    Handle<SceneObject> _flash, _epic;    // the second: rays behind an epic thing
+    Handle<SceneObject> _flash;
+    Handle<SceneObject> _epic, _night;    // behind its picture: rays of an epic thing, the dark of a locked one
     Handle<ItemCardLevelBlock> _levels;
     Handle<ItemCardStatBlock> _stats;    // none on a small card
 };
