@@ -23,6 +23,11 @@ void BowlerPortrait::OnActivated() {
         camera.FieldOfView = 2 * std::atan((Top - Bottom) / 2 / Distance) / Engine::DegreesToRadians;
         camera.Order = -1;    // before the windows
         camera.Target = picture;
+        if (!IsAlone) return;
+        constexpr int OwnLayer = 5;
+        bowler->Host().SetLayerOfAll(OwnLayer);
+        camera.SeenLayers = 1u << OwnLayer;
+        camera.Background = Color::Clear();
     });
     _eye = eye;
     Host().Find<Engine::Image>()->SetSource(Make<Engine::Sprite>(picture, Rect{{0, 0}, size}));

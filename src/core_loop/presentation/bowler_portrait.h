@@ -12,6 +12,7 @@ public:
     // What it sees of him, in metres above the floor.
     float Top = 1.75f, Bottom = 0.75f;
     bool IsWaving = false;    // when it is switched on
+    bool IsAlone = false;     // without the hall behind him
 
     void OnActivated() override;
     void OnDeactivated() override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core_loop/player/player_data.h"
+#include "core_loop/presentation/bowler_portrait.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "match_flow/vocabulary.h"
 #include "meta/progression/modules/player_visual_manager.h"
@@ -15,7 +16,6 @@
 #include "ui/kit/window.h"
 #include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/alert_window.h"
-#include "ui/meta_shell/profile/round_portrait.h"
 
 using namespace Kit;
 
@@ -105,10 +105,16 @@ void ChangeAvatarWindowController::HandleFailed(const Ref<Shared::Messages::Base
 // ---- The name ----
 
 void ChangeNameWindowView::LayOut(SceneObject& root) {
-    AddVeil(root);
+    AddVeil(root)->SetAlpha(0.9f);                        // the old name lies behind the bowler
     SceneObject& sheet = AddSheet(root, Edge::Middle);    // high: the keyboard takes the lower half
-    AddGlow(sheet, {190, 0, 700, 700}, Gold.Middle, 0.4f);
-    AddRoundPortrait(sheet, {370, 130, 340, 340});
+    AddGlow(sheet, {90, 20, 900, 900}, Gold.Middle, 0.4f);
+    AddPicture(sheet, {90, 0, 900, 600}, "UI/Fame/bowler_glad")
+        ->Host()
+        .Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
+            portrait.Top = 1.6f;
+            portrait.Bottom = 1.04f;
+            portrait.IsWaving = portrait.IsAlone = true;
+        });
     SceneObject& panel = AddPanel(sheet, {72, 560, 936, 600}, PersonalKind.Panel)->Host();
     AddRibbon(panel, {158, -56, 620, 120}, PersonalKind.Ribbon, "YOUR NAME");
     NameInputField = AddField(panel, {54, 116, 828, 140}, "");
