@@ -1,5 +1,6 @@
 #include "meta/progression/quests/quest_popup.h"
 
+#include "match_flow/windows/post_game_window.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -15,8 +16,8 @@ namespace {
 constexpr float SlideTime = 0.2f, BeforeProgressTime = 0.2f, FillTime = 0.5f, CompletionTime = 0.3f, StayTime = 1.1f,
                 HideDelayTime = 0.4f;
 
-constexpr Vector2 CardSize{1024, 114};               // the result of a match is read below it
-constexpr float Rounding = 40, HiddenAbove = 220;    // how far up the card waits, out of sight
+constexpr Vector2 CardSize{1024, 216};
+constexpr float Rounding = 48, HiddenAbove = 320;    // how far up the card waits, out of sight
 
 PlateStyle PaperStyle() {
     PlateStyle style = Raised(Cream, CardRelief);
@@ -33,25 +34,33 @@ PlateStyle GoldenStyle() {
 
 void QuestPopupView::LayOut(SceneObject& root) {
     constexpr Color dusk = Night.Foot;
-    AddTint(root, {{0, dusk.WithAlpha(0.96f)}, {0.05f, dusk.WithAlpha(0.8f)}, {0.1f, dusk.WithAlpha(0)}});
-    SceneObject& sheet = AddSheet(root, Edge::Top);
-    BackShine = &AddGlow(sheet, {-60, -160, 1200, 440}, Gold.Middle, 0.9f)->Host();
-    _card = AddPlate(sheet, {28, 4, CardSize.X, CardSize.Y}, PaperStyle());
+    SceneObject& veil = AddLayer(root, "Veil");
+    AddTint(veil, {{0, dusk.WithAlpha(0.96f)}, {0.08f, dusk.WithAlpha(0.96f)}, {0.21f, dusk.WithAlpha(0)}});
+    _veil = &veil;
+    SceneObject& middle = AddArea(AddSheet(root, Edge::Top), {540, 0, 0, 0}, "Middle");    // it may shrink towards it
+    _middle = &middle;
+    BackShine = &AddGlow(middle, {-600, -160, 1200, 560}, Gold.Middle, 0.9f)->Host();
+    _card = AddPlate(middle, {-CardSize.X / 2, 40, CardSize.X, CardSize.Y}, PaperStyle());
     SceneObject& card = _card->Host();
     Slide = card.Add<Engine::Appearance>();
     SceneObject& clip = AddRoundClip(card, {0, 0, CardSize.X, CardSize.Y}, Rounding);
-    _rays = &AddRays(clip, {-336, -336, 800, 800}, Cream.Middle, 0.7f)->Host();
+    _rays = &AddRays(clip, {-260, -290, 800, 800}, Cream.Middle, 0.7f)->Host();
 
-    SceneObject& sign = AddCard(card, {16, 5, 104, 100}, Teal)->Host();
-    AddPicture(sign, {10, 8, 84, 84}, "UI/Stats/accuracy");
-    SceneObject& tick = AddPicture(sign, {40, 36, 84, 84}, "UI/Icons/check")->Host();
+    SceneObject& sign = AddCard(card, {28, 28, 156, 152}, Teal)->Host();
+    AddPicture(sign, {14, 10, 128, 128}, "UI/Stats/accuracy");
+    SceneObject& tick = AddPicture(sign, {76, 70, 108, 108}, "UI/Icons/check")->Host();
     ComeIn(tick, Way::PopsUp);
     ObjTick = &tick;
-    Title = AddLeftText(card, {148, 2, 470, 108}, "", Letters::Title, Gold);
-    Title->SetSize(48);
-    Bar = AddBar(card, {636, 26, 360, 60}, Blue);
+    Title = AddLeftText(card, {224, 26, 760, 76}, "", Letters::Title, Gold);
+    Title->SetSize(54);
+    Bar = AddBar(card, {224, 116, 760, 64}, Blue);
     Bar->LblProgressText->SetSize(40);
     _fill = Bar->Img.Lock().As<Plate>();
+}
+
+void QuestPopupView::LeaveResultFree(bool isResultShown) {
+    _veil->SetActive(!isResultShown);
+    _middle->SetLocalScale(isResultShown ? 0.55f : 1);
 }
 
 void QuestPopupView::ShowCompleted(bool isCompleted) {
@@ -65,6 +74,7 @@ void QuestPopupView::ShowCompleted(bool isCompleted) {
 void QuestPopupController::OnWindowDidShow() {
     auto& view = LocalView<QuestPopupView>();
     view.ShowCompleted(false);
+    view.LeaveResultFree(bool(WindowsPool::Instance().GetActiveController<PostGameController>()));
     view.Title->SetText(_progress.Title);
     const Ref<UIProgressBarExtention> bar = view.Bar->Extension();
     bar->Reset(true);

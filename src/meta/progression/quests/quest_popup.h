@@ -27,12 +27,14 @@ public:
 
     /// Golden, with light behind it and a green bar.
     void ShowCompleted(bool isCompleted);
+    /// Small over the result of a match: who has won is read below it.
+    void LeaveResultFree(bool isResultShown);
 
     Handle<Engine::Appearance> Slide;    // of the card, for the eye alone
 
 private:
     Handle<Engine::Plate> _card, _fill;
-    Handle<SceneObject> _rays;
+    Handle<SceneObject> _rays, _veil, _middle;
 };
 
 /// Slides in, fills its bar from the old count to the new one and leaves by itself.
