@@ -79,23 +79,24 @@ SceneObject& AddRunningFaces(SceneObject& clip) {
 
 }    // namespace
 
-Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const Tone& tone) {
+Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const Tone& tone, const Tone& light) {
     const Ref<Plate> panel = AddPanel(sheet, box, tone);
     SceneObject& root = panel->Host();
     const Ref<PrepareMatchSide> side = root.Add<PrepareMatchSide>();
     side->_panel = panel;
     side->_tone = tone;
-    AddGlow(root, {-20, -20, box.Width + 40, 520}, tone.Edge, 0.6f);
+    SceneObject& shine = AddRoundClip(root, Box{0, 0, box.Width, box.Height}.Shrunk(5), 43);
+    AddRays(shine, {-306, -314, 1100, 1100}, light.Middle, 0.75f);
+    AddGlow(shine, {-56, -64, 600, 600}, light.Middle);
+    side->_shine = &shine;
     AddPlate(root, {84, 76, 320, 320}, Raised(Gold, CardRelief));
     SceneObject& clip = AddRoundClip(root, {98, 90, FaceSize, FaceSize}, 28);
     side->ImgAvatar = AddPicture(clip, {0, 0, FaceSize, FaceSize}, "Avatars/avatar_1");
     side->_faces = &AddRunningFaces(clip);
     side->LblNick = AddText(root, {16, 430, box.Width - 32, 110}, "", Letters::Title, tone);
-    SceneObject& rating = AddArea(root, {110, 552, 342, 90}, "Rating");
-    AddPicture(rating, {0, 0, 88, 88}, "UI/Icons/trophy");
-    side->LblRating = AddLeftText(rating, {102, 0, 240, 90}, "", Letters::Title, tone);
+    side->LblRating = AddPrice(root, {16, 552, box.Width - 32, 88}, "UI/Icons/trophy", "", tone);
     side->LblRating->SetTint(WarmLetters);
-    side->_rating = &rating;
+    side->_rating = side->LblRating->Host().Parent();
     side->SwitchFaces(false);
     return side;
 }
@@ -104,6 +105,7 @@ void PrepareMatchSide::SwitchFaces(bool areRunning) {
     _faces->SetActive(areRunning);
     ImgAvatar->Host().SetActive(!areRunning);
     _rating->SetActive(!areRunning);
+    _shine->SetActive(!areRunning);
     _panel->SetStyle(Framed(areRunning ? Night : _tone, 48, 5, 12));
 }
 
@@ -123,10 +125,10 @@ void PrepareMatchSide::Show(const Text& nick, const Text& avatar, std::int32_t r
 
 void PrepareMatchView::LayOut(SceneObject& root) {
     AddBackdrop(root, PersonalKind);
-    AddRays(root, {-560, -80, 2200, 2200}, Violet.Middle, 0.5f);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    Player = PrepareMatchSide::Add(sheet, {36, 84, 488, 690}, Lagoon);
-    Opponent = PrepareMatchSide::Add(sheet, {556, 154, 488, 690}, Wine);
+    AddRays(sheet, {-560, -80, 2200, 2200}, Violet.Middle, 0.5f);
+    Player = PrepareMatchSide::Add(sheet, {36, 84, 488, 716}, Lagoon, Blue);
+    Opponent = PrepareMatchSide::Add(sheet, {556, 154, 488, 716}, Wine, Pink);
     AddGlow(sheet, {60, 740, 960, 600}, Gold.Middle, 0.8f);
     AddPicture(sheet, {210, 912, 250, 230}, "Items/Currency/ICN_coins_silver_6");
     LblPrize = AddLeftText(sheet, {480, 912, 500, 230}, "", Letters::Huge, Orange);

@@ -17,7 +17,7 @@ namespace UISystem {
 class PrepareMatchSide : public BaseView {
 public:
     ELEMENTS((LblNick, Label), (LblRating, Label), (ImgAvatar, Image))
-    static Ref<PrepareMatchSide> Add(SceneObject& sheet, Kit::Box box, const Kit::Tone& tone);
+    static Ref<PrepareMatchSide> Add(SceneObject& sheet, Kit::Box box, const Kit::Tone& tone, const Kit::Tone& light);
 
     void Show(const Text& nick, const Text& avatar, std::int32_t rating);
     /// The faces of all whom one may meet run by; in the end nobody may be there.
@@ -28,7 +28,7 @@ private:
 
     Kit::Tone _tone{};
     Handle<Engine::Plate> _panel;
-    Handle<SceneObject> _faces, _rating;
+    Handle<SceneObject> _faces, _rating, _shine;
 };
 
 class PrepareMatchView : public BaseView {
