@@ -110,6 +110,12 @@ Ref<Label> AddRibbon(SceneObject& parent, Box box, const Tone& tone, std::string
     ComeIn(ribbon, Way::Drops, 0.08f);    // after its panel
     return AddText(band, {40, 0, box.Width - 80, box.Height - 4}, title, Letters::Title, tone);
 }
+void DressRibbon(Label& title, const Tone& tone) {
+    const SceneObject* band = title.Host().Parent();
+    for (const auto& part : band->Parent()->Children())
+        part->Find<Plate>()->SetStyle(part.Get() == band ? Ribbon(tone) : RibbonEnd(tone));
+    title.SetOutlineColor(tone.Outline);
+}
 
 Ref<Plate> AddWell(SceneObject& parent, Box box) { return AddPlate(parent, box, Well()); }
 

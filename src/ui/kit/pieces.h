@@ -37,6 +37,7 @@ Ref<Plate> AddPanel(SceneObject& parent, Box box, const Tone& tone);
 Ref<Plate> AddCard(SceneObject& parent, Box box, const Tone& tone);
 /// The title on the upper edge of a panel.
 Ref<Engine::Label> AddRibbon(SceneObject& parent, Box box, const Tone& tone, std::string_view title);
+void DressRibbon(Engine::Label& title, const Tone& tone);
 /// Sunk into a panel: what holds cards.
 Ref<Plate> AddWell(SceneObject& parent, Box box);
 /// Between two parts of a panel.

@@ -30,13 +30,11 @@ void ShopBuyWindowView::LayOut(SceneObject& root) {
     BtnClose = window.BtnClose;
 
     constexpr Box Stage{40, 114, 880, 690};
-    constexpr Color top = Color::FromHex(0x35136e), bottom = Color::FromHex(0x1a0a42);
-    PlateStyle style = Flat(36, top, bottom);
-    style.Behind = {{Gold.Middle, 0, 0, 5}};
-    SceneObject& stage = AddPlate(panel, Stage, style)->Host();
+    _stage = AddPlate(panel, Stage, {});
+    SceneObject& stage = _stage->Host();
     SceneObject& clip = AddRoundClip(stage, {0, 0, Stage.Width, Stage.Height}, 36);
-    AddRays(clip, {-360, -440, 1600, 1600}, Gold.Middle, 0.6f);
-    AddGlow(clip, {-60, -150, 1000, 1000}, Orange.Middle, 1);
+    _rays = AddRays(clip, {-360, -440, 1600, 1600}, Gold.Middle);
+    _glow = AddGlow(clip, {-60, -150, 1000, 1000}, Orange.Middle);
     AddFloorShadow(stage, {150, 524, 580, 80});
     ImgItem = AddPicture(stage, {190, 50, 500, 520}, "UI/Icons/chest");
     ComeIn(ImgItem->Host(), Way::PopsUp, 0.2f);
@@ -51,12 +49,22 @@ void ShopBuyWindowView::LayOut(SceneObject& root) {
     SetPurpose(Purpose::Buy);
 }
 
+void ShopBuyWindowView::Dress(const WindowKind& kind, Color edge, Color rays, Color glow) {
+    _panel->SetStyle(Framed(kind.Panel, 48, 5, 12));
+    DressRibbon(*LblTitle, kind.Ribbon);
+    PlateStyle stage = Flat(36, Color::FromHex(0x35136e), Color::FromHex(0x1a0a42));
+    stage.Behind = {{edge, 0, 0, 5}};
+    _stage->SetStyle(stage);
+    _rays->SetTint(rays.WithAlpha(0.6f));
+    _glow->SetTint(glow);
+}
+
 /// What does not apply is hidden, and the rest closes up in the middle.
 void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
-    SceneObject& area = AddArea(panel, {40, 1086, 880, 446}, "Unlocking");
+    SceneObject& area = AddArea(panel, {40, 1090, 880, 490}, "Unlocking");
     ObjUnlockPanel = &area;
     area.Add<Stack>([](Stack& column) {
-        column.Spacing = 42;
+        column.Spacing = 56;
         column.StretchesAcross = false;
     });
     const auto place = [](SceneObject& part, Vector2 size) { part.Add<LayoutElement>()->Wanted = size; };
@@ -84,12 +92,14 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
 }
 
 void ShopBuyWindowView::SetPurpose(Purpose purpose) {
-    constexpr float Heights[] = {1400, 1136, 1584}, Middle = 970;
+    constexpr float Heights[] = {1400, 1136, 1620}, Middle = 970;
     const float height = Heights[int(purpose)];
     _panel->Area().SetAnchoredPosition({_panel->Area().AnchoredPosition().X, height / 2 - Middle});
     _panel->Area().SetSizeDelta({_panel->Area().Width(), height});
     BtnBuy->Host().SetActive(purpose == Purpose::Buy);
     ObjUnlockPanel->SetActive(purpose == Purpose::Unlock);
+    if (purpose == Purpose::Unlock) return Dress(PersonalKind, Plum.Edge, Blue.Middle, Blue.Middle);    // his own
+    Dress(StoreKind, Gold.Middle, Gold.Middle, Orange.Middle);
 }
 
 void ShopBuyWindowView::ShowLook(const Text& title, const std::string& icon, const std::string& count) {

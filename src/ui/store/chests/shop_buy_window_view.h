@@ -2,8 +2,10 @@
 
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/light.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/kit/tones.h"
 #include "ui/store/store/chest_stats.h"
 #include "ui/store/store/shop_item_cell.h"
 
@@ -32,8 +34,11 @@ public:
                   std::int32_t count, std::int32_t roomId);
 
 private:
-    Handle<Engine::Plate> _panel;
+    Handle<Engine::Plate> _panel, _stage;
+    Handle<Engine::Rays> _rays;
+    Handle<Engine::Glow> _glow;
 
+    void Dress(const Kit::WindowKind& kind, Color edge, Color rays, Color glow);
     void LayOutUnlocking(SceneObject& panel);
     void ShowLook(const Text& title, const std::string& icon, const std::string& count);
 };
