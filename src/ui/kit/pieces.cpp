@@ -267,9 +267,10 @@ Ref<Label> AddTag(SceneObject& parent, Box box, const Tone& tone, std::string_vi
 
 Ref<Label> AddPurse(SceneObject& parent, Box box, std::string_view sign) {
     SceneObject& pill = AddPlate(parent, box, Pill(box.Height))->Host();
+    constexpr float Button = 68;
     const float side = box.Height - 4;
     AddPicture(pill, {-8, 2, side, side}, sign);
-    const Ref<Label> label = AddLeftText(pill, {side, 0, box.Width - side - 50, box.Height}, "", Letters::Head);
+    const Ref<Label> label = AddLeftText(pill, {side, 0, box.Width - side - Button, box.Height}, "", Letters::Head);
     label->SetSize(36);
     label->SetOutline(0, Color::Clear());
     label->Host().Add<CountsUp>();

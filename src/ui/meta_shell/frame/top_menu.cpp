@@ -22,9 +22,9 @@ void TopMenuView::LayOut(SceneObject& root) {
     LblSilver = AddPurse(sheet, {196, 32, 292, 76}, "UI/Icons/silver");
     ObjSilverIcon = &AddArea(sheet, {190, 34, 72, 72}, "SilverIcon");
     BtnSilver = AddPlus(sheet, {452, 70});
-    LblGold = AddPurse(sheet, {526, 32, 244, 76}, "UI/Icons/gold");
+    LblGold = AddPurse(sheet, {526, 32, 262, 76}, "UI/Icons/gold");
     ObjGoldIcon = &AddArea(sheet, {520, 34, 72, 72}, "GoldIcon");
-    BtnGold = AddPlus(sheet, {734, 70});
+    BtnGold = AddPlus(sheet, {752, 70});
     LblRating = AddPurse(sheet, {812, 32, 224, 76}, "UI/Icons/trophy");
     SceneObject& rating = AddArea(sheet, {804, 28, 240, 84}, "Rating");
     rating.Add<Touchable>();
