@@ -43,9 +43,7 @@ void SponsorSelectedWindowView::LayOut(SceneObject& root) {
     ComeIn(SponsorFrame->Host(), Way::ShootsUp, 0.3f);
     ImgSponsorIcon = AddPicture(SponsorFrame->Host(), {38, 38, 384, 384}, "");
 
-    SceneObject& floor = AddArea(sheet, {-600, 1130, 2280, 1400}, "Floor");
-    constexpr Color dusk = Color::FromHex(0x1a0a42);
-    AddTint(floor, {{0, dusk.WithAlpha(0)}, {0.15f, dusk}, {1, dusk}});
+    AddDusk(sheet, 1130, 210, Color::FromHex(0x1a0a42));
     LblSponsorName = AddText(sheet, {40, 1340, 1000, 150}, "", Letters::Huge);
     ComeIn(LblSponsorName->Host(), Way::PopsUp, 0.6f);
     BtnClose = AddPlayButton(sheet, {300, 1620, 480, 180}, Green, "OK");

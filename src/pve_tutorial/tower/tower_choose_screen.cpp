@@ -97,10 +97,9 @@ void TowerChooseScreenView::LayOutSky(SceneObject& root) {
     PlateStyle moon = Flat(240, Color::FromHex(0xfffdf2), Color::FromHex(0xffb98a));
     moon.Middle = Color::FromHex(0xffe9c2);
     AddPlate(sheet, {300, 290, 480, 480}, std::move(moon));
-    for (const float left : {-1080.0f, 0.0f, 1080.0f}) AddPicture(sheet, {left, 788, 1080, 601}, "UI/Fame/city");
-    SceneObject& ground = AddArea(sheet, {-600, 1240, 2280, 1400}, "Ground");
-    constexpr Color night = Color::FromHex(0x140b2b);
-    AddTint(ground, {{0, night.WithAlpha(0)}, {0.15f, night}, {1, night}});
+    for (const float screen : {-2.0f, -1.0f, 0.0f, 1.0f, 2.0f})
+        AddPicture(sheet, {1080 * screen, 788, 1080, 601}, "UI/Fame/city");
+    AddDusk(sheet, 1240, 210, Color::FromHex(0x140b2b));
 }
 
 void TowerChooseScreenView::LayOutTower(SceneObject& sheet, int order) {

@@ -58,10 +58,23 @@ private:
 void AddHall(SceneObject& root, float top, float width) {
     constexpr float SheetWidth = 1080, Shape = 16.0f / 9;
     const float height = width * Shape;
-    const Ref<Image> hall = AddPicture(AddSheet(root, Edge::Middle), {0, 0, width, height}, "UI/Start/hall");
-    hall->Area().SetPivot({0.5f, 0.5f});
-    hall->Area().SetAnchoredPosition({SheetWidth / 2, -top - height / 2});
-    hall->Host().Add<ReachesSides>([&](ReachesSides& reaches) { reaches.Screen = Rectangle::On(root); });
+    const Box box{(SheetWidth - width) / 2, top, width, height};
+    ReachSides(AddPicture(AddSheet(root, Edge::Middle), box, "UI/Start/hall")->Host(), root);
+}
+
+void ReachSides(SceneObject& picture, SceneObject& root) {
+    const Ref<Rectangle> area = Rectangle::On(picture);
+    const Vector2 middle = area->AnchoredPosition() + Vector2{area->Width(), -area->Height()} * 0.5f;
+    area->SetPivot({0.5f, 0.5f});
+    area->SetAnchoredPosition(middle);
+    picture.Add<ReachesSides>([&](ReachesSides& reaches) { reaches.Screen = Rectangle::On(root); });
+}
+
+void AddDusk(SceneObject& sheet, float top, float fade, Color color) {
+    constexpr float Beyond = 3000, Height = 2000;
+    const float width = Rectangle::On(sheet)->Width() + 2 * Beyond;
+    AddTint(AddArea(sheet, {-Beyond, top, width, Height}, "Dusk"),
+            {{0, color.WithAlpha(0)}, {fade / Height, color}, {1, color}});
 }
 
 void AddPrizeBackdrop(SceneObject& root) {

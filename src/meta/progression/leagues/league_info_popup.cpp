@@ -16,9 +16,8 @@ namespace UISystem {
 
 void LeagueInfoPopupView::LayOut(SceneObject& root) {
     BtnFullScreen = AddBareButton(AddVeil(root)->Host());
-    constexpr Color dusk = Night.Foot;    // behind the words below the panel: a match's result has its own there
-    AddTint(AddArea(AddSheet(root, Edge::Middle), {-1000, 1600, 3080, 2000}, "Dusk"),
-            {{0, dusk.WithAlpha(0)}, {0.04f, dusk.WithAlpha(0.92f)}, {1, dusk.WithAlpha(0.92f)}});
+    // Behind the words below the panel: a match's result has its own there.
+    AddDusk(AddSheet(root, Edge::Middle), 1600, 80, Night.Foot.WithAlpha(0.92f));
 
     const Ref<Engine::Image> golden = AddLayer(root, "PromotionBack").Add<Engine::Image>();
     Engine::Gradient evening;
@@ -27,7 +26,7 @@ void LeagueInfoPopupView::LayOut(SceneObject& root) {
     golden->SetHitTarget(true);
     ImgPromotionBack = golden;
     golden->Host().SetActive(false);
-    AddRays(golden->Host(), {-260, 160, 1600, 1600}, Gold.Middle, 0.35f);
+    AddRays(AddSheet(golden->Host(), Edge::Middle), {-260, 160, 1600, 1600}, Gold.Middle, 0.35f);
 
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-160, 160, 1400, 1400}, Teal.Middle, 0.35f);

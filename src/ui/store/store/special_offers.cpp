@@ -24,6 +24,7 @@ public:
         AddVeil(root)->SetTint(Night.Foot);
         const Ref<OfferBackground> background =
             OfferBackground::Add(AddSheet(root, Edge::Middle), {-612, -320, 2304, 2560});
+        ReachSides(background->Host(), root);
         AddTint(root, {{0, Sunset.Bottom.WithAlpha(0)},
                        {0.4f, Sunset.Middle.WithAlpha(0.4f)},
                        {0.7f, Sunset.Middle.WithAlpha(0.7f)},
