@@ -45,14 +45,8 @@ void Joint(IconBrush& brush, const IconBrush::Shape& within, float y, const Ches
     brush.Stain(Both(within, Box({0, y - 0.014f}, {2, 0.006f}, 0)), White.WithAlpha(0.22f), 0.006f);
 }
 
-/// The spread-out lid is shown higher than it is drawn.
-IconBrush::Shape Lower(const IconBrush::Shape& shape, float middle, float by) {
-    return [=](Vector2 p) { return shape({p.X, middle + (p.Y - middle) * by}); };
-}
-
-void Rivet(IconBrush& brush, Vector2 at, const ChestLook& look, float lower = 1) {
-    brush.Draw(Lower(Disc(at, 0.032f), at.Y, lower), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f),
-               {0.012f, 0.03f, 0.5f});
+void Rivet(IconBrush& brush, Vector2 at, const ChestLook& look) {
+    brush.Draw(Disc(at, 0.032f), look.TrimTop(0.6f), Lerp(look.Trim, Ink, 0.1f), {0.012f, 0.03f, 0.5f});
 }
 
 void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& look) {
@@ -61,12 +55,12 @@ void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& lo
                    {0.022f, 0.06f, 0.4f});
 }
 
-void Gems(IconBrush& brush, float y, const ChestLook& look, float lower = 1) {
+void Gems(IconBrush& brush, float y, const ChestLook& look) {
     const float size = look.Gems == 1 ? 1 : 0.82f;
     for (int gem = 0; gem < look.Gems; ++gem) {
         const Vector2 at{(gem - (look.Gems - 1) * 0.5f) * 0.3f, y};
-        brush.Draw(Lower(Disc(at, 0.185f * size), y, lower), look.TrimTop(0.25f), look.TrimLow(), {0.02f, 0.05f, 0.4f});
-        brush.Draw(Lower(Star(at, 4, 0.14f * size, 0.08f * size), y, lower), Lerp(Diamond, White, 0.4f), Hex(0x2fa8ef),
+        brush.Draw(Disc(at, 0.185f * size), look.TrimTop(0.25f), look.TrimLow(), {0.02f, 0.05f, 0.4f});
+        brush.Draw(Star(at, 4, 0.14f * size, 0.08f * size), Lerp(Diamond, White, 0.4f), Hex(0x2fa8ef),
                    {0.012f, 0.05f, 0.6f});
     }
 }
@@ -97,35 +91,35 @@ Ref<Picture> ClosedChest(const ChestLook& look) {
     return brush.Result();
 }
 
-/// The sides of a chest that has depth, spread out: above the lid from its back to its front, below it the front of
-/// the box, then lock, side, metal and the light inside.
+/// The parts of a chest that has depth, as seen from the front: the lid, below it the box, then lock, side, metal and
+/// the light inside.
 Ref<Picture> SpreadChest(const ChestLook& look) {
-    constexpr float LidSquash = 2.6f;
     IconBrush brush(512);
     const IconBrush::Shape lid = Box({0, 0.6f}, {1.1f, 0.41f}, 0), box = Box({0, -0.2f}, {1.1f, 0.41f}, 0);
     const IconBrush::Look flat{0, 0, 0};
     brush.Draw(box, look.BoxTop(), look.BoxLow(), flat);
     brush.Draw(lid, look.LidTop(), look.LidLow(), flat);
-    for (const float y : {0.36f, 0.52f, 0.68f, 0.84f}) Joint(brush, lid, y, look);
-    for (const float y : {0.0f, -0.24f, -0.44f}) Joint(brush, box, y, look);
+    for (const float y : {0.43f, 0.62f, 0.81f}) Joint(brush, lid, y, look);
+    for (const float y : {-0.08f, -0.34f}) Joint(brush, box, y, look);
     const float across = 1 / 0.85f;    // the picture is as wide as the box
     for (const float x : {-BandAt * across, BandAt * across}) {
         brush.Draw(Box({x, 0.2f}, {0.135f, 1}, 0.02f), look.TrimTop(0.25f), look.TrimLow(), {0.022f, 0.06f, 0.4f});
-        for (const float y : {0.5f, 0.3f}) Rivet(brush, {x, y}, look, LidSquash);
-        for (const float y : {0.06f, -0.46f}) Rivet(brush, {x, y}, look);
+        for (const float y : {0.64f, 0.43f}) Rivet(brush, {x, y}, look);
+        for (const float y : {-0.04f, -0.45f}) Rivet(brush, {x, y}, look);
     }
-    Gems(brush, 0.42f, look, LidSquash);
+    Gems(brush, 0.62f, look);
 
     const auto fill = [&](float middle, Color top, Color bottom) {
         brush.Draw(Box({middle, -0.8f}, {0.2f, 0.199f}, 0), top, bottom, flat);
     };
-    fill(-0.8f, look.TrimTop(0.55f), look.Trim);
-    brush.Draw(Box({-0.8f, -0.8f}, {0.17f, 0.17f}, 0.05f), look.TrimTop(0.6f), look.Trim, {0.015f, 0.05f, 0.45f});
+    fill(-0.8f, look.TrimTop(0.3f), look.TrimTop(0.3f));
+    brush.Draw(Box({-0.8f, -0.8f}, {0.2f, 0.199f}, 0.08f), look.TrimTop(0.3f), look.TrimTop(0.3f), {0, 0.07f, 0.5f});
     Keyhole(brush, {-0.8f, -0.8f}, 0.9f);
     fill(-0.4f, look.BoxTop(), look.BoxLow());
-    fill(0, look.TrimTop(0.4f), look.TrimLow());
-    brush.Draw(Box({0.6f, -0.8f}, {0.4f, 0.199f}, 0), Hex(0xffc63a), Hex(0xff9a2a), flat);
-    brush.Stain(Oval({0.6f, -0.8f}, {0.3f, 0.14f}), Hex(0xfff6c0, 0.95f), 0.12f);
+    fill(0, look.TrimLow(), look.TrimLow());
+    brush.Stain(Box({0, -0.71f}, {0.25f, 0.05f}, 0), look.TrimTop(0.4f), 0.1f);
+    brush.Draw(Box({0.6f, -0.8f}, {0.4f, 0.199f}, 0), Hex(0xff981a), Hex(0xff981a), flat);
+    brush.Stain(Oval({0.6f, -0.8f}, {0.2f, 0.05f}), Hex(0xfff07a, 0.95f), 0.14f);
     return brush.Result();
 }
 

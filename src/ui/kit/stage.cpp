@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace Kit {
 
@@ -10,6 +11,60 @@ using Engine::PaintVertex;
 namespace {
 
 const Vector3 Lamp = Vector3{-0.45f, 0.75f, -0.6f}.Normalized();
+const Color Ink = Color::FromHex(0x1a1030);
+
+/// The corners of the line around these points, with the clock.
+std::vector<Vector2> CornersAround(std::vector<Vector2> points) {
+    std::ranges::sort(points, [](Vector2 a, Vector2 b) { return a.X != b.X ? a.X < b.X : a.Y < b.Y; });
+    std::vector<Vector2> corners;
+    const auto walk = [&corners](const auto& way) {
+        const std::size_t start = corners.size();
+        for (const Vector2 point : way) {
+            while (corners.size() >= start + 2) {
+                const Vector2 last = corners.back() - corners[corners.size() - 2], next = point - corners.back();
+                if (last.X * next.Y - last.Y * next.X < 0) break;
+                corners.pop_back();
+            }
+            corners.push_back(point);
+        }
+        corners.pop_back();    // the other way starts there
+    };
+    walk(points);
+    walk(points | std::views::reverse);
+    return corners;
+}
+
+/// A closed line with round corners, outside of these. Both its edges fade within a pixel: triangles end in steps, and
+/// it covers theirs.
+void PaintLine(const std::vector<Vector2>& corners, float width, float opacity, const Engine::Painting& painting) {
+    constexpr float MostTurn = 0.3f;    // of one piece of a round corner
+    const struct { float Out, Opacity; } rings[] = {{-1, 0}, {0, opacity}, {width, opacity}, {width + 1, 0}};
+    constexpr std::uint32_t Rings = std::size(rings);
+    std::vector<PaintVertex> vertices;
+    const auto count = corners.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const Vector2 before = corners[i] - corners[(i + count - 1) % count],
+                      after = corners[(i + 1) % count] - corners[i];
+        const float from = std::atan2(before.X, -before.Y),
+                    turn = std::remainder(std::atan2(after.X, -after.Y) - from, 2 * float(M_PI));
+        const int pieces = 1 + int(std::abs(turn) / MostTurn);
+        for (int piece = 0; piece <= pieces; ++piece) {
+            const float angle = from + turn * float(piece) / float(pieces);
+            const Vector2 out{std::cos(angle), std::sin(angle)};
+            for (const auto& ring : rings)
+                vertices.push_back(
+                    {corners[i] + out * ring.Out, 0, 0, Engine::PackColor(Ink.WithAlpha(ring.Opacity)), 0});
+        }
+    }
+    std::vector<std::uint32_t> triangles;
+    const auto all = std::uint32_t(vertices.size());
+    for (std::uint32_t i = 0; i < all; i += Rings)
+        for (std::uint32_t ring = 0; ring + 1 < Rings; ++ring) {
+            const std::uint32_t a = i + ring, b = (i + Rings) % all + ring;
+            triangles.insert(triangles.end(), {a, a + 1, b, b, a + 1, b + 1});
+        }
+    painting.List.AddTriangles(nullptr, painting.Clip, vertices, triangles);
+}
 
 }    // namespace
 
@@ -40,24 +95,17 @@ void Stage::PaintThing(const Thing& thing, const Eye& eye, const Engine::Paintin
     const Ref<Picture>& picture = thing.Look->MainTexture();
     const Color tint = thing.Look->GetColor() * Tint();
     const auto count = mesh.Vertices.size();
-    std::vector<PaintVertex> faces(count), edges(thing.Outline > 0 ? count : 0), shine(thing.Gloss > 0 ? count : 0);
-    const auto placed = [&](Vector3 point) {
-        return eye.See(Position + Rotation * ((thing.Position + thing.Rotation * point) * Stretch));
-    };
+    std::vector<PaintVertex> faces(count), shine(thing.Gloss > 0 ? count : 0);
+    std::vector<Vector2> points(count);
     const float opacity = tint.A * painting.Opacity;
     for (std::size_t i = 0; i < count; ++i) {
         const Engine::MeshVertex& vertex = mesh.Vertices[i];
-        const Vector3 seen = placed(vertex.Position),
+        const Vector3 place = (thing.Position + thing.Rotation * vertex.Position) * Stretch,
                       normal = eye.Pitch * (Rotation * (thing.Rotation * vertex.Normal));
-        const float light = std::min(1.0f, 0.5f + 0.62f * std::max(0.0f, Dot(normal, Lamp)));
-        const Vector2 point = painting.Place(eye.Place(seen));
+        const float light = std::min(1.0f, Daylight + 0.62f * std::max(0.0f, Dot(normal, Lamp)));
+        const Vector2 point = points[i] = painting.Place(eye.Place(eye.See(Position + Rotation * place)));
         const Color color{tint.R * light, tint.G * light, tint.B * light, opacity};
         faces[i] = {point, vertex.Uv.X, vertex.Uv.Y, Engine::PackColor(color), 0};
-        if (!edges.empty()) {
-            const Vector3 outer = placed(vertex.Position + vertex.Position.Normalized() * thing.Outline);
-            edges[i] = {painting.Place(eye.Place(outer)), 0, 0,
-                        Engine::PackColor(Color::FromHex(0x1a1030).WithAlpha(opacity)), 0};
-        }
         if (!shine.empty()) {
             const Vector3 mirrored = normal * (2 * -normal.Z) - Vector3{0, 0, -1};
             const float strength = std::pow(std::max(0.0f, Dot(mirrored, Lamp)), 18.0f) * thing.Gloss;
@@ -75,19 +123,11 @@ void Stage::PaintThing(const Thing& thing, const Eye& eye, const Engine::Paintin
             }
         painting.List.AddTriangles(source, painting.Clip, corners, towardsEye);
     };
-    if (!edges.empty()) {    // its own edge would be jagged: half of it reaches a little further
-        std::vector<PaintVertex> soft = edges;
-        for (std::size_t i = 0; i < count; ++i) {
-            const Vector2 out = edges[i].Position - faces[i].Position;
-            const float length = std::max(0.01f, out.Length());
-            soft[i].Position = edges[i].Position + out * (0.7f / length);
-            soft[i].Color = Engine::PackColor(Color::FromHex(0x1a1030).WithAlpha(opacity * 0.45f));
-        }
-        paint(soft, nullptr);
-    }
-    paint(edges, nullptr);
     paint(faces, picture);
     paint(shine, nullptr);
+    if (thing.Outline <= 0 || points.empty()) return;
+    const Vector2 width = painting.Place(eye.Place({thing.Outline, 0, 0})) - painting.Place(eye.Place({}));
+    PaintLine(CornersAround(std::move(points)), width.Length(), opacity, painting);
 }
 
 }    // namespace Kit

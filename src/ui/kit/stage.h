@@ -35,6 +35,8 @@ public:
     float FieldOfView = 20;    // degrees, from the lower to the upper edge of the element
     float FromAbove = 10;      // degrees
 
+    float Daylight = 0.5f;    // where the lamp does not reach
+
     // Of all things together.
     Vector3 Position;
     Quaternion Rotation;

@@ -14,7 +14,7 @@ namespace {
 /// A ball whose picture holds all directions, folded to a square. No triangle lies across a fold.
 const Ref<Engine::Mesh>& FoldedBall() {
     static const Ref<Engine::Mesh> ball = Make<Engine::Mesh>("folded ball", [](Engine::Mesh& mesh) {
-        constexpr int Half = 14, Side = 2 * Half + 1;
+        constexpr int Half = 24, Side = 2 * Half + 1;
         for (int row = 0; row < Side; ++row)
             for (int column = 0; column < Side; ++column) {
                 const Vector3 folded{float(column - Half) / Half, 0, float(row - Half) / Half};

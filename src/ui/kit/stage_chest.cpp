@@ -13,65 +13,97 @@ using Engine::Mesh;
 using Engine::PatchUv;
 
 constexpr float Pi = 3.14159265f;
-constexpr float HalfWidth = 0.85f, Height = 0.84f, HalfDepth = 0.56f, LidHeight = 0.62f;
-constexpr float Middle = -0.15f;    // of the closed chest, from the upper edge of its box
+constexpr float HalfWidth = 0.85f, Height = 0.84f, HalfDepth = 0.5f;
+constexpr float LidHalfWidth = 0.9f, LidHeight = 0.78f, OpenLidHeight = 0.92f;
+constexpr float Middle = (LidHeight - Height) / 2;    // of the closed chest, from the upper edge of its box
 
 // Where the parts lie on the picture of a chest.
 constexpr PatchUv LidUv{{0, 0}, {1, 0.4f}}, FrontUv{{0, 0.4f}, {1, 0.8f}}, LockUv{{0, 0.8f}, {0.2f, 1}},
     SideUv{{0.21f, 0.81f}, {0.39f, 0.99f}}, TrimUv{{0.41f, 0.81f}, {0.59f, 0.99f}},
     LightUv{{0.61f, 0.81f}, {0.99f, 0.99f}};
 
-/// Each side has its own part of the picture.
-Ref<Mesh> MakeBox(const char* name, Vector3 half, PatchUv front, PatchUv top, PatchUv sides) {
+/// Its front is a picture within round, bent edges; all else has the colour in the middle of another.
+Ref<Mesh> MakeBlock(const char* name, Vector3 half, float rounding, PatchUv front, PatchUv sides) {
     return Make<Mesh>(name, [=](Mesh& mesh) {
-        const Vector3 right{2 * half.X, 0, 0}, up{0, 2 * half.Y, 0}, back{0, 0, 2 * half.Z};
-        AddPatch(mesh, {-half.X, -half.Y, -half.Z}, right, up, 0, front);
-        AddPatch(mesh, {-half.X, half.Y, -half.Z}, right, back, 0, top);
-        AddPatch(mesh, {half.X, -half.Y, -half.Z}, back, up, 0, sides);
-        AddPatch(mesh, {-half.X, -half.Y, half.Z}, -back, up, 0, sides);
-        AddPatch(mesh, {half.X, -half.Y, half.Z}, -right, up, 0, sides);
-        AddPatch(mesh, {half.X, -half.Y, -half.Z}, -right, back, 0, sides);
-    });
-}
-
-/// Arched, with its hinge along the x axis; it reaches forwards from there.
-Ref<Mesh> MakeLid() {
-    return Make<Mesh>("lid", [](Mesh& mesh) {
-        constexpr int Steps = 14;
-        const auto rim = [](int step) {    // from the front over the top to the hinge
-            const float angle = Pi * step / Steps;
-            return Vector3{0, LidHeight * std::sin(angle), -HalfDepth - HalfDepth * std::cos(angle)};
+        constexpr int Steps = 5, Around = 4 * (Steps + 1);
+        constexpr float Bent = 0.06f;
+        const Vector2 side = (sides.Min + sides.Max) * 0.5f;
+        const auto onFront = [&](Vector2 at, Vector3 normal) {
+            const Vector2 share{0.5f + at.X / half.X / 2, 0.5f - at.Y / half.Y / 2};
+            return mesh.AddVertex(
+                {{at.X, at.Y, -half.Z}, normal.Normalized(), front.Min + (front.Max - front.Min) * share});
         };
-        const Vector3 left{-HalfWidth, 0, 0}, across{2 * HalfWidth, 0, 0};
-        for (int step = 0; step < Steps; ++step) {
-            const Vector3 from = rim(step), to = rim(step + 1);
-            const float low = LidUv.Max.Y * (1 - float(step) / Steps),
-                        high = LidUv.Max.Y * (1 - float(step + 1) / Steps);
-            AddPatch(mesh, left + from, across, to - from, 0, {{0, high}, {1, low}});
-            for (const float side : {-1.0f, 1.0f}) {
-                const Vector3 x{side * HalfWidth, 0, 0}, normal{side, 0, 0};
-                const Vector2 uv = (SideUv.Min + SideUv.Max) * 0.5f;
-                const std::uint32_t corners[] = {mesh.AddVertex({x + Vector3{0, 0, -HalfDepth}, normal, uv}),
-                                                 mesh.AddVertex({x + from, normal, uv}),
-                                                 mesh.AddVertex({x + to, normal, uv})};
-                side > 0 ? mesh.AddTriangle(corners[0], corners[2], corners[1])
-                         : mesh.AddTriangle(corners[0], corners[1], corners[2]);
+        const std::uint32_t middle = onFront({}, {0, 0, -1});
+        for (int i = 0; i < Around; ++i) {    // against the clock
+            const int quarter = i / (Steps + 1);
+            const float angle = Pi / 2 * (float(quarter) + float(i % (Steps + 1)) / Steps);
+            const Vector2 out{std::cos(angle), std::sin(angle)};
+            const Vector2 corner{(half.X - rounding) * (quarter == 0 || quarter == 3 ? 1.0f : -1.0f),
+                                 (half.Y - rounding) * (quarter < 2 ? 1.0f : -1.0f)};
+            const Vector2 edge = corner + out * rounding;
+            onFront(corner + out * (rounding - std::min(Bent, rounding)), {0, 0, -1});
+            onFront(edge, {out.X, out.Y, -1});
+            for (const float z : {-half.Z, half.Z}) mesh.AddVertex({{edge.X, edge.Y, z}, {out.X, out.Y, 0}, side});
+        }
+        for (int i = 0; i < Around; ++i) {
+            const std::uint32_t a = middle + 1 + 4 * i, b = middle + 1 + 4 * ((i + 1) % Around);
+            mesh.AddTriangle(middle, a, b);
+            for (const std::uint32_t ring : {0, 2}) {
+                mesh.AddTriangle(a + ring, a + ring + 1, b + ring);
+                mesh.AddTriangle(b + ring, a + ring + 1, b + ring + 1);
             }
         }
-        // Seen when it is open: planks in a frame.
-        constexpr float Frame = 0.1f, Near = -2 * HalfDepth;
-        const auto under = [&mesh](float x, float z, float width, float depth, PatchUv uv) {
-            AddPatch(mesh, {x, 0, z}, {width, 0, 0}, {0, 0, -depth}, 0, uv);
-        };
-        under(-HalfWidth, 0, 2 * HalfWidth, Frame, TrimUv);
-        under(-HalfWidth, Near + Frame, 2 * HalfWidth, Frame, TrimUv);
-        under(-HalfWidth, -Frame, Frame, 2 * (HalfDepth - Frame), TrimUv);
-        under(HalfWidth - Frame, -Frame, Frame, 2 * (HalfDepth - Frame), TrimUv);
-        under(-HalfWidth + Frame, -Frame, 2 * (HalfWidth - Frame), 2 * (HalfDepth - Frame), SideUv);
     });
 }
 
-enum Part { Lid, Body, Rim, Inside, Lock, Print, PartCount };
+/// The picture lies on a lid as one sees it from the front.
+Vector2 OnLid(float x, float y) { return {0.5f + x / HalfWidth / 2, LidUv.Max.Y * (1 - y / LidHeight)}; }
+
+/// Round to all sides, with its hinge along the x axis; it reaches forwards from there.
+Ref<Mesh> MakeLid() {
+    return Make<Mesh>("lid", [](Mesh& mesh) {
+        constexpr int Steps = 24;
+        for (int row = 0; row <= Steps; ++row)    // from the front over the top to the hinge
+            for (int column = 0; column <= Steps; ++column) {
+                const float x = -std::cos(Pi * column / Steps), z = -std::cos(Pi * row / Steps);
+                const float y = std::sqrt(std::max(0.0f, (1 - x * x) * (1 - z * z)));
+                const Vector3 normal{x * (1 - z * z) / LidHalfWidth, y / LidHeight + 0.01f,
+                                     z * (1 - x * x) / HalfDepth};
+                mesh.AddVertex({{x * LidHalfWidth, y * LidHeight, (z - 1) * HalfDepth},
+                                normal.Normalized(),
+                                OnLid(x * LidHalfWidth, y * LidHeight)});
+            }
+        for (int row = 0; row < Steps; ++row)
+            for (int column = 0; column < Steps; ++column) {
+                const std::uint32_t a = row * (Steps + 1) + column, b = a + Steps + 1;
+                mesh.AddTriangle(a, a + 1, b);
+                mesh.AddTriangle(b, a + 1, b + 1);
+            }
+        AddPatch(mesh, {-LidHalfWidth, 0, 0}, {2 * LidHalfWidth, 0, 0}, {0, 0, -2 * HalfDepth}, 0, SideUv);
+    });
+}
+
+/// What one sees of an open lid, upright: its edge, or the light that fills it, which is brightest at its foot.
+Ref<Mesh> MakeArch(const char* name, float size, bool isLight) {
+    return Make<Mesh>(name, [=](Mesh& mesh) {
+        constexpr int Steps = 32;
+        const Vector2 middle = (LightUv.Min + LightUv.Max) * 0.5f, half = (LightUv.Max - LightUv.Min) * 0.5f;
+        const auto add = [&](Vector2 share) {
+            const Vector2 at = share * Vector2{LidHalfWidth, OpenLidHeight};
+            mesh.AddVertex({{at.X, at.Y, 0},
+                            {0, 0, -1},
+                            isLight ? middle + half * Vector2{share.X, -share.Y} : OnLid(at.X, at.Y)});
+        };
+        add({});
+        for (int step = 0; step <= Steps; ++step) {    // against the clock
+            const float angle = Pi * step / Steps;
+            add(Vector2{std::cos(angle), std::sin(angle)} * size);
+            if (step > 0) mesh.AddTriangle(0, step, step + 1);
+        }
+    });
+}
+
+enum Part { Lid, OpenLid, Light, Body, Rim, Lock, Print, PartCount };
 
 Ref<Engine::AnimatorTable> ChestStates() {
     return Make<Engine::AnimatorTable>(std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
@@ -107,7 +139,7 @@ Pose Jumping(float share) {
 }
 
 Pose Opening(float share) {
-    constexpr float Wide = 105;
+    constexpr float Wide = 95;
     if (share < Shaking) {
         const float strength = share / Shaking;
         return {.Squash = 0.08f * strength, .Tilt = 5 * strength * std::sin(share * 90), .Lid = 5 * strength};
@@ -169,13 +201,13 @@ void ChestOnStage::Update() {
     stage.Stretch = {wide, high, wide};
     stage.Position.Y = pose.Height - (Height - Middle) * (1 - high);    // its foot stays on the ground
     stage.Rotation = Quaternion::FromEuler({0, 0, pose.Tilt});
+    const bool isOpen = pose.Lid > 40;
     stage.Things[Lid].Rotation = Quaternion::FromEuler({pose.Lid, 0, 0});
-    // An open lid stands behind the box, a closed one lies on it; high up the chest is seen from below.
-    constexpr float Eyes = 1.05f;
-    const bool isOpen = pose.Lid > 40, isAbove = pose.Height > Eyes;
-    stage.Things[Inside].IsSeen = isOpen;
-    stage.Things[Lid].Order = isOpen || isAbove ? -1 : 2;
-    stage.Things[Rim].Order = isAbove ? 0 : 1;
+    stage.Things[Lid].IsSeen = !isOpen;
+    for (const Part part : {OpenLid, Light}) {
+        stage.Things[part].Rotation = Quaternion::FromEuler({pose.Lid - 90, 0, 0});
+        stage.Things[part].IsSeen = isOpen;
+    }
 }
 
 Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view texture) {
@@ -183,23 +215,25 @@ Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view textur
     const Ref<Engine::Material> look = Make<Engine::Material>("Unlit"), print = Make<Engine::Material>("Unlit");
     look->SetColor(Color::White());
     print->SetColor(Color::White());
-    static const Ref<Mesh> lid = MakeLid(),
-                           body = MakeBox("chest", {HalfWidth, Height / 2, HalfDepth}, FrontUv, TrimUv, SideUv),
-                           rim = MakeBox("rim", {HalfWidth + 0.07f, 0.085f, HalfDepth + 0.06f}, TrimUv, TrimUv, TrimUv),
-                           inside = MakeBox("inside", {HalfWidth - 0.08f, 0.01f, HalfDepth - 0.08f}, LightUv, LightUv,
-                                            LightUv),
-                           lock = MakeBox("lock", {0.2f, 0.22f, 0.05f}, LockUv, TrimUv, TrimUv),
-                           plate = MakeBox("print", {0.3f, 0.3f, 0.01f}, {}, {}, {});
+    static const Ref<Mesh> lid = MakeLid(), openLid = MakeArch("open lid", 1, false),
+                           light = MakeArch("light", 0.82f, true),
+                           body = MakeBlock("chest", {HalfWidth, Height / 2, HalfDepth}, 0.08f, FrontUv, SideUv),
+                           rim = MakeBlock("rim", {HalfWidth + 0.06f, 0.1f, 0.04f}, 0.06f, TrimUv, TrimUv),
+                           lock = MakeBlock("lock", {0.21f, 0.24f, 0.05f}, 0.08f, LockUv, TrimUv),
+                           plate = MakeBlock("print", {0.22f, 0.22f, 0.01f}, 0.01f, {}, {});
     const Ref<Stage> stage = object.Add<Stage>();
-    constexpr float Outline = 0.035f;
+    constexpr float Outline = 0.03f;
     stage->Things.resize(PartCount);
-    stage->Things[Lid] = {lid, look, {0, -Middle, HalfDepth}, {}, 0.25f, Outline, 2};
-    stage->Things[Body] = {body, look, {0, -Middle - Height / 2, 0}, {}, 0.15f, Outline, 1};
-    stage->Things[Rim] = {rim, look, {0, -Middle, 0}, {}, 0.5f, Outline, 1};
-    stage->Things[Inside] = {inside, look, {0, -Middle + 0.085f, 0}, {}, 0, 0, 1};
-    stage->Things[Lock] = {lock, look, {0, -Middle - 0.1f, -HalfDepth - 0.1f}, {}, 0.6f, Outline, 3};
-    stage->Things[Print] = {plate, print, {0, -Middle - 0.52f, -HalfDepth - 0.02f}, {}, 0, 0, 3, false};
+    stage->Things[Lid] = {lid, look, {0, -Middle, HalfDepth}, {}, 0.15f, Outline, 1};
+    stage->Things[OpenLid] = {openLid, look, {0, -Middle, HalfDepth}, {}, 0, Outline, 0};
+    stage->Things[Light] = {light, look, {0, -Middle, HalfDepth}, {}, 0, Outline, 0};
+    stage->Things[Body] = {body, look, {0, -Middle - Height / 2, 0}, {}, 0, Outline, 0};
+    stage->Things[Rim] = {rim, look, {0, -Middle, -HalfDepth - 0.04f}, {}, 0.3f, Outline, 2};
+    stage->Things[Lock] = {lock, look, {0, -Middle - 0.12f, -HalfDepth - 0.1f}, {}, 0.3f, Outline, 3};
+    stage->Things[Print] = {plate, print, {0, -Middle - 0.6f, -HalfDepth - 0.02f}, {}, 0, 0, 3, false};
     stage->FieldOfView = 27;
+    stage->FromAbove = 6;
+    stage->Daylight = 0.68f;
 
     const Ref<Engine::Animator> states = object.Add<Engine::Animator>();
     states->SetTable(ChestStates());

@@ -12,12 +12,14 @@ namespace UISystem {
 Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Box");
     const Ref<ChestOpenBoxBehaviour> chest = object.Add<ChestOpenBoxBehaviour>();
+    AddGlow(object, {box.Width * 0.14f, box.Height * 0.09f, box.Width * 0.72f, box.Height * 0.72f}, Gold.Middle, 0.9f);
     AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f});
     chest->_box = box;
     chest->_dust = &AddDust(object, box);
     chest->_light = &AddLight(object, box);
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
     chest->_burst = &AddBurst(object, box);
+    chest->_makesRoom = chest->MakeRoom();
     chest->DestroyBox();
     return chest;
 }
@@ -35,7 +37,6 @@ SceneObject& ChestOpenBoxBehaviour::AddDust(SceneObject& object, Box box) {
 SceneObject& ChestOpenBoxBehaviour::AddLight(SceneObject& object, Box box) {
     SceneObject& light = AddArea(object, {0, 0, box.Width, box.Height}, "Light");
     AddGlow(light, {box.Width * 0.1f, -box.Height * 1.1f, box.Width * 0.8f, box.Height * 2}, Gold.Top, 0.55f);
-    AddGlow(light, {0, -box.Height * 0.1f, box.Width, box.Height * 0.8f}, Gold.Middle, 0.8f);
     ComeIn(light, Way::Fades, BurstSeconds);
     return light;
 }
@@ -43,7 +44,7 @@ SceneObject& ChestOpenBoxBehaviour::AddLight(SceneObject& object, Box box) {
 SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
     SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
     const Box mouth{box.Width * 0.2f, box.Height * 0.2f, box.Width * 0.6f, box.Height * 0.36f};
-    ComeIn(AddGlow(burst, mouth, Gold.Top, 0.5f)->Host(), Way::Fades, BurstSeconds);
+    ComeIn(AddGlow(burst, mouth, Gold.Middle, 0.15f)->Host(), Way::Fades, BurstSeconds);
     SceneObject& flash =
         AddGlow(burst, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, Color::White(), 1)->Host();
     ComeIn(flash, Way::Flashes, BurstSeconds);
@@ -61,6 +62,7 @@ SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
 void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& sponsor) {
     _chest->SetTexture(texture.empty() ? "win_common_chest" : texture);
     _chest->SetSponsor(sponsor);
+    _makesRoom->Pause();
     Place({_box.Left, _box.Top}, 1);
     Host().SetActive(true);
     Start("Stay");
@@ -73,11 +75,29 @@ void ChestOpenBoxBehaviour::Start(std::string_view movement) {
 }
 void ChestOpenBoxBehaviour::StartDrop() { Start("Drop"); }
 void ChestOpenBoxBehaviour::StartJumping() { Start("Jump"); }
-void ChestOpenBoxBehaviour::StartOpen() { Start("Open"); }
+void ChestOpenBoxBehaviour::StartOpen() {
+    Start("Open");
+    _makesRoom->Restart();
+}
+
+/// Below the cards, as soon as it has burst open.
+Ref<Engine::Tween> ChestOpenBoxBehaviour::MakeRoom() {
+    constexpr float Scale = 0.66f, Lower = 360, Seconds = 0.4f;
+    const auto place = [this](float share) {
+        const float scale = Engine::Mix(1, Scale, share);
+        Place({_box.Left + _box.Width * (1 - scale) / 2, _box.Top + _box.Height * (1 - scale) / 2 + Lower * share},
+              scale);
+    };
+    const auto tween = Engine::TweenValue<float>(
+        this, [] { return 0.0f; }, place, 1, Seconds, Engine::Ease::InOutSine);
+    tween->Delay = BurstSeconds;
+    return tween;
+}
 
 void ChestOpenBoxBehaviour::StandAside() {
-    constexpr float Scale = 0.5f;
-    Place({_box.Left + _box.Width * (1 - Scale) / 2, -20}, Scale);
+    constexpr float Scale = 0.38f;
+    _makesRoom->Pause();
+    Place({_box.Left + _box.Width * (1 - Scale) / 2, -75}, Scale);
 }
 void ChestOpenBoxBehaviour::Place(Vector2 corner, float scale) {
     Host().SetLocalScale({scale, scale, 1});

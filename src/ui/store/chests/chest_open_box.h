@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/animation/tween.h"
 #include "engine/render/picture.h"
 #include "ui/kit/sheet.h"
 
@@ -24,7 +25,7 @@ public:
 
     void StartDrop();
     void StartJumping();
-    void StartOpen();
+    void StartOpen();     // and makes room for what comes out of it
     void StandAside();    // small, above what has come out of it
 
 private:
@@ -33,12 +34,13 @@ private:
     static SceneObject& AddLight(SceneObject& object, Kit::Box box);
     static SceneObject& AddBurst(SceneObject& object, Kit::Box box);
     void Start(std::string_view movement);
-
+    Ref<Engine::Tween> MakeRoom();
     void Place(Vector2 corner, float scale);
 
     Kit::Box _box;
     Handle<Kit::ChestOnStage> _chest;
     Handle<SceneObject> _dust, _light, _burst;    // all of light
+    Ref<Engine::Tween> _makesRoom;
 };
 
 }    // namespace UISystem

@@ -15,10 +15,10 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     AddVeil(root)->SetTint(Night.Foot);
     AddPrizeBackdrop(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.5f);
-    AddGlow(sheet, {-110, 290, 1300, 1300}, Orange.Middle, 0.7f);
+    AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.7f);
+    AddGlow(sheet, {-110, 290, 1300, 1300}, Orange.Middle, 0.85f);
     AddArea(sheet, {40, 240, 1000, 1300}, "Sparks").Add<Sparks>()->SetTint(Gold.Top);
-    Box = ChestOpenBoxBehaviour::Add(sheet, {40, 620, 1000, 1000});
+    Box = ChestOpenBoxBehaviour::Add(sheet, {-120, 290, 1320, 1320});
     FlyCard = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
     LayOutSummary(sheet);
     LayOutTutorial(sheet);
@@ -28,7 +28,7 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     BtnNext = next.Add<UIButton>();
     SceneObject& words = AddSheet(next, Edge::Middle);
     ComeIn(words, Way::Fades, 0.3f);    // first the eye goes to what has come
-    BtnNext->Caption = AddText(words, {40, 1560, 1000, 150}, "", Letters::Huge);
+    BtnNext->Caption = AddText(words, {40, 1575, 1000, 150}, "", Letters::Huge);
     BtnNext->Caption->SetSize(96);
     BtnNext->Caption->Host().Add<Breathes>();
     BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});
