@@ -48,3 +48,4 @@ void AddFaces(IconList& to);
 void AddPeople(IconList& to);
 void AddPlaces(IconList& to);
 void AddSigns(IconList& to);
+void AddWheel(IconList& to);

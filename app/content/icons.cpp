@@ -3,7 +3,7 @@
 IconList AllIcons() {
     IconList icons;
     for (const auto add :
-         {AddBalls, AddGear, AddRewards, AddChests, AddSeason, AddFaces, AddPeople, AddPlaces, AddSigns})
+         {AddBalls, AddGear, AddRewards, AddChests, AddSeason, AddFaces, AddPeople, AddPlaces, AddSigns, AddWheel})
         add(icons);
     return icons;
 }

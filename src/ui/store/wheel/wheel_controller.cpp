@@ -56,64 +56,55 @@ Prize PrizeOf(const Client::Services& services, const Text& id) {
 }    // namespace
 
 Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
-    constexpr float Rim = 80;
+    constexpr float Rim = 70, Hub = 220;
+    const float radius = box.Width / 2 - Rim;
     SceneObject& object = AddArea(parent, box, "Wheel");
     const Ref<WheelController> wheel = object.Add<WheelController>();
     wheel->_rim = AddPlate(object, {0, 0, box.Width, box.Height}, {});
-    SceneObject& clip = AddRoundClip(object, Box{0, 0, box.Width, box.Height}.Shrunk(Rim), box.Width / 2 - Rim);
-    const float radius = box.Width / 2 - Rim;
-    wheel->_drum = &AddCentred(clip, {}, {2 * radius, 2 * radius});
-    for (int i = 0; i < WheelRoll::Segments; ++i) wheel->AddSegment(*wheel->_drum, i, radius);
-    AddKnobs(*wheel->_drum, radius);
-    wheel->_whirl = &AddRays(clip, {0, 0, 2 * radius, 2 * radius}, Cream.Top, 0.5f)->Host();
-    wheel->AddLamps(object, box.Width / 2 - Rim / 2);
-    constexpr float Hub = 220, PinWidth = 110, PinHeight = 150;
-    SceneObject& hub = AddPlate(object, {(box.Width - Hub) / 2, (box.Height - Hub) / 2, Hub, Hub},
-                                Raised(Gold, {Hub / 2, 5, 0, 7, 12, 18}))
-                           ->Host();
-    AddPicture(hub, {14, 14, Hub - 28, Hub - 28}, "UI/Icons/ball");
-    wheel->_hub = &hub;
-    SceneObject& pin = AddArea(object, {(box.Width - PinWidth) / 2, -50, PinWidth, PinHeight}, "Pin");
-    AddPicture(pin, {0, 0, PinWidth, PinHeight}, "UI/Icons/arrow_down")->SetTint(Red.Middle);
-    wheel->_pin = &pin;
+    wheel->AddLamps(object, radius + Rim / 2);
+    SceneObject& drum = AddCentred(object, {}, {2 * radius, 2 * radius});
+    wheel->_drum = drum.Add<Image>();
+    wheel->_whirl = &AddRays(drum, {0, 0, 2 * radius, 2 * radius}, Gold.Top, 0.4f)->Host();
+    for (int i = 0; i < WheelRoll::Segments; ++i) wheel->AddSegment(drum, i, radius);
+    SceneObject& hub = AddCentred(object, {}, {Hub, Hub});
+    wheel->_hub = Wear(hub, {});
+    wheel->_ball = AddPicture(hub, Box{0, 0, Hub, Hub}.Shrunk(16), "");
+    wheel->_pin = &AddCentred(object, {0, box.Height / 2 - 4}, {156, 208});
+    AddPicture(*wheel->_pin, {0, 0, 156, 208}, "UI/Wheel/pointer");
     wheel->SetLook(false);
     return wheel;
 }
 
 void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
     constexpr float IconSide = 150, LabelHeight = 56;
-    const float turn = WheelRoll::SegmentDegrees * float(index);
     Segment segment;
-    SceneObject& back = AddCentred(drum, {}, {2 * radius, 2 * radius});
-    segment.Back = back.Add<Image>();
-    segment.Back->SetFill(ImageFill::Round);
-    segment.Back->SetFillAmount(1.0f / WheelRoll::Segments);
-    Rotate(back, turn + WheelRoll::SegmentDegrees / 2);    // it runs clockwise from its own top
     SceneObject& content = AddCentred(drum, {}, {2 * radius, 2 * radius});
-    Rotate(content, turn);
-    segment.Icon = AddCentred(content, {0, radius * 0.72f}, {IconSide, IconSide}).Add<Image>();
+    Rotate(content, WheelRoll::SegmentDegrees * float(index));
+    segment.Icon = AddCentred(content, {0, radius * 0.71f}, {IconSide, IconSide}).Add<Image>();
     segment.Icon->SetKeepsShape(true);
     segment.Icon->Host().SetActive(false);    // until the prizes are known
-    segment.Count = AddText(content, {radius - 90, radius * 0.49f, 180, LabelHeight}, "", Letters::Head, Wine);
+    segment.Count = AddText(content, {radius - 90, radius * 0.5f, 180, LabelHeight}, "", Letters::Head, Wine);
     _segments.push_back(segment);
-}
-
-/// Between the segments.
-void WheelController::AddKnobs(SceneObject& drum, float radius) {
-    constexpr float Size = 30;
-    for (int i = 0; i < WheelRoll::Segments; ++i) {
-        SceneObject& border = AddCentred(drum, {}, {2 * radius, 2 * radius});
-        Rotate(border, WheelRoll::SegmentDegrees * (float(i) + 0.5f));
-        AddCentred(border, {0, radius - Size}, {Size, Size}).Add<Engine::Plate>()->SetStyle(Spot(Size, Gold));
-    }
 }
 
 void WheelController::AddLamps(SceneObject& rim, float radius) {
     constexpr float Size = 32, Apart = 15;
+    constexpr Color brown = Color::FromHex(0x7a3a08), light = Color::FromHex(0xffe88a);
+    PlateStyle socket = Flat(Size / 2, brown, Color::FromHex(0xb5660f));
+    socket.Behind = {{Color::White().WithAlpha(0.45f), 3}};
+    PlateStyle halo = Flat(Size / 2, light, light);
+    halo.Behind = {{light, 0, 20, 16}};
+    PlateStyle bulb = Flat(Size / 2, Color::White(), light);
+    bulb.Behind = {{brown, 0, 0, 3}, {Color::Black().WithAlpha(0.35f), 6, 6, 2}};
     for (int i = 1; i <= Lamps; ++i) {
         const float angle = float(i) * Apart * Pi / 180;
-        SceneObject& lamp = AddCentred(rim, {radius * std::sin(angle), radius * std::cos(angle)}, {Size, Size});
-        _lamps.push_back(lamp.Add<Engine::Plate>());
+        const auto add = [&](const PlateStyle& style) {
+            const Vector2 place{radius * std::sin(angle), radius * std::cos(angle)};
+            return Wear(AddCentred(rim, place, {Size, Size}), style);
+        };
+        add(socket);
+        const Ref<Plate> shine = add(halo);
+        _lamps.push_back({shine, add(bulb)});
     }
 }
 
@@ -132,9 +123,15 @@ void WheelController::SetLook(bool isPremium) {
     _lampPhase = 0;
     _lampLoop = 1.5f;
     _whirl->SetActive(isPremium);
-    _rim->SetStyle(Raised(isPremium ? Violet : Gold, {_rim->Area().Width() / 2, 8, 14, 7, 40, 50}));
-    for (std::size_t i = 0; i < _segments.size(); ++i)
-        _segments[i].Back->SetTint(i % 2 ? Cream.Middle : isPremium ? Gold.Middle : Pink.Middle);
+    _drum->SetSource(PictureAt(isPremium ? "UI/Wheel/paid" : "UI/Wheel/free"));
+    _ball->SetSource(PictureAt(isPremium ? "Items/Balls/Large/power_2" : "Items/Balls/Large/spin_1"));
+    const Color edge = (isPremium ? Violet : Pink).Outline;
+    const auto round = [edge](Tone tone, const Plate& plate, float foot) {
+        tone.Foot = tone.Outline = edge;
+        return Raised(tone, {plate.Area().Width() / 2, 6, foot, 8, 30, 40});
+    };
+    _rim->SetStyle(round(isPremium ? Violet : Gold, *_rim, 18));
+    _hub->SetStyle(round(Gold, *_hub, 0));
     ShowLamps();
 }
 
@@ -142,11 +139,11 @@ void WheelController::RollToIndex(int index) {
     _roll.Start(index);
     _passedKnobs = 0;
     _lampLoop = 0.25f;
-    _hub->SetLocalScale(0.9f);
+    _hub->Host().SetLocalScale(0.9f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneSpinning, true);
 }
 
-void WheelController::Turn(float degrees) { Rotate(*_drum, -degrees); }
+void WheelController::Turn(float degrees) { Rotate(_drum->Host(), -degrees); }
 
 void WheelController::Update() {
     const float seconds = Engine::Time::FrameSeconds();
@@ -159,7 +156,7 @@ void WheelController::Update() {
     if (_roll.IsRolling()) return;
     _lampLoop = 1.2f;
     Rotate(*_pin, 0);
-    _hub->SetLocalScale(1.0f);
+    _hub->Host().SetLocalScale(1.0f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneStop, false);
     ShowLamps();
     OnRollEnd.Raise();
@@ -180,16 +177,16 @@ void WheelController::KnockPin(float seconds) {
     Host().GetOrAdd<SoundBehaviour>()->PlayOneShot(Engine::Catalogue::Load<AudioClip>(Clicks[_clicks++ % 3]), volume);
 }
 
-/// Every third one at rest; a chase while it rolls, and always around the paid wheel.
+/// Every third one at rest; a chase while it rolls, and always around the paid wheel, where none is ever dark.
 void WheelController::ShowLamps() {
-    constexpr Color dim = Color::FromHex(0xa3560a), bright = Color::FromHex(0xfff3c4);
     const bool isChase = _isPremium || _roll.IsRolling();
     const int group = _isPremium ? 4 : 12;
     for (int i = 0; i < int(_lamps.size()); ++i) {
         const float place = _lampPhase + float((int(_lamps.size()) - 1 - i) % group) / float(group);
         const float light = isChase ? std::max(0.0f, 1 - 2 * (place - std::floor(place))) : float((i + 1) % 3 == 0);
-        const Color color = Engine::Lerp(dim, bright, light);
-        _lamps[std::size_t(i)]->SetStyle(Flat(16, color, color));
+        const Lamp& lamp = _lamps[std::size_t(i)];
+        lamp.Halo->SetAlpha(light);
+        lamp.Bulb->SetAlpha(_isPremium ? 1 : light);
     }
 }
 

@@ -31,11 +31,13 @@ public:
 
 private:
     struct Segment {
-        Handle<Engine::Image> Back, Icon;
+        Handle<Engine::Image> Icon;
         Handle<Engine::Label> Count;
     };
+    struct Lamp {
+        Handle<Engine::Plate> Halo, Bulb;
+    };
     void AddSegment(SceneObject& drum, int index, float radius);
-    static void AddKnobs(SceneObject& drum, float radius);
     void AddLamps(SceneObject& rim, float radius);
     void SetLook(bool isPremium);
     void Turn(float degrees);
@@ -44,9 +46,10 @@ private:
 
     WheelRoll _roll;
     std::vector<Segment> _segments;
-    std::vector<Handle<Engine::Plate>> _lamps;
-    Handle<SceneObject> _drum, _pin, _hub, _whirl;    // the last turns on the golden one
-    Handle<Engine::Plate> _rim;
+    std::vector<Lamp> _lamps;
+    Handle<SceneObject> _pin, _whirl;    // the last turns on the golden one
+    Handle<Engine::Image> _drum, _ball;
+    Handle<Engine::Plate> _rim, _hub;
     bool _isPremium = false;
     float _lampPhase = 0, _lampLoop = 1;    // of their chase, in loops; seconds of one
     int _passedKnobs = 0, _clicks = 0;

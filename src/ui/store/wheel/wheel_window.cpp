@@ -4,6 +4,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_components.h"
 #include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
@@ -45,6 +46,7 @@ void WheelOfFortuneController::OnWindowDidShow() {
     }
     Listen(_services->Player->WheelOfFortuneRewards, Bind<&Self::HandleItems>(this));
     Listen(_services->Player->WheelOfFortuneTickets, Bind<&Self::HandleTickets>(this));
+    Listen(_services->Player->CurrenryGold, Bind<&Self::HandleGold>(this));
 }
 
 void WheelOfFortuneController::OnWindowWillHide() {
@@ -111,6 +113,10 @@ void WheelOfFortuneController::HandleTickets(const Ref<PlayerSharedWheelOfFortun
     if (!items || items->SpinnerType != (isFree ? SpinnerType::Free : SpinnerType::Paid))
         return _services->Network->Send(Make<GetSpinnerItemsRequest>());
     if (!isFree) Shown().ShowPaidButton(TicketPrice());
+}
+
+void WheelOfFortuneController::HandleGold(std::uint64_t gold) {
+    Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold));
 }
 
 // ---- A spin ----
@@ -182,7 +188,8 @@ void WheelOfFortuneController::HandleRewardTaken(const Ref<BaseController>&) {
 
 /// Whoever taps once too often after the last card must not pay for a spin.
 Routine WheelOfFortuneController::ShowButtonsAgain() {
-    co_await Seconds(0.4f);
+    ShowButtons(false);    // a connection lost meanwhile has shown them
+    co_await Seconds(1);
     ShowButtons(true);
 }
 

@@ -37,6 +37,7 @@ private:
     void Close();
     void HandleTickets(const Ref<Shared::Messages::WheelOfFortune::PlayerSharedWheelOfFortuneTickets>& tickets);
     void HandleItems(const Ref<Items>&);
+    void HandleGold(std::uint64_t gold);
     void HandleTicket(const Ref<Shared::Messages::WheelOfFortune::Requests::BuySpinnerTicketResponse>& answer);
     void HandleReward(const Ref<Shared::Messages::WheelOfFortune::Requests::SpinSpinnerResponse>& answer);
     void ShowAgain();

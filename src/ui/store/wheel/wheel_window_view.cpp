@@ -24,26 +24,30 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
                    {0.8f, shade(0.95f)},
                    {1, shade(1)}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddGlow(sheet, {-160, 330, 1400, 1400}, Pink.Middle, 0.5f);
-    SceneObject& prize = AddArea(sheet, {-260, 240, 1600, 1600}, "RewardFX");
+    AddGlow(sheet, {-160, 430, 1400, 1400}, Pink.Middle, 0.5f);
+    SceneObject& prize = AddArea(sheet, {-260, 330, 1600, 1600}, "RewardFX");
     AddRays(prize, {0, 0, 1600, 1600}, Gold.Middle, 0.9f);
     AddArea(prize, {260, 0, 1080, 1600}, "Confetti").Add<Confetti>();
     ObjRewardFX = &prize;
     prize.SetActive(false);
-    Wheel = WheelController::Add(sheet, {40, 530, 1000, 1000});
-    _spin = AddPlayButton(sheet, {220, 1680, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
+    Wheel = WheelController::Add(sheet, {40, 630, 1000, 1000});
+    _spin = AddPlayButton(sheet, {220, 1696, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
     _spin->Caption->SetSize(84);
     BtnSpin = _spin;
+    _purse = &AddArea(sheet, {44, 44, 244, 76}, "Purse");
+    LblGold = AddPurse(*_purse, {0, 0, 244, 76}, "UI/Icons/gold");
     ShowFreeButton();
     BtnClose = AddCloseButton(sheet, {998, 82});
 }
 
 void WheelOfFortuneView::ShowFreeButton() {
+    _purse->SetActive(false);
     _spin->Dress(Green, PlayRelief);
     _spin->Caption->SetOutline(8, Green.Outline, 3);
     ShowPrice(*_spin, CurrencyType::None, "FREE SPIN");
 }
 void WheelOfFortuneView::ShowPaidButton(std::uint64_t price) {
+    _purse->SetActive(true);
     _spin->Dress(Gold, PlayRelief);
     _spin->Caption->SetOutline(8, Gold.Outline, 3);
     price > 0 ? ShowPrice(*_spin, CurrencyType::Gold, std::to_string(price))

@@ -13,12 +13,14 @@ public:
     void LayOut(SceneObject& root);
 
     Handle<WheelController> Wheel;
+    Handle<Engine::Label> LblGold;    // seen beside the paid wheel
 
     void ShowFreeButton();
     void ShowPaidButton(std::uint64_t price);    // 0: there is a ticket
 
 private:
     Handle<Kit::FaceButton> _spin;
+    Handle<SceneObject> _purse;
 };
 
 }    // namespace UISystem
