@@ -78,6 +78,12 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
     const auto draw = [&](const Ref<Entities::ProfailMinMaxPair>& range) {
         return std::uniform_int_distribution(range->Min, std::max(range->Min, range->Max))(random);
     };
+    // Who has played for longer has more of everything.
+    const double experience = std::uniform_real_distribution(0.0, 1.0)(random);
+    const auto grown = [&](const Ref<Entities::ProfailMinMaxPair>& range) {
+        return range->Min + static_cast<std::int32_t>(experience * std::max(0, range->Max - range->Min));
+    };
+    rating = std::uniform_int_distribution(rating * 3 / 4, rating * 5 / 4 + 20)(random);
     const auto& profile = *world.Get<Configs::ProfileDataFallbackConfig>().GetFallbackByRating(rating);
 
     const auto card = EmptyCard();
@@ -86,26 +92,23 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
     card->Nick = Join(first, " ", LastNames[random() % std::size(LastNames)]);
     card->Avatar = Join("avatar_", 1 + random() % Avatars);
     card->Rating = rating;
-    card->EquipRate = draw(profile.ER);
-    card->Charisma = (profile.PlayerCharisma->Min + profile.PlayerCharisma->Max) / 2;
     card->ProfileViews = draw(profile.ProfieViews);
-    card->CurrentLeagueId = world.Get<Configs::LeaguesConfig>().StartingLeague;
 
     auto& stat = *card->Stat;
-    stat.TotalSilverEarned = draw(profile.LifetimeSilver);
-    stat.TotalFollowers = draw(profile.LifetimeFollowers);
-    stat.Followers = draw(profile.Followers);
-    stat.TotalMatches = draw(profile.GamesPlayed);
+    stat.TotalSilverEarned = grown(profile.LifetimeSilver);
+    stat.TotalFollowers = grown(profile.LifetimeFollowers);
+    stat.Followers = grown(profile.Followers);
+    stat.TotalMatches = grown(profile.GamesPlayed);
     stat.WinRate = static_cast<float>(draw(profile.Winrate)) / 100;
     stat.TotalWins = static_cast<std::uint32_t>(static_cast<float>(stat.TotalMatches) * stat.WinRate);
-    stat.IdealMatches = draw(profile.PerfectGame);
-    stat.TotalStrikes = draw(profile.Strikes);
-    stat.TotalSpares = draw(profile.Spares);
-    stat.LongestWinStreak = draw(profile.LongestWinstreak);
-    stat.DownedPins = draw(profile.Pins);
-    stat.EarnedCommonItems = static_cast<std::uint16_t>(draw(profile.CommonCollected));
-    stat.EarnedRareItems = static_cast<std::uint16_t>(draw(profile.RareCollected));
-    stat.EarnedEpicItems = static_cast<std::uint16_t>(draw(profile.EpicCollected));
+    stat.IdealMatches = grown(profile.PerfectGame);
+    stat.TotalStrikes = grown(profile.Strikes);
+    stat.TotalSpares = grown(profile.Spares);
+    stat.LongestWinStreak = grown(profile.LongestWinstreak);
+    stat.DownedPins = grown(profile.Pins);
+    stat.EarnedCommonItems = static_cast<std::uint16_t>(grown(profile.CommonCollected));
+    stat.EarnedRareItems = static_cast<std::uint16_t>(grown(profile.RareCollected));
+    stat.EarnedEpicItems = static_cast<std::uint16_t>(grown(profile.EpicCollected));
 
     constexpr std::size_t RackSize = 6;
     auto balls = profile.Balls.OrEmpty();
@@ -118,7 +121,25 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
         const auto& worn = (*gear)[random() % gear->Count()];
         AddGear(*card, worn->TemplateID, worn->Level);
     }
+    SumUp(world, *card);
     return card;
+}
+
+void SumUp(const World& world, Card& card) {
+    card.EquipRate = 0;
+    card.Charisma = 0;
+    const auto add = [&](const Text& id, std::int32_t level) {
+        const auto item = world.Templates.GetTemplate(id).As<Entities::Templates::IUpgradeableEntityTemplate>();
+        const auto param = item ? item->GetLevelParam(level) : nullptr;
+        if (!param) return;
+        card.EquipRate += param->EquipRate;
+        card.Charisma += param->Charisma;
+    };
+    for (const auto& ball : card.Rackspot->BallsState) add(ball->BallTemplateId, ball->Level);
+    for (const auto& item : card.Inventory->InventoryState) add(item->TemplateId, item->Level);
+
+    const auto range = world.Get<Configs::LeagueRatingsConfig>().GetRangeByRating(card.Rating);
+    card.CurrentLeagueId = range ? range->LeagueId : world.Get<Configs::LeaguesConfig>().StartingLeague;
 }
 
 Ref<Rpg::PlayerRpgCharacteristics> CharacteristicsOf(const World& world, const Card& card) {

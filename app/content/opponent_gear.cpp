@@ -8,6 +8,9 @@
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "match_rules/records/short_player_data.h"
+#include "model/configs/match/rooms_config.h"
+#include "server/cards.h"
+#include "server/world.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
@@ -32,9 +35,10 @@ const Gear GearOfRooms[] = {
 
 }    // namespace
 
-void DressForRoom(ReplayRecording::RecordedReplay& recorded) {
-    const MatchMetaData& match = *recorded.MatchData->MetaData;
+void DressForRoom(const Server::World& world, ReplayRecording::RecordedReplay& recorded) {
+    MatchMetaData& match = *recorded.MatchData->MetaData;
     const Gear& gear = GearOfRooms[match.RoomId - 1];
+    const Configs::RoomGame& room = *world.Get<Configs::RoomsConfig>().GetRoomData(match.RoomId);
     ShortPlayerData& card = *match.PlayerData;
 
     std::map<std::string, Text> swapped;
@@ -58,6 +62,11 @@ void DressForRoom(ReplayRecording::RecordedReplay& recorded) {
     stat.TotalWins = stat.TotalMatches * static_cast<std::uint32_t>(30 + match.Score / 3) / 100;
     stat.WinRate = static_cast<float>(stat.TotalWins) / static_cast<float>(stat.TotalMatches);
     stat.DownedPins = std::int64_t{stat.TotalMatches} * match.Score;
+    stat.TotalStrikes = static_cast<std::uint64_t>(stat.DownedPins / 50);
+    stat.TotalSpares = static_cast<std::uint64_t>(stat.DownedPins / 40);
+    stat.TotalSilverEarned = std::uint64_t{stat.TotalWins} * static_cast<std::uint64_t>(room.WinSilver);
+    stat.Followers = std::int64_t{stat.TotalMatches} * match.FamePoints;
+    stat.TotalFollowers = static_cast<std::uint64_t>(stat.Followers);
 
     card.Inventory->InventoryState = decltype(card.Inventory->InventoryState)::Empty();
     for (const char* id : gear.Worn) {
@@ -66,4 +75,6 @@ void DressForRoom(ReplayRecording::RecordedReplay& recorded) {
         item->Level = gear.Level;
         card.Inventory->InventoryState.Add(item);
     }
+    Server::SumUp(world, card);
+    match.PlayerRpgCharacteristics = Server::CharacteristicsOf(world, card);
 }

@@ -48,6 +48,7 @@
 #include "protocol/messages/profile.h"
 #include "server/game_server.h"
 #include "server/storage.h"
+#include "server/world.h"
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
 /// keeps those that fit their room as opponents below content/server/recorded_matches. Run it after a change of
@@ -101,7 +102,7 @@ const Level Levels[] = {
       {"Quinn Loft", "avatar_6"}}},
     {3,
      56,
-     90,
+     80,
      {.Carelessness = 0.006f, .Haste = 0.85f},
      {{"Edda Strike", "avatar_2"},
       {"Iris Thunder", "avatar_5"},
@@ -386,16 +387,17 @@ int main(int count, char** arguments) {
                     found += level.Fits(score) && chosen.try_emplace({level.Room, score}, person.Nick).second;
                 }
             };
+            record(Newcomer, 1);    // takes many tries, and the server keeps the latest hundred only
             for (const Level& level : Levels) record(level, opponents);
-            record(Newcomer, 1);
         }
         fs::create_directories(kept);
+        const Server::World world(Engine::ContentFolder(), data / "wardrobe");
         for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
             const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path());
             const MatchMetaData& match = *recorded->MatchData->MetaData;
             const auto choice = chosen.find({match.RoomId, match.Score});
             if (choice == chosen.end() || *match.PlayerData->Nick != choice->second) continue;
-            DressForRoom(*recorded);
+            DressForRoom(world, *recorded);
             const bool isLesson = match.RoomId == Newcomer.Room && Newcomer.Fits(match.Score);
             Server::WriteRecord(isLesson ? lesson : kept / file.path().filename(), recorded);
         }
