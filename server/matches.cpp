@@ -1,10 +1,13 @@
 #include "server/matches.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <filesystem>
 
 #include "engine/core/log.h"
 #include "match_rules/analytic_events.h"
 #include "match_rules/records/recorded_replay.h"
+#include "server/recorded_frames.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;
@@ -104,23 +107,38 @@ void Matches::Forget(const Text& playerId) {
         if (IsOf(file, playerId)) std::filesystem::remove(file);
 }
 
-Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy, std::mt19937& random) {
-    std::vector<std::filesystem::path> fitting;
+Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy,
+                                           const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
+    std::vector<std::pair<std::string, Ref<MatchMetaData>>> cards;
+    std::vector<RecordedFrame> frames;
     for (const std::string& folder : _recordedFolders) {
         for (const auto& file : FilesIn(folder)) {
-            if (file.filename().string().starts_with(Join(roomId, "_")) && !IsOf(file, notBy)) fitting.push_back(file);
+            if (!file.filename().string().starts_with(Join(roomId, "_")) || IsOf(file, notBy)) continue;
+            try {
+                const auto match = ReadRecord<RecordedReplay>(file.string())->MatchData;
+                cards.emplace_back(file.string(), match->MetaData);
+                std::ranges::move(FramesOf(file.filename().string(), *match), std::back_inserter(frames));
+            } catch (const std::exception& error) {
+                LogError("server", "a recorded match cannot be read: ", error.what());
+            }
         }
     }
-    if (fitting.empty()) return nullptr;
-    std::string& path = _lastMet[notBy.OrEmpty()];
-    if (fitting.size() > 1) std::erase(fitting, std::filesystem::path(path));
-    path = fitting[random() % fitting.size()].string();
-    try {
-        return ReadRecord<RecordedReplay>(path)->MatchData;
-    } catch (const std::exception& error) {
-        LogError("server", "a recorded match cannot be read: ", error.what());
-        return nullptr;
+    if (cards.empty()) return nullptr;
+
+    Met& met = _met[notBy.OrEmpty()];
+    if (cards.size() > 1) std::erase_if(cards, [&](const auto& card) { return card.first == met.LastCard; });
+    const auto& [file, player] = cards[random() % cards.size()];
+    met.LastCard = file;
+    // Chance may make a champion of a beginner, or the same match again: then it tries once more.
+    constexpr int Tries = 50, Spread = 10;    // points around what the player has once scored
+    MixedMatch mixed;
+    for (int i = 0; i < Tries; ++i) {
+        mixed = Mix(*player, frames, racks, random);
+        if (!mixed.Match) return nullptr;
+        const bool isLikely = std::abs(mixed.Match->MetaData->Score - player->Score) <= Spread;
+        if (isLikely && met.Matches.insert(mixed.Id).second) break;
     }
+    return mixed.Match;
 }
 
 }    // namespace Server

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <random>
+#include <set>
 
 #include "engine/core/describe.h"
 #include "match_rules/match_module.h"
@@ -35,10 +36,12 @@ public:
     /// Nothing is left of what the player has played.
     void Forget(const Text& playerId);
 
-    /// What somebody else has once played in that room, or none. Not the same match twice in a row, if there are
-    /// others.
-    Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(std::int32_t roomId, const Text& notBy,
-                                                                std::mt19937& random);
+    /// A match on these racks of somebody else who has once played in that room, put together from what all of them
+    /// have thrown at such racks; or none. As far as there are others, nobody is met twice in a row, and no match
+    /// twice.
+    Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(
+        std::int32_t roomId, const Text& notBy, const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks,
+        std::mt19937& random);
 
 private:
     std::string PathOf(const Text& playerId) const;
@@ -46,7 +49,11 @@ private:
     std::string _folder;
     std::string _recordedFolders[2];    // the content's, and the one that grows
     std::map<std::string, Ref<Running>> _running;
-    std::map<std::string, std::string> _lastMet;    // files of recorded matches, by player
+    struct Met {
+        std::string LastCard;             // the file
+        std::set<std::string> Matches;    // by their frames
+    };
+    std::map<std::string, Met> _met;    // by player
 };
 
 }    // namespace Server

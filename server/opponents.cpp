@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "match_rules/pin_layout_generator.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/player_components.h"
@@ -38,15 +39,10 @@ void Bowl(MatchData& match, const MatchMetaData& head, std::mt19937& random) {
     }
 }
 
-Ref<PlayerMatchData> InventOpponent(World& world, const Configs::RoomGame& room, ControlType control,
-                                    std::int32_t rating) {
-    Require(!room.Sequences.IsBlank(), ErrorType::BadConfig, "the room has no pin layouts");
-    const auto& sequence = *room.Sequences[world.Random() % room.Sequences.Count()];
-    const List<Ref<MatchPinLayout>> layouts =
-        Configs::RandomPinLayoutGenerator::GeneratePinLayouts(sequence, world.Get<Configs::PinLayoutConfig>());
+Ref<PlayerMatchData> InventOpponent(World& world, std::int32_t roomId, ControlType control, std::int32_t rating,
+                                    const List<Ref<MatchPinLayout>>& racks) {
     const auto card = InventCard(world, world.Random(), rating);
-    const auto player =
-        PlayerMatchData::Create(room.RoomId, control, card, CharacteristicsOf(world, *card), layouts, sequence.Id);
+    const auto player = PlayerMatchData::Create(roomId, control, card, CharacteristicsOf(world, *card), racks, nullptr);
     player->BotData = true;
     MatchMetaData& head = *player->MetaData;
     Bowl(*head.MatchData, head, world.Random);
@@ -58,8 +54,12 @@ Ref<PlayerMatchData> InventOpponent(World& world, const Configs::RoomGame& room,
 }    // namespace
 
 Ref<PlayerMatchData> FindOpponent(World& world, Player& player, const Configs::RoomGame& room, ControlType control) {
-    const auto recorded = world.Matches.FindRecorded(room.RoomId, player.Id(), world.Random);
-    return recorded ? recorded : InventOpponent(world, room, control, player.Get<PlayerSharedInfo>().Rating);
+    Require(!room.PinLayouts.IsBlank(), ErrorType::BadConfig, "the room has no pin layouts");
+    const auto racks = Kesh::Pylk::Common::Misc::PinLayoutGenerator::GeneratePinLayouts(
+        room.PinLayouts, world.Get<Configs::PinLayoutConfig>(), nullptr);
+    const auto recorded = world.Matches.FindRecorded(room.RoomId, player.Id(), racks, world.Random);
+    return recorded ? recorded
+                    : InventOpponent(world, room.RoomId, control, player.Get<PlayerSharedInfo>().Rating, racks);
 }
 
 }    // namespace Server

@@ -16,7 +16,8 @@ namespace Server {
 
 class World;
 
-/// Somebody who has played in that room, with the recorded match. Where nobody has, there is only a score sheet.
+/// Somebody who has played in that room, with a recorded match on five racks that are drawn for this one. Where nobody
+/// has thrown at such racks, there is only a score sheet.
 Ref<Shared::Messages::Models::PlayerMatchData> FindOpponent(World& world, Player& player,
                                                             const Shared::Messages::Configs::RoomGame& room,
                                                             Shared::Messages::Models::ControlType control);
