@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/configs/meta/leagues.h"
 #include "model/entities/chest_templates.h"
+#include "model/entities/items.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
 #include "model/progression/sponsors.h"
@@ -71,6 +73,8 @@ Contents Open(World& world, Player& player, const Templates::IRandomRarityPack& 
         Rows rows;
         for (const auto& row : pack.RarityDropTable)
             if (row->Rarity == rarity && row->Weight > 0) rows.push_back(row);
+        const auto canGrow = [&](const auto& row) { return CanGrow(world, player, row->EntityId); };
+        if (std::ranges::any_of(rows, canGrow)) std::erase_if(rows, std::not_fn(canGrow));
         auto cards = static_cast<std::size_t>(std::lround(pack.GetCardsCountByRarity(rarity) * (1 + bonus.Cards)));
         std::size_t items = std::max<std::size_t>(1, SumOf<std::uint32_t>(pack.RarityUniques, rarity));
         const float newChance = std::clamp(SumOf<float>(pack.RarityChances, rarity) + bonus.NewCardChance, 0.0f, 1.0f);
@@ -81,10 +85,15 @@ Contents Open(World& world, Player& player, const Templates::IRandomRarityPack& 
             const std::size_t share =
                 items == 1 ? cards : std::uniform_int_distribution<std::size_t>(1, most)(world.Random);
             const Text id = Draw(world, inventory, rows, newChance);
-            if (!inventory.GetArsenalItem(id)) contents.NewItems.Add(id);
-            contents.Items.Set(id, static_cast<std::uint32_t>(share));
-            Give(world, player, id, static_cast<std::uint32_t>(share));
+            const bool isNew = !inventory.GetArsenalItem(id);
+            const auto given = Give(world, player, id, static_cast<std::uint32_t>(share));
             cards -= share;
+            if (const auto silver = given.As<SilverPackItem>()) {
+                contents.Silver += silver->SilverAmount;
+                continue;
+            }
+            if (isNew) contents.NewItems.Add(id);
+            contents.Items.Set(id, static_cast<std::uint32_t>(share));
         }
     }
     return contents;

@@ -14,6 +14,7 @@ class World;
 struct Contents {
     Map<Text, std::uint32_t> Items = Map<Text, std::uint32_t>::Empty();
     List<Text> NewItems = List<Text>::Empty();
+    std::uint32_t Silver = 0;    // for cards of a rarity of which the player needs none
 };
 
 /// What the player's league and sponsor add to each chest, as fractions.

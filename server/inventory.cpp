@@ -45,6 +45,13 @@ void Equip(PlayerSharedInventory& inventory, const BaseEntity& item) {
 
 Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEntityTemplate>& item,
                          std::uint32_t count) {
+    if (!CanGrow(world, player, item->Id)) {
+        auto silver = Make<SilverPackItem>();
+        silver->SilverAmount = SilverFor(world, item->Id, count);
+        player.Get<PlayerSharedWallet>().Silver += silver->SilverAmount;
+        CountCards(world, player, *item, count);
+        return silver;
+    }
     auto& inventory = player.Get<PlayerSharedInventory>();
     Ref<BaseUpgradeableEntity> owned = inventory.GetArsenalItem(item->Id).As<BaseUpgradeableEntity>();
     std::uint32_t cards = count;
@@ -75,7 +82,8 @@ Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>
     wallet.Silver += silver;
     Count(world, player, QuestStatAttributeLabel::Chests, 1);
     Contents contents = Open(world, player, *chest, BonusOf(world, player));
-    return ChestItem::CreateNew(chest, gold, silver, std::move(contents.Items), std::move(contents.NewItems));
+    return ChestItem::CreateNew(chest, gold, silver + contents.Silver, std::move(contents.Items),
+                                std::move(contents.NewItems));
 }
 
 Ref<BaseEntity> GiveBundle(World& world, Player& player, const Ref<SpecialOfferItemTemplate>& offer) {
@@ -83,12 +91,43 @@ Ref<BaseEntity> GiveBundle(World& world, Player& player, const Ref<SpecialOfferI
     auto& wallet = player.Get<PlayerSharedWallet>();
     wallet.Gold += bundle->Gold;
     wallet.Silver += bundle->Silver;
-    for (const auto& item : offer->Items)
-        bundle->Items.Set(Give(world, player, item->EntityId, item->Count), item->Count);
+    for (const auto& item : offer->Items) {
+        const auto given = Give(world, player, item->EntityId, item->Count);
+        if (const auto silver = given.As<SilverPackItem>())
+            bundle->Silver += silver->SilverAmount;
+        else
+            bundle->Items.Set(given, item->Count);
+    }
     return bundle;
 }
 
+Ref<BaseEntity> GivePack(World& world, Player& player, const Ref<CardPackTemplate>& pack) {
+    Contents contents = Open(world, player, *pack, {});
+    if (!contents.Items.IsBlank())
+        return CardPack::CreateNew(pack, std::move(contents.Items), std::move(contents.NewItems));
+    auto silver = Make<SilverPackItem>();
+    silver->TemplateId = pack->Id;    // the wheel stops there
+    silver->SilverAmount = contents.Silver;
+    return silver;
+}
+
 }    // namespace
+
+bool CanGrow(const World& world, Player& player, const Text& templateId) {
+    const auto item = world.Templates.GetTemplate(templateId).As<IUpgradeableEntityTemplate>();
+    const auto owned = player.Get<PlayerSharedInventory>().GetArsenalItem(templateId).As<BaseUpgradeableEntity>();
+    if (!item || !owned) return true;
+    std::uint32_t cards = 0;
+    for (std::int32_t level = owned->Level + 1; level <= item->GetMaxLevel(); ++level)
+        cards += item->GetLevelParam(level)->UpgradeCards;
+    return owned->CardsCount < cards;
+}
+
+std::uint32_t SilverFor(const World& world, const Text& templateId, std::uint32_t count) {
+    const auto item = world.Templates.GetTemplate(templateId).As<IUpgradeableEntityTemplate>();
+    const auto upgrade = item ? item->GetLevelParam(2) : nullptr;
+    return upgrade ? count * upgrade->UpgradeSilver / std::max<std::uint32_t>(1, upgrade->UpgradeCards) : 0;
+}
 
 Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::uint32_t count) {
     const Ref<IEntityTemplate> found = world.Templates.GetTemplate(templateId);
@@ -108,8 +147,7 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
         if (const auto chest = found.As<ChestTemplate>()) {
             last = GiveChest(world, player, chest);
         } else if (const auto pack = found.As<CardPackTemplate>()) {
-            Contents contents = Open(world, player, *pack, {});
-            last = CardPack::CreateNew(pack, std::move(contents.Items), std::move(contents.NewItems));
+            last = GivePack(world, player, pack);
         } else if (const auto offer = found.As<SpecialOfferItemTemplate>()) {
             last = GiveBundle(world, player, offer);
         } else {

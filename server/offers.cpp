@@ -11,6 +11,7 @@
 #include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
 #include "model/progression/fame.h"
+#include "server/inventory.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -22,15 +23,29 @@ using namespace Shared::Messages::SpecialOffer::Config;
 namespace Server {
 namespace {
 
-Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, const SpecialOfferGroupTemplate& group) {
+using Bundle = Entities::Templates::SpecialOfferItemTemplate;
+
+/// The bundle as this player gets it: silver in place of cards that nobody needs.
+Ref<Bundle> BundleFor(const World& world, Player& player, const Text& id) {
+    const auto bundle = world.Templates.GetTemplate(id).As<Bundle>();
+    if (!bundle) return nullptr;
+    const auto own = Make<Bundle>(*bundle);
+    std::erase_if(own->Items.Edit(), [&](const auto& item) {
+        if (CanGrow(world, player, item->EntityId)) return false;
+        own->Silver += SilverFor(world, item->EntityId, item->Count);
+        return true;
+    });
+    return own;
+}
+
+Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, Player& player,
+                                             const SpecialOfferGroupTemplate& group) {
     auto offer = Make<Entities::SpecialOfferGroupEntity>();
     offer->Id = group.Id;
     offer->DurationHrs = group.DurationHrs;
     offer->ExpireTimestamp = world.UnixNow() + static_cast<std::int32_t>(group.DurationHrs * 3600);
     for (const auto& tier : group.SpecialOffers)
-        offer->Rewards.Set(
-            tier->Tier,
-            world.Templates.GetTemplate(tier->SpecialOfferItemId).As<Entities::Templates::SpecialOfferItemTemplate>());
+        offer->Rewards.Set(tier->Tier, BundleFor(world, player, tier->SpecialOfferItemId));
     return offer;
 }
 
@@ -79,7 +94,7 @@ Ref<CheatAfterBuyOfferResponse> Respond(Exchange& exchange, const CheatAfterBuyO
         const auto group = world.Get<SpecialOfferGroupConfig>().Get(id);
         if (!group) continue;
         player.OneTimeOffer = Make<Entities::OneTimeOffer>();
-        player.OneTimeOffer->OfferEntity = Begin(world, *group);
+        player.OneTimeOffer->OfferEntity = Begin(world, player, *group);
         player.OneTimeOffer->SuggestedTier = range->Tier;
         break;
     }
@@ -108,7 +123,7 @@ void KeepUpOffers(const World& world, Player& player) {
     for (const auto& group : config.GroupTemplate.OrEmpty()) {
         if (offers.Running.Count() >= static_cast<std::size_t>(config.MaxRunningOffers)) return;
         if (!IsDue(world, player, *group)) continue;
-        offers.Running.Add(Begin(world, *group));
+        offers.Running.Add(Begin(world, player, *group));
         offers.LastOfferId = group->Id;
         if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(group->Id);
     }

@@ -72,6 +72,8 @@ Ref<PurchaseItemResponse> Respond(Exchange& exchange, const PurchaseItemRequest&
     const auto recommended = Configs::FindRow(player.Get<PlayerSharedRecommendations>().CurrentRotation,
                                               &RotationEntity::EntityId, request.ShopItemId);
     if (recommended && recommended->Count >= static_cast<std::int32_t>(request.Count)) {
+        Require(CanGrow(world, player, request.ShopItemId), ErrorType::FullyUpgraded,
+                "the player has all of its cards");
         Pay(world, player, {.Gold = recommended->GoldCost * request.Count});
         recommended->Count -= static_cast<std::int32_t>(request.Count);
     } else {
@@ -170,6 +172,7 @@ void RenewRecommendations(World& world, Player& player) {
     offered.ExpireTimestamp = world.UnixNow() + std::max(1, config.CooldownHrs) * 3600;
     offered.CurrentRotation = List<Ref<RotationEntity>>::Empty();
     auto candidates = config.Entities.OrEmpty();
+    std::erase_if(candidates, [&](const auto& card) { return !CanGrow(world, player, card->EntityId); });
     std::shuffle(candidates.begin(), candidates.end(), world.Random);
     for (std::size_t i = 0; i < std::min(Offers, candidates.size()); ++i) {
         auto offer = Make<RotationEntity>();

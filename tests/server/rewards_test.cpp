@@ -17,7 +17,9 @@
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/season_templates.h"
+#include "model/entities/chest_templates.h"
 #include "model/entities/consumables.h"
+#include "model/entities/items.h"
 #include "model/progression/quest_templates.h"
 #include "model/progression/quests.h"
 #include "protocol/messages/match.h"
@@ -25,6 +27,7 @@
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"
 #include "recorded_turn.h"
+#include "server/inventory.h"
 #include "server/quests.h"
 #include "server_world.h"
 
@@ -254,6 +257,26 @@ TEST_F(Rewards, TheStoreHasOnlySoManyOfWhatItRecommends) {
     EXPECT_EQ(offer()->Count, 0);
     buy->Count = 1;
     EXPECT_EQ(Refused(buy), ErrorType::EntityNotFound);
+}
+
+TEST_F(Rewards, CardsThatNobodyNeedsComeAsSilver) {
+    using namespace Entities;
+    const auto player = World.Players.Find(Me->PlayerId);
+    const Text pack = "card_pack_common_room_1";
+    const auto& rows = World.Templates.GetTemplate(pack).As<Templates::CardPackTemplate>()->RarityDropTable;
+    const auto fill = [&](const Text& id) { ::Server::Give(World, *player, id, 1000); };
+    for (const auto& row : rows)
+        if (row != rows[0]) fill(row->EntityId);
+    EXPECT_TRUE(::Server::Give(World, *player, pack).As<CardPack>()->Items.Find(rows[0]->EntityId));
+
+    fill(rows[0]->EntityId);
+    const auto silver = ::Server::Give(World, *player, pack).As<SilverPackItem>();
+    ASSERT_TRUE(silver);
+    EXPECT_GT(silver->SilverAmount, 0u);
+    Pass("2.00:00:00");
+    Ask<CheckRecommendationsResponse>(Make<CheckRecommendationsRequest>());
+    for (const auto& offer : Mine<CardRecommendations::PlayerSharedRecommendations>()->CurrentRotation)
+        for (const auto& row : rows) EXPECT_NE(offer->EntityId, row->EntityId);
 }
 
 }    // namespace
