@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/log.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -12,6 +13,7 @@
 #include "server/match_result.h"
 #include "server/opponents.h"
 #include "server/progress.h"
+#include "server/storage.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -84,6 +86,16 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const MatchSyncRequest& reque
     return answer;
 }
 
+/// Others see what has been recorded; of a turn that they could not be shown, only the score is kept.
+void KeepRecording(PlayerMatchData& player, const Ref<ReplayTurnData>& turn) {
+    try {
+        ReplayTurnData(*turn).DeserializeInternals(Serializer());
+    } catch (const std::exception& error) {
+        LogWarning("match", "a turn of ", turn->PlayerId, " is not kept: ", error.what());
+        std::erase(player.Replays.Edit(), turn);
+    }
+}
+
 /// A turn that the player has thrown, or one of the opponent's that the player has watched. The opponent's
 /// sheet is complete from the start, so a watched turn only moves the match on. A turn that is not the next one
 /// has come twice, as after a lost connection.
@@ -99,6 +111,7 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const AddPlayerTurnRequest& r
         if (turn->PlayerId == id) {
             turn->PinLayout = next->PinLayout;
             match.Rules->AddPlayerTurn(request, id);
+            KeepRecording(*match.Rules->GetPlayerMatchData(id), turn);
         } else {
             const auto& sheet = match.Rules->GetPlayerMatchData(next->PlayerID)->MetaData->MatchData;
             const auto& thrown = sheet->Throws[sheet->GetThrowIndex(next->Frame, next->Throw)];

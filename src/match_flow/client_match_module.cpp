@@ -14,16 +14,17 @@ using namespace Shared::Messages::Models;
 namespace Game {
 namespace {
 
-/// Recorded turns travel packed; one without readable recordings counts but is not shown.
-void Unpack(const List<Ref<ReplayTurnData>>& turns) {
-    for (const Ref<ReplayTurnData>& turn : turns.OrEmpty()) {
-        if (!turn || turn->CommandsData.IsBlank() || turn->FramesData.IsBlank()) continue;
+/// Recorded turns travel packed. One that cannot be shown is left out, and seen by its score.
+void Unpack(List<Ref<ReplayTurnData>>& turns) {
+    std::erase_if(turns.Edit(), [](const Ref<ReplayTurnData>& turn) {
         try {
-            turn->DeserializeInternals(*Client::Network::Handler::NetworkLayer::SerializerInstance());
+            if (turn) turn->DeserializeInternals(*Client::Network::Handler::NetworkLayer::SerializerInstance());
+            return !turn;
         } catch (const std::exception& error) {
             LogError("match", "frame ", int(turn->Frame), " of the opponent cannot be shown: ", error.what());
+            return true;
         }
-    }
+    });
 }
 
 }    // namespace
@@ -133,11 +134,11 @@ void ClientMatchModule::OnSyncMessageReceved(const Ref<MatchSyncResponse>& respo
 
 void ClientMatchModule::ApplyOpponentsReplays(const Ref<OpponentReplayResponse>& response) {
     if (!_matchModule) return;
+    Unpack(response->Replays);
     if (!response->Replays.IsBlank()) {
         const auto answered =
             std::find(_requestedReplayFrames.begin(), _requestedReplayFrames.end(), response->Replays[0]->Frame);
         if (answered != _requestedReplayFrames.end()) _requestedReplayFrames.erase(answered);
-        Unpack(response->Replays);
     }
     _matchModule->ApplyOpponentsReplays(response);
 }

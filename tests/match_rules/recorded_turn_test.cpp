@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -84,6 +86,35 @@ TEST(RecordedTurn, TravelsPacked) {
 
     arrived->FramesData.Clear();
     EXPECT_THROW(arrived->DeserializeInternals(*serializer), Error);
+}
+
+TEST(RecordedTurn, IsRefusedWhenNoGameCanHaveRecordedIt) {
+    const auto serializer = Kesh::Pylk::Serializer::Serializer::Create();
+    const List<float> place{0, 0, 18};
+    const auto isShown = [&](const List<Ref<ReplayPositionData>>& things, const List<Ref<ReplaySoundData>>& sounds) {
+        const auto turn = TurnWithSounds({{}});
+        turn->LastFrame->PositionDatas = things;
+        turn->LastFrame->SoundEvents = sounds;
+        turn->SerializeInternals(*serializer);
+        try {
+            turn->DeserializeInternals(*serializer);
+            return true;
+        } catch (const Error&) {
+            return false;
+        }
+    };
+    const auto pin = [](const List<float>& position, const List<float>& rotation) {
+        return ReplayPositionData::Create(ReplayObjectType::Pin1, position, rotation);
+    };
+    const std::vector<Ref<ReplayPositionData>> eleven(11, pin(place, place)), many(12, pin(place, place));
+    EXPECT_TRUE(isShown(eleven, List<Ref<ReplaySoundData>>::Empty()));
+    EXPECT_FALSE(isShown(many, List<Ref<ReplaySoundData>>::Empty()));
+    EXPECT_FALSE(isShown(eleven, {nullptr}));
+    EXPECT_FALSE(isShown({nullptr}, List<Ref<ReplaySoundData>>::Empty()));
+    for (const auto& wrong : {List<float>(), List<float>{1}, List<float>{0, 0, NAN}}) {
+        EXPECT_FALSE(isShown({pin(wrong, place)}, List<Ref<ReplaySoundData>>::Empty()));
+        EXPECT_FALSE(isShown({pin(place, wrong)}, List<Ref<ReplaySoundData>>::Empty()));
+    }
 }
 
 Ref<ReplayTurnData> Turn(int frame, int ball, float secondsToThrow = 0) {

@@ -33,15 +33,27 @@ class TurnCheck {
 public:
     void Check(const ReplayCommand& command) const {
         CheckTime(command.Time);
-        CheckNumbers(command.Parameters);
+        CheckNumbers(command.Parameters.OrEmpty());
     }
     void Check(const ReplayFrame& frame) const {
+        constexpr std::size_t MostThings = Constants::PIN_COUNT + 1;    // with the ball
+        constexpr std::size_t MostSounds = 2 * MostThings;              // one begins, one ends
         CheckTime(frame.Time);
-        for (const auto& data : frame.PositionDatas.OrEmpty()) {
-            if (!data) throw Engine::Error("a recorded turn names no object");
-            CheckNumbers(data->Position);
-            CheckNumbers(data->Rotation);
+        if (frame.PositionDatas.Count() > MostThings || frame.SoundEvents.Count() > MostSounds)
+            throw Engine::Error("a recorded turn shows more than there is on a lane");
+        if (frame.PositionDatas.Contains(nullptr) || frame.SoundEvents.Contains(nullptr))
+            throw Engine::Error("a recorded turn names no object");
+        for (const auto& data : frame.PositionDatas) {
+            CheckPlace(data->Position);
+            CheckPlace(data->Rotation);
         }
+    }
+    /// Nobody throws for so long.
+    template <class T>
+    void Check(const std::vector<Ref<T>>& moments) const {
+        constexpr std::size_t Most = 20'000;
+        if (moments.size() > Most) throw Engine::Error("a recorded turn has no end");
+        for (const auto& moment : moments) Check(*moment);
     }
 
 private:
@@ -49,10 +61,14 @@ private:
         constexpr float Longest = 10 * Constants::TURN_DURATION;
         if (!(seconds >= 0 && seconds <= Longest)) throw Engine::Error("a recorded turn has an impossible time");
     }
-    static void CheckNumbers(const List<float>& numbers) {
+    static void CheckNumbers(const std::vector<float>& numbers) {
         constexpr float Largest = 10'000;
-        for (const float number : numbers.OrEmpty())
+        for (const float number : numbers)
             if (!(std::abs(number) <= Largest)) throw Engine::Error("a recorded turn has an impossible number");
+    }
+    static void CheckPlace(const List<float>& numbers) {
+        if (numbers.Count() != 3) throw Engine::Error("a recorded turn has a place without three numbers");
+        CheckNumbers(numbers.Items());
     }
 };
 
@@ -163,8 +179,9 @@ void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializ
     std::erase(newFrames, nullptr);
     constexpr int32_t MostCompression = 50;
     if (FrameCompression > MostCompression) throw Engine::Error("a recorded turn leaves out too many frames");
-    for (const auto& command : newCommands) TurnCheck().Check(*command);
-    for (const auto& frame : newFrames) TurnCheck().Check(*frame);
+    if (newFrames.empty()) throw Engine::Error("a recorded turn shows nothing");
+    TurnCheck().Check(newCommands);
+    TurnCheck().Check(newFrames);
     _commands = std::move(newCommands);
     _frames = std::move(newFrames);
     FirstFrame = _frames.empty() ? nullptr : _frames.front();

@@ -101,7 +101,7 @@ struct ReplayTurnData : Record {
     void Compress();
     /// Packs commands and frames …
     void SerializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor);
-    /// … and unpacks them. Throws when they are missing or damaged.
+    /// … and unpacks them. Throws when they are missing, damaged, or nothing that a game can have recorded.
     void DeserializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor);
 
     /// A light copy for display, without commands.
