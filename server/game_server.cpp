@@ -37,7 +37,6 @@ constexpr std::size_t LongestLogin = 64 << 10;
 constexpr std::size_t LongestMessage = 2 << 20;    // a long recorded turn; reading it keeps all others waiting
 constexpr std::size_t LongestUpload = 16 << 20;
 constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
-constexpr auto LongestJourney = std::chrono::seconds(1);        // of an answer, and of a sign that it has come
 constexpr auto LongestWebPause = std::chrono::seconds(30);
 
 using WebRequest = http::request<http::string_body>;
@@ -103,7 +102,7 @@ private:
 };
 
 /// The socket of one player. Messages go out in the order in which they were handed in, whoever sends them.
-class PlayerLine {
+class PlayerLine : public std::enable_shared_from_this<PlayerLine> {
 public:
     PlayerLine(beast::tcp_stream stream) : _socket(std::move(stream)) {
         _socket.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
@@ -112,15 +111,16 @@ public:
     }
 
     Server::Connection Connection;
-    std::chrono::steady_clock::time_point LastAnswer;
+    int Answers = 0;    // sent so far
 
     void AllowLongMessages() { _socket.read_message_max(LongestMessage); }
-    /// Calls when the client shows that it has heard the last answer: by a sign of life some time after it, or by a
-    /// proper farewell.
+    /// Calls when the client shows that it has heard the last answer: by the echo of a ping that has followed it, or by
+    /// a proper farewell. A sign of life alone shows only that the way from the client is open.
     void OnHeard(std::function<void()> action) {
-        _socket.control_callback([this, action = std::move(action)](websocket::frame_type kind, auto&&) {
-            const bool isOld = std::chrono::steady_clock::now() - LastAnswer > LongestJourney;
-            if (isOld || kind == websocket::frame_type::close) action();
+        _socket.control_callback([this, action = std::move(action)](websocket::frame_type kind, beast::string_view text) {
+            if (kind == websocket::frame_type::ping) AskForEcho();
+            const bool isEcho = kind == websocket::frame_type::pong && text == std::to_string(Answers);
+            if (isEcho || kind == websocket::frame_type::close) action();
         });
     }
 
@@ -139,9 +139,17 @@ public:
     }
 
 private:
+    void AskForEcho() {
+        if (std::exchange(_isAsking, true)) return;
+        const std::string text = std::to_string(Answers);
+        _socket.async_ping(websocket::ping_data(text.c_str()),
+                           [self = shared_from_this()](boost::system::error_code) { self->_isAsking = false; });
+    }
+
     websocket::stream<beast::tcp_stream> _socket;
     std::deque<Packet> _outgoing;
     bool _isSending = false;
+    bool _isAsking = false;
 };
 
 struct GameServer::Impl {
@@ -250,7 +258,7 @@ struct GameServer::Impl {
             buffer.clear();
             if (!line->Connection.PlayerId.IsBlank()) line->AllowLongMessages();
             co_await line->Send(std::move(answers));
-            line->LastAnswer = std::chrono::steady_clock::now();
+            ++line->Answers;
         }
     }
 

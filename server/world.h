@@ -39,8 +39,7 @@ public:
     /// The answer to one message, and what the server has to say beyond it. Throws for bytes that are no message.
     std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);
 
-    /// The client has said something since the last answer went out, so it has that answer: an equal request after
-    /// the next login is a new one.
+    /// The client has shown that it has the last answer: an equal request after the next login is a new one.
     void Confirm(const Connection& connection);
 
     /// The player has watched an advertisement to its end. Gives the message that says so to the client.
