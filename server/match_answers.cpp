@@ -7,6 +7,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "model/configs/match/rooms_config.h"
+#include "model/configs/match/throw_tuning.h"
 #include "model/progression/sponsors.h"
 #include "protocol/messages/match.h"
 #include "server/cards.h"
@@ -86,6 +87,12 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const MatchSyncRequest& reque
     return answer;
 }
 
+/// The phone counts them, but no throw earns more than the best one.
+std::int32_t MostFamePoints(const World& world, Player& player, const KeptMatch& match) {
+    return world.Get<Configs::FamePointsConfig>().GetMostFamePoints(
+        RoomOf(world, match.Players[0]->MetaData->RoomId).Audience, player.Get<PlayerSharedInventory>().Charisma);
+}
+
 /// Others see what has been recorded; of a turn that they could not be shown, only the score is kept.
 void KeepRecording(PlayerMatchData& player, const Ref<ReplayTurnData>& turn) {
     try {
@@ -110,6 +117,7 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const AddPlayerTurnRequest& r
     if (turn && turn->PlayerId == next->PlayerID && turn->Frame == next->Frame && turn->Throw == next->Throw) {
         if (turn->PlayerId == id) {
             turn->PinLayout = next->PinLayout;
+            turn->FamePoints = std::clamp(turn->FamePoints, 0, MostFamePoints(exchange.World, player, *match.Kept));
             match.Rules->AddPlayerTurn(request, id);
             KeepRecording(*match.Rules->GetPlayerMatchData(id), turn);
         } else {

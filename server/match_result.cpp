@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/math/whole.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/match_rewards.h"
@@ -162,10 +161,7 @@ void FinishMatch(Exchange& exchange, const Matches::Running& match, bool isLeft)
     result->Opponent->Silver = state == State::Loose ? room.WinSilver : 0;
 
     CountMatch(world, player, tally, room.RoomId, state == State::Win);
-    // The phone counts them, but no throw wins more followers than there are in the hall.
-    const double hall = room.Audience * (1 + player.Get<PlayerSharedInventory>().Charisma / 100);
-    const auto famePoints = ToWhole<std::int32_t>(std::min<double>(own.FamePoints, hall * tally.Throws));
-    result->Rewards = RewardsFor(room, state, isLeft, famePoints);
+    result->Rewards = RewardsFor(room, state, isLeft, own.FamePoints);
     result->Followers = result->Rewards->AddFollowers;
     result->LeagueChanges = PayRewards(world, player, *result->Rewards);
     if (state == State::Win) {

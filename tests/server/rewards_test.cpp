@@ -142,11 +142,11 @@ TEST_F(Rewards, TenPinsAreAStrikeOnlyWithTheFirstBall) {
     EXPECT_EQ(sum.IdealMatches, 1u);
 }
 
-TEST_F(Rewards, NoThrowWinsMoreFollowersThanThereAreInTheHall) {
+TEST_F(Rewards, NoThrowWinsMoreFollowersThanTheBest) {
     FamePoints = 20;
     EXPECT_EQ(Bowl(0, false)->Followers, 6 * FamePoints);
     FamePoints = 300'000'000;
-    EXPECT_LT(Bowl(0, false)->Followers, 1000);
+    EXPECT_LT(Bowl(0, false)->Followers, 2 * 6 * 20);
 }
 
 TEST_F(Rewards, TheMenusChestFillsAnewEachTime) {

@@ -16,9 +16,7 @@ using namespace Shared::Messages::Configs;
 
 void FamepointsModule::Init(const Ref<FamePointsConfig>& config, const Ref<RoomGame>& room, float charisma,
                             const Ref<TurnContext>& turnContext) {
-    constexpr float ThrowShare = 0.25f;    // of the followers in the room
-    const float followers = charisma * room->Audience / 100 + room->Audience;
-    _maxThrowFollowers = ToWhole<std::int32_t>(followers / config->StrikeModifier * ThrowShare);
+    _maxThrowFollowers = config->GetThrowBudget(room->Audience, charisma);
     _maxSpin = room->MaxSpinFP;
     _turnContext = turnContext;
     _config = config;
@@ -35,8 +33,7 @@ std::int32_t FamepointsModule::CalculateFPValue(Kind kind, float conditionValue)
         percent = _config->SpinFamePoints;
         maximum = _maxSpin;
     }
-    return ToWhole<std::int32_t>(
-        std::ceil(std::min(conditionValue / maximum, 1.0f) * percent / 100 * _maxThrowFollowers));
+    return FamePointsConfig::GetShare(std::min(conditionValue / maximum, 1.0f) * percent, _maxThrowFollowers);
 }
 
 float FamepointsModule::GetAccurancyProgress(SlingshotThrowStatus status) const {

@@ -36,6 +36,12 @@ struct FamePointsConfig : BaseConfig {
            (AccuracyFamePoints, int32_t), (MissModifier, float), (NiceModifier, float), (OpenModifier, float),
            (SpareModifier, float), (SplitSpareModifier, float),
            (StrikeModifier, float))    // also divides the audience into the budget: must be above 0
+
+    /// The followers that a throw shares out, before its result multiplies them. Charisma is in percent.
+    int32_t GetThrowBudget(int32_t audience, float charisma) const;
+    static int32_t GetShare(float percent, int32_t budget);
+    /// What the best throw earns.
+    int32_t GetMostFamePoints(int32_t audience, float charisma) const;
 };
 
 }    // namespace Shared::Messages::Configs
