@@ -251,7 +251,7 @@ private:
 
 void Go(int width, int height, float minutes, const std::string& folder) {
     Engine::SetPersistentFolder(folder);
-    const Server::GameServer server({"127.0.0.1", 0, folder + "/server", "content"});
+    const Server::GameServer server({"127.0.0.1", 0, folder + "/server", "content", true});
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{.Width = width, .Height = height});
     Random::Seed(1);

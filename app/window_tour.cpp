@@ -383,7 +383,7 @@ int main(int count, char** words) {
     const TemporaryFolder folder;
     Runtime runtime;
     MakeRichContent(folder.Path + "/content");
-    const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content"});
+    const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content", true});
     StartWithoutLessons(server.Port());
     Random::Seed(1);
     const auto window =

@@ -69,12 +69,12 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>&
     const Ref<DoneRequest>& done = exchange.Player.LatestRequest;
     const Ref<BaseMessage> answer = IsRepeated(done, request, connection.LoginId)
                                         ? Serializer().Deserialize(done->Answer.Items())
-                                        : CarryOut(exchange, request, connection.IsSameDevice);
+                                        : CarryOut(exchange, request, exchange.World.IsDeveloper(connection));
     answer->RequestId = request->RequestId;
     return answer;
 }
 
-Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isSameDevice) const {
+Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isDeveloper) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
@@ -84,7 +84,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     Player& player = exchange.Player;
     PlayerStore& players = exchange.World.Players;
     try {
-        Require(isSameDevice || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
+        Require(isDeveloper || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
                 "only developers may, on the server's own device");
         KeepUp(exchange.World, player);
         const QuestWatch quests(player);

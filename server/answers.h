@@ -43,7 +43,7 @@ public:
                                      std::is_base_of_v<Shared::Messages::ICheatRequest, Request>};
     }
 
-    /// Like a cheat: only from the server's own device.
+    /// Like a cheat.
     template <class Request, class Response>
     void AddForDevelopers(Ref<Response> (*answer)(Exchange&, const Request&)) {
         Add(answer);
@@ -55,7 +55,7 @@ public:
     Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
 
 private:
-    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isSameDevice) const;
+    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isDeveloper) const;
 
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;

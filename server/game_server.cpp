@@ -117,11 +117,12 @@ public:
     /// Calls when the client shows that it has heard the last answer: by the echo of a ping that has followed it, or by
     /// a proper farewell. A sign of life alone shows only that the way from the client is open.
     void OnHeard(std::function<void()> action) {
-        _socket.control_callback([this, action = std::move(action)](websocket::frame_type kind, beast::string_view text) {
-            if (kind == websocket::frame_type::ping) AskForEcho();
-            const bool isEcho = kind == websocket::frame_type::pong && text == std::to_string(Answers);
-            if (isEcho || kind == websocket::frame_type::close) action();
-        });
+        _socket.control_callback(
+            [this, action = std::move(action)](websocket::frame_type kind, beast::string_view text) {
+                if (kind == websocket::frame_type::ping) AskForEcho();
+                const bool isEcho = kind == websocket::frame_type::pong && text == std::to_string(Answers);
+                if (isEcho || kind == websocket::frame_type::close) action();
+            });
     }
 
     asio::awaitable<void> Accept(const WebRequest& request) { co_await _socket.async_accept(request, use_awaitable); }

@@ -114,7 +114,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
         state = Models::PlayerLogicState::InMetaGame;
     player->Get<Models::PlayerSharedInfo>().ProfileMode =
-        HasDevelopers && connection.IsSameDevice ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
+        IsDeveloper(connection) ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
     KeepUp(*this, *player);
     FindLeaguePlace(*this, *player);
     try {

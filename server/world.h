@@ -62,6 +62,7 @@ public:
     std::int32_t UnixNow() const;
     TimeSpan Warp;
     bool HasDevelopers = false;    // the players on the server's own device
+    bool IsDeveloper(const Connection& connection) const { return HasDevelopers && connection.IsSameDevice; }
 
     PlayerStore Players;
     Server::Matches Matches;

@@ -377,8 +377,10 @@ int main(int count, char** arguments) {
         // Whose match is kept, by room and score: no two opponents of a room end with the same.
         std::map<std::pair<int, int>, std::string> chosen;
         {
-            const Server::GameServer server(
-                {.Port = 0, .DataFolder = data / "server", .ContentFolder = Engine::ContentFolder()});
+            const Server::GameServer server({.Port = 0,
+                                             .DataFolder = data / "server",
+                                             .ContentFolder = Engine::ContentFolder(),
+                                             .HasDevelopers = true});
             unsigned seed = 0;
             const auto record = [&](const Level& level, int wanted) {
                 for (int found = 0; found < wanted;) {

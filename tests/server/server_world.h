@@ -18,7 +18,10 @@
 /// A player who talks to the server without a socket between them.
 class ServerWorld : public testing::Test {
 protected:
-    ServerWorld() { Me = Ask<Shared::Messages::AuthMessageResponse>(LogIn())->Player; }
+    ServerWorld() {
+        Me = Ask<Shared::Messages::AuthMessageResponse>(LogIn())->Player;
+        World.HasDevelopers = true;    // from now on: the player is a common one who may cheat
+    }
 
     static Ref<Shared::Messages::AuthMessageRequest> LogIn() {
         auto login = Make<Shared::Messages::AuthMessageRequest>();

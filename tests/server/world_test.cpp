@@ -108,14 +108,15 @@ TEST_F(ServerWorld, NoPurseRunsOver) {
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, 0u);
 }
 
-TEST_F(ServerWorld, LetsNobodyElsesDeviceCheat) {
+TEST_F(ServerWorld, LetsOnlyDevelopersCheat) {
     const auto mode = [this] {
         return Ask<AuthMessageResponse>(LogIn())->Player->GetComponent<PlayerSharedInfo>()->ProfileMode;
     };
-    EXPECT_EQ(mode(), ProfileMode::Normal);
-    World.HasDevelopers = true;
     EXPECT_EQ(mode(), ProfileMode::Debug);
     Connection.IsSameDevice = false;
+    EXPECT_EQ(mode(), ProfileMode::Normal);
+    Connection.IsSameDevice = true;
+    World.HasDevelopers = false;
     EXPECT_EQ(mode(), ProfileMode::Normal);
     int cheats = 0;
     for (const auto& kind : Engine::TableOf<BaseMessage>().Union().Cases) {

@@ -20,6 +20,7 @@ public:
         if (IsLineDead) return true;
         message->RequestId = ++_lastId;
         LastSent = message;
+        World.HasDevelopers = !message.As<Shared::Messages::AuthMessageRequest>();    // a common player who may cheat
         for (const auto& packet : World.Receive(_connection, Server::Serializer().Serialize(message))) {
             _answers.push_back(Server::Serializer().Deserialize(packet));
             if (OnAnswer) OnAnswer(_answers.back());

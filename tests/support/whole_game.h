@@ -42,7 +42,7 @@ protected:
     void StartServer() {
         Server = nullptr;    // frees the port
         Server = std::make_unique<Server::GameServer>(
-            Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER});
+            Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER, true});
         _port = Server->Port();
         ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:" + std::to_string(_port) + "/ws";
     }
