@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -18,6 +19,7 @@
 #include <boost/beast/websocket.hpp>
 #include <deque>
 #include <filesystem>
+#include <limits>
 #include <thread>
 
 #include "engine/core/log.h"
@@ -38,6 +40,8 @@ constexpr std::size_t LongestMessage = 2 << 20;    // a long recorded turn; read
 constexpr std::size_t LongestUpload = 16 << 20;
 constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
 constexpr auto LongestWebPause = std::chrono::seconds(30);
+constexpr auto LongestLoginPause = std::chrono::seconds(10);
+constexpr int FilesForSaving = 64;
 
 using WebRequest = http::request<http::string_body>;
 using WebAnswer = http::response<http::string_body>;
@@ -79,6 +83,15 @@ WebAnswer AnswerWeb(const WebRequest& request) {
     }
     answer.prepare_payload();
     return answer;
+}
+
+/// Each connection is an open file. Lets as many be open as the system allows, and gives their number.
+int AllowManyFiles() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    const rlim_t usual = std::exchange(files.rlim_cur, files.rlim_max);
+    if (setrlimit(RLIMIT_NOFILE, &files) != 0) files.rlim_cur = usual;
+    return static_cast<int>(std::min<rlim_t>(files.rlim_cur, std::numeric_limits<int>::max()));
 }
 
 }    // namespace
@@ -124,6 +137,8 @@ public:
                 if (isEcho || kind == websocket::frame_type::close) action();
             });
     }
+
+    void Cut() { beast::get_lowest_layer(_socket).close(); }
 
     asio::awaitable<void> Accept(const WebRequest& request) { co_await _socket.async_accept(request, use_awaitable); }
     asio::awaitable<void> Read(beast::flat_buffer& buffer) { co_await _socket.async_read(buffer, use_awaitable); }
@@ -193,6 +208,10 @@ struct GameServer::Impl {
                 co_await pause.async_wait(use_awaitable);
                 continue;
             }
+            if (socket->native_handle() >= MostFiles - FilesForSaving) {    // a new file has the lowest free number
+                LogWarning("server", "a connection was turned away, there are too many");
+                continue;
+            }
             asio::co_spawn(Context, Serve(std::move(*socket)), [](std::exception_ptr failure) {
                 try {
                     if (failure) std::rethrow_exception(failure);
@@ -247,6 +266,7 @@ struct GameServer::Impl {
         const auto line = std::make_shared<PlayerLine>(std::move(stream));
         line->Connection.IsSameDevice = isSameDevice;
         line->OnHeard([this, line = line.get()] { World.Confirm(line->Connection); });
+        asio::co_spawn(Context, ExpectLogin(line), asio::detached);
         co_await line->Accept(request);
         std::erase_if(Lines, [](const auto& other) { return other.expired(); });
         Lines.push_back(line);
@@ -263,6 +283,12 @@ struct GameServer::Impl {
         }
     }
 
+    static asio::awaitable<void> ExpectLogin(std::weak_ptr<PlayerLine> line) {
+        asio::steady_timer patience(co_await asio::this_coro::executor, LongestLoginPause);
+        co_await patience.async_wait(use_awaitable);
+        if (const auto late = line.lock(); late && late->Connection.PlayerId.IsBlank()) late->Cut();
+    }
+
     /// "/ads/watched?player=ID&placement=NUMBER": the advertiser says that the player has watched one.
     void PayForAd(const WebRequest& request) {
         const std::string player = ValueOf(request, "player");
@@ -275,6 +301,7 @@ struct GameServer::Impl {
         co_await line->Send(std::move(pushes));
     }
 
+    const int MostFiles = AllowManyFiles();
     asio::io_context Context{1};
     tcp::acceptor Acceptor;    // with the lock before the world, and free after it
     FolderLock Lock;
