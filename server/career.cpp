@@ -35,6 +35,13 @@ Ref<RemoveSponsorCheatResponse> Respond(Exchange& exchange, const RemoveSponsorC
     return Make<RemoveSponsorCheatResponse>();
 }
 
+/// Since the last win there has been time for this one.
+bool CanHaveWon(const Configs::PVELevel& tower, std::int32_t lastWin, std::int32_t now) {
+    constexpr std::int32_t FastestFrame = 3;    // seconds, from the aim to the pins at rest
+    return now < lastWin ||                     // the clock has been set back
+           now - std::int64_t(lastWin) >= FastestFrame * std::ssize(tower.Frames.Items());
+}
+
 /// The first win opens the tower's chest, and every win pays.
 Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewardRequest& request) {
     auto& [world, player, pushes] = exchange;
@@ -49,9 +56,12 @@ Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewa
     Require(step && step->Unlocked && tower && planned &&
                 Configs::FindRow(planned->PVELevels, &Configs::PVELevelOrder::PVELevelID, request.PveLevel),
             ErrorType::EntityNotFound, "the player has not reached such a tower");
+    Require(CanHaveWon(*tower, player.LastTowerWin, world.UnixNow()), ErrorType::MetagameException,
+            "nobody wins a tower so soon");
 
     auto answer = Make<GetPveLevelRewardResponse>();
     player.LastTower = request.PveLevel;
+    player.LastTowerWin = world.UnixNow();
     answer->Silver = static_cast<std::uint64_t>(tower->WinSilver);
     answer->RewardPoints = tower->WinRewardPoins;
     Earn(world, player, {.Silver = *answer->Silver, .RewardPoints = static_cast<std::uint32_t>(tower->WinRewardPoins)});

@@ -35,7 +35,8 @@ struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
-           (LastTower, Text),    // won or lost last, until an advertisement has added to it
+           (LastTower, Text),               // won or lost last, until an advertisement has added to it
+           (LastTowerWin, std::int32_t),    // Unix seconds
            (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),    // not yet shown
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first, as with the next
            (Achievements, List<Ref<Shared::Messages::AchievementInfo>>),     // of others, that the player is told of

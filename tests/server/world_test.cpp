@@ -348,6 +348,8 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     Ask<CheatFollowersResponse>(followers);
     EXPECT_TRUE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
     const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
+    EXPECT_EQ(Refused(reward), ErrorType::MetagameException) << "nobody is so fast";
+    Pass("0.00:01:00");
     const auto again = Ask<GetPveLevelRewardResponse>(reward);
     EXPECT_FALSE(again->AddedEntity);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + again->Silver.value());
