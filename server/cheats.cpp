@@ -3,15 +3,14 @@
 #include "protocol/messages/cheats.h"
 
 #include <algorithm>
-#include <limits>
 
-#include "engine/math/whole.h"
 #include "match_rules/records/player_components.h"
 #include "model/economy/card_recommendations.h"
 #include "model/economy/economy_cheats.h"
 #include "model/economy/special_offers.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "model/progression/quests.h"
+#include "server/progress.h"
 #include "server/world.h"
 
 using namespace Shared::Messages;
@@ -22,20 +21,10 @@ using namespace Shared::Messages::WheelOfFortune::Requests;
 namespace Server {
 namespace {
 
-void Add(std::uint64_t& value, std::uint64_t amount) {
-    value += std::min(amount, std::numeric_limits<std::uint64_t>::max() - value);
-}
-/// May take away, too, but never below nothing.
-void Add(std::uint64_t& value, std::int64_t amount) {
-    if (amount < 0)
-        value -= std::min(value, 0 - std::uint64_t(amount));
-    else
-        Add(value, std::uint64_t(amount));
-}
-
 Ref<CheatRatingResponse> Respond(Exchange& exchange, const CheatRatingRequest& request) {
     auto& rating = exchange.Player.Get<PlayerSharedInfo>().Rating;
-    rating = std::max(0, ToWhole<std::int32_t>(rating + static_cast<double>(request.AddRating)));
+    Add(rating, request.AddRating);
+    rating = std::max(0, rating);
     return Make<CheatRatingResponse>();
 }
 Ref<CheatSilverResponse> Respond(Exchange& exchange, const CheatSilverRequest& request) {
@@ -43,17 +32,17 @@ Ref<CheatSilverResponse> Respond(Exchange& exchange, const CheatSilverRequest& r
     return Make<CheatSilverResponse>();
 }
 Ref<CheatGoldResponse> Respond(Exchange& exchange, const CheatGoldRequest& request) {
-    Add(exchange.Player.Get<PlayerSharedWallet>().Gold, request.AddGold);
+    Add(exchange.Player.Get<PlayerSharedWallet>().Gold, static_cast<std::int64_t>(request.AddGold));    // may take away
     return Make<CheatGoldResponse>();
 }
 Ref<CheatFamePointsResponse> Respond(Exchange& exchange, const CheatFamePointsRequest& request) {
-    exchange.Player.Get<PlayerSharedStat>().TotalFamePoint += request.AddFamePoints;
+    Add(exchange.Player.Get<PlayerSharedStat>().TotalFamePoint, request.AddFamePoints);
     return Make<CheatFamePointsResponse>();
 }
 Ref<CheatFollowersResponse> Respond(Exchange& exchange, const CheatFollowersRequest& request) {
     auto& stat = *exchange.Player.Get<PlayerSharedStat>().ShortStat;
-    const std::int64_t room = std::numeric_limits<std::int64_t>::max() - stat.Followers;
-    stat.Followers = std::max<std::int64_t>(0, stat.Followers + std::min(room, request.AddFollowers));
+    Add(stat.Followers, request.AddFollowers);
+    stat.Followers = std::max<std::int64_t>(0, stat.Followers);
     return Make<CheatFollowersResponse>();
 }
 Ref<CheatSpecialOffersTierResponse> Respond(Exchange& exchange, const CheatSpecialOffersTierRequest& request) {

@@ -97,18 +97,19 @@ void KeepUpMenuChest(const World& world, Player& player) {
 void Earn(World& world, Player& player, const Earnings& earnings) {
     auto& wallet = player.Get<PlayerSharedWallet>();
     auto& stat = player.Get<PlayerSharedStat>();
-    wallet.Gold += earnings.Gold;
-    wallet.Silver += earnings.Silver;
-    stat.TotalGoldEarned += earnings.Gold;
-    stat.ShortStat->TotalSilverEarned += earnings.Silver;
-    stat.ShortStat->Followers += earnings.Followers;
-    stat.ShortStat->TotalFollowers += earnings.Followers;
+    Add(wallet.Gold, earnings.Gold);
+    Add(wallet.Silver, earnings.Silver);
+    Add(stat.TotalGoldEarned, earnings.Gold);
+    Add(stat.ShortStat->TotalSilverEarned, earnings.Silver);
+    Add(stat.ShortStat->Followers, earnings.Followers);
+    Add(stat.ShortStat->TotalFollowers, earnings.Followers);
     auto& info = player.Get<PlayerSharedInfo>();
-    info.Rating = std::max(0, info.Rating + earnings.Rating);
+    Add(info.Rating, earnings.Rating);
+    info.Rating = std::max(0, info.Rating);
     if (const auto& season = player.Get<PlayerSharedRewardLine>().CurrentSeason)
-        season->RewardPoints += static_cast<std::int32_t>(earnings.RewardPoints);
+        Add(season->RewardPoints, earnings.RewardPoints);
     if (const auto& league = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
-        league->SoftCount += static_cast<std::int64_t>(earnings.Silver);
+        Add(league->SoftCount, earnings.Silver);
     if (earnings.Silver > 0) FindLeaguePlace(world, player);
 
     Count(world, player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));

@@ -1,11 +1,20 @@
 #pragma once
 
+#include <limits>
+
 #include <cstdint>
 
 #include "player_rules/purchases.h"
 #include "server/player.h"
 
 namespace Server {
+
+/// A sum that would run over stops at the limit of its type.
+template <class Sum, class Amount>
+void Add(Sum& sum, Amount amount) {
+    if (__builtin_add_overflow(sum, amount, &sum))
+        sum = amount < 0 ? std::numeric_limits<Sum>::min() : std::numeric_limits<Sum>::max();
+}
 
 class World;
 

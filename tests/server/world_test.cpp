@@ -99,9 +99,12 @@ TEST_F(ServerWorld, SellsAndUpgrades) {
 
 TEST_F(ServerWorld, NoPurseRunsOver) {
     auto gold = Make<CheatGoldRequest>();
-    gold->AddGold = std::numeric_limits<std::uint64_t>::max();
+    gold->AddGold = std::numeric_limits<std::int64_t>::max();
+    for (int i = 0; i < 3; ++i) Ask<CheatGoldResponse>(gold);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, std::numeric_limits<std::uint64_t>::max());
+    gold->AddGold = std::uint64_t(-20);    // so the console sends what it takes away
     Ask<CheatGoldResponse>(gold);
-    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, gold->AddGold);
+    EXPECT_EQ(Mine<PlayerSharedWallet>()->Gold, std::numeric_limits<std::uint64_t>::max() - 20);
     auto silver = Make<CheatSilverRequest>();
     silver->AddSilver = std::numeric_limits<std::int64_t>::min();
     Ask<CheatSilverResponse>(silver);
