@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include <memory>
 #include <vector>
 
 #include "engine/scene/runtime.h"
@@ -16,8 +15,8 @@ struct Spinning : Component {
 };
 
 void YardstickThousandCalls(benchmark::State& state) {
-    std::vector<std::unique_ptr<Spinning>> all;
-    for (int i = 0; i < 1000; ++i) all.push_back(std::make_unique<Spinning>());
+    std::vector<Ref<Spinning>> all;
+    for (int i = 0; i < 1000; ++i) all.push_back(Make<Spinning>());
     for (auto _ : state) {
         for (const auto& one : all) static_cast<Component&>(*one).Update();
         benchmark::ClobberMemory();
