@@ -197,7 +197,7 @@ void Window::ReadInput() {
 }
 
 void Window::Draw() {
-    if (!IsDrawing) return;
+    if (!IsDrawing || _impl->IsPaused) return;
     Interface::Current().Paint(_impl->Flat);
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
