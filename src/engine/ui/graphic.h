@@ -35,6 +35,9 @@ public:
     void SetAlpha(float alpha) { _tint.A = alpha; }
     bool IsHitTarget() const { return _isHitTarget; }
     void SetHitTarget(bool isHitTarget) { _isHitTarget = isHitTarget; }
+    /// Nothing shines through it. While it fills the screen, the world behind is not drawn.
+    bool HidesWorld() const { return _hidesWorld; }
+    void SetHidesWorld(bool hidesWorld) { _hidesWorld = hidesWorld; }
     const Ref<Material>& Look() const { return _look; }    // none: the usual one
     void SetLook(Ref<Material> look) { _look = std::move(look); }
 
@@ -52,6 +55,7 @@ private:
     Color _tint;
     Ref<Material> _look;
     bool _isHitTarget = false;
+    bool _hidesWorld = false;
 };
 
 /// Catches fingers and draws nothing.

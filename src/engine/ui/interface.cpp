@@ -110,6 +110,16 @@ std::vector<Sheet> Sorted(const std::vector<Canvas*>& canvases) {
     return sheets;
 }
 
+bool HidesWorld(const Graphic& graphic, const Rectangle& rectangle, const Surroundings& around, Vector2 screen) {
+    constexpr float HalfPixel = 0.5f;
+    const auto fillsScreen = [&](const Rect& area) {
+        return area.Min.X < HalfPixel && area.Min.Y < HalfPixel && area.Max.X > screen.X - HalfPixel &&
+               area.Max.Y > screen.Y - HalfPixel;
+    };
+    return graphic.HidesWorld() && around.Opacity * graphic.Tint().A >= 1 && fillsScreen(around.Clip) &&
+           fillsScreen(around.Place.Bounds(rectangle.Area()));
+}
+
 /// Sparks and the like, flat on the screen.
 void PaintEffect(Drawn& effect, const Surroundings& above, PaintList& list) {
     const Mesh* mesh = effect.MeshFor({{0, 0, -1000}, {}});
@@ -188,6 +198,7 @@ void Interface::Paint(PaintList& list) const {
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (around.Opacity * graphic.Tint().A <= 0.001f) return;
                       if (!around.Place.Bounds(rectangle.Area()).Overlaps(around.Clip)) return;
+                      list.HidesWorld |= HidesWorld(graphic, rectangle, around, _screenSize);
                       graphic.Paint({target, around.Place, around.Clip, around.Opacity, around.PixelsPerUnit});
                   });
         if (leaving) list.Add(target);

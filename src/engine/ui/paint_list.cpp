@@ -17,6 +17,7 @@ void PaintClip::Narrow(const Rect& area, float rounding) {
 }
 
 void PaintList::Clear() {
+    HidesWorld = false;
     Vertices.clear();
     Indices.clear();
     Steps.clear();

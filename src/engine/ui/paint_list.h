@@ -43,7 +43,8 @@ struct PaintStep {
 /// the interface's own (Picture::Version tells when to load it anew), so what a headless run measures
 /// is what a window shows.
 struct PaintList {
-    Vector2 ScreenSize;    // pixels
+    Vector2 ScreenSize;         // pixels
+    bool HidesWorld = false;    // nothing behind the interface is to be seen
     std::vector<PaintVertex> Vertices;
     std::vector<std::uint32_t> Indices;
     std::vector<PaintStep> Steps;

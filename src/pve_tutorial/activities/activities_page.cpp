@@ -46,7 +46,9 @@ constexpr const char* FirstShowAttribute = "FirstShowSponsorActivities";
 void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     constexpr Color night = Color::FromHex(0x1a0a3c);
-    AddLayer(root, "Night").Add<Image>()->SetTint(night);
+    const auto ground = AddLayer(root, "Night").Add<Image>();
+    ground->SetTint(night);
+    ground->SetHidesWorld(true);
     SceneObject& body = AddPageBody(root);
     Scroll = AddList(body, {},
                      {CellOf<SponsorActivitiesLevelCell>("Level"), CellOf<SponsorActivitiesStepCell>("Step"),

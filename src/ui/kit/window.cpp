@@ -31,6 +31,9 @@ Ref<Image> AddVeil(SceneObject& root) {
 
 void AddBackdrop(SceneObject& root, const WindowKind& kind) {
     constexpr float Strength = 0.8f;
+    SceneObject& clip = AddLayer(root, "Hall");    // beside a page lies the next one
+    clip.Add<Engine::Clip>();
+    AddHall(clip, -266, 1380);
     const Tone& tone = kind.Panel;
     AddTint(root, {{0, tone.Bottom.WithAlpha(Strength)},
                    {0.4f, tone.Middle.WithAlpha(Strength)},
@@ -55,11 +58,14 @@ private:
 
 }    // namespace
 
-void AddHall(SceneObject& root, float top, float width) {
+Ref<Image> AddHall(SceneObject& root, float top, float width) {
     constexpr float SheetWidth = 1080, Shape = 16.0f / 9;
     const float height = width * Shape;
     const Box box{(SheetWidth - width) / 2, top, width, height};
-    ReachSides(AddPicture(AddSheet(root, Edge::Middle), box, "UI/Start/hall")->Host(), root);
+    const Ref<Image> hall = AddPicture(AddSheet(root, Edge::Middle), box, "UI/Start/hall");
+    ReachSides(hall->Host(), root);
+    hall->SetHidesWorld(true);
+    return hall;
 }
 
 void ReachSides(SceneObject& picture, SceneObject& root) {

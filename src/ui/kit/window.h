@@ -21,7 +21,7 @@ Ref<Image> AddVeil(SceneObject& root);
 /// The hall in the colours of a page.
 void AddBackdrop(SceneObject& root, const WindowKind& kind);
 /// A picture of the hall, so wide on a tall screen; on others it grows until it reaches both sides.
-void AddHall(SceneObject& root, float top, float width);
+Ref<Image> AddHall(SceneObject& root, float top, float width);
 /// The same for any picture: its box is that for a tall screen.
 void ReachSides(SceneObject& picture, SceneObject& root);
 /// Darkness from side to side, however broad the screen, from a height of its sheet on.

@@ -10,6 +10,7 @@
 #include <OgreTechnique.h>
 #include <OgreViewport.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/log.h"
@@ -164,7 +165,9 @@ Renderer::~Renderer() = default;
 void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
-    const std::vector<Camera*> cameras = Camera::All();
+    std::vector<Camera*> cameras = Camera::All();
+    if (std::ranges::any_of(flat, &PaintList::HidesWorld))
+        std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
     for (Camera* camera : cameras) camera->BeforeDrawing.Raise();
     impl.Window->_beginUpdate();
     bool hasCleared = false;

@@ -47,7 +47,7 @@ public:
     ELEMENTS((LoadingBar, UIProgressBarView))
 
     void LayOut(SceneObject& root) {
-        AddHall(root, -266, 1380);
+        AddHall(root, -266, 1380)->SetHidesWorld(false);    // the menu is rehearsed behind it
         AddTint(root, {{0, Night.Foot.WithAlpha(0.85f)},
                        {0.3f, Night.Foot.WithAlpha(0)},
                        {0.75f, Night.Foot.WithAlpha(0)},
