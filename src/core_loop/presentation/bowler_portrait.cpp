@@ -23,6 +23,7 @@ void BowlerPortrait::OnActivated() {
         camera.FieldOfView = 2 * std::atan((Top - Bottom) / 2 / Distance) / Engine::DegreesToRadians;
         camera.Order = -1;    // before the windows
         camera.Target = picture;
+        camera.IsCalm = true;
         if (!IsAlone) return;
         constexpr int OwnLayer = 5;
         bowler->Host().SetLayerOfAll(OwnLayer);

@@ -56,7 +56,10 @@ void BuildMainMenu(SceneObject* parent = nullptr) {
     eye->SetPosition({0, 0.97f, -3.45f});
     eye->SetAngles({2.2f, 0, 0});
     eye->Add<SlowSway>();
-    const auto camera = eye->Add<Camera>([](Camera& made) { made.FieldOfView = SlowSway::FieldOfView; });
+    const auto camera = eye->Add<Camera>([](Camera& made) {
+        made.FieldOfView = SlowSway::FieldOfView;
+        made.IsCalm = true;
+    });
     AddHallEffects(*camera, 0.5f);
 }
 
@@ -70,6 +73,7 @@ public:
         BuildMainMenu(&Host());
         _camera = Host().FindBelow<Camera>();
         _camera->Area = {{0, 0}, {0.1f, 0.1f}};
+        _camera->IsCalm = false;    // each frame shows other things
         _waiting = Host().FindAllBelow<Engine::Drawn>();
         for (const Ref<Engine::Drawn>& thing : _waiting) thing->SetEnabled(false);
     }

@@ -39,6 +39,15 @@ public:
     Ref<RenderTexture> Target;    // none: the screen
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
+    /// What it sees moves slowly. Without a graphics card its picture then stays for a few frames.
+    bool IsCalm = false;
+    void LookAgain() { Kept.Until = 0; }    // something has moved faster
+    struct {
+        Ref<RenderTexture> Picture;
+        double Until = 0;    // real seconds
+        bool IsCurrent = false;
+    } Kept;    // by the renderer
+
     /// Raised each time its picture is about to be drawn: for pictures that this one needs.
     Event<> BeforeDrawing;
 

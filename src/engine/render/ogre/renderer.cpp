@@ -17,6 +17,7 @@
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/mirror.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/time.h"
 
 namespace Engine {
 
@@ -35,6 +36,29 @@ public:
 
 constexpr float MostSoftwarePixels = 800'000;
 
+namespace {
+
+/// The same for two frames in which the interface looks the same.
+std::size_t LookOf(std::initializer_list<const PaintList*> flat) {
+    std::size_t look = 0;
+    const auto add = [&look](const void* data, std::size_t size) {
+        look = look * 31 + std::hash<std::string_view>()({static_cast<const char*>(data), size});
+    };
+    for (const PaintList* list : flat) {
+        add(list->Vertices.data(), list->Vertices.size() * sizeof(PaintVertex));
+        add(list->Indices.data(), list->Indices.size() * sizeof(std::uint32_t));
+        for (const PaintStep& step : list->Steps) {
+            add(&step.Source, sizeof step.Source);
+            add(&step.Clip, sizeof step.Clip);
+            add(&step.IndexCount, sizeof step.IndexCount);
+        }
+        for (const Ref<Picture>& source : list->Sources) add(&source->Version, sizeof source->Version);
+    }
+    return look;
+}
+
+}    // namespace
+
 struct Renderer::Impl {
     // In building order; all goes in reverse.
     TroubleListener Listener;
@@ -48,6 +72,7 @@ struct Renderer::Impl {
     std::unique_ptr<FlatPainter> Painter;
     int Smoothing = 1;
     bool IsSoftware = false;          // no graphics card draws
+    std::size_t ShownLook = 0;        // of the interface in the last picture
     Ref<RenderTexture> Between[2];    // for image effects
     GpuMesh WholeTarget;              // a quad over all of it
 
@@ -101,23 +126,58 @@ struct Renderer::Impl {
         target.swapBuffers();    // brings the samples together
     }
 
-    void DrawOnScreen(const Camera& camera) {
-        std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
-        std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
+    void CheckKept(Camera& camera) const {
+        constexpr double Seconds = 0.09;    // every third frame of thirty a second
+        const double now = Time::RealNow();
+        camera.Kept.IsCurrent = IsSoftware && camera.IsCalm && now < camera.Kept.Until;
+        if (!camera.Kept.IsCurrent) camera.Kept.Until = now + Seconds;
+    }
+
+    void DrawOnScreen(Camera& camera) {
+        if (IsSoftware && camera.IsCalm) {
+            if (!camera.Kept.IsCurrent) DrawToKeep(camera);
+            Place(*Port, camera.Area);
+            Port->clear(Ogre::FBT_DEPTH);
+            return Graphics::Current().Copy(*camera.Kept.Picture, nullptr);
+        }
         // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
-        const Rect area = camera.PixelArea();
-        const float scale = ScaleFor(area);
-        if (effects.empty() && (isOverlay || (Smoothing <= 1 && scale == 1)))
+        const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
+        if (effects.empty() && (isOverlay || (Smoothing <= 1 && ScaleFor(camera.PixelArea()) == 1)))
             return Draw(camera, *Window, *Port, camera.Area);
 
-        NeedBetween(int(area.Width() * scale), int(area.Height() * scale));
-        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
+        DrawBetween(camera);
         Place(*Port, camera.Area);
         Port->clear(Ogre::FBT_DEPTH);
-        if (effects.empty()) Graphics::Current().Copy(*Between[0], nullptr);
+        Apply(effects, nullptr);
+    }
+
+    void DrawToKeep(Camera& camera) {
+        DrawBetween(camera);
+        Ref<RenderTexture>& kept = camera.Kept.Picture;
+        const int width = Between[0]->Width, height = Between[0]->Height;
+        if (!kept || kept->Width != width || kept->Height != height)
+            kept = Make<RenderTexture>("kept of a camera", width, height, false);
+        Apply(EffectsOf(camera), kept.Get());
+    }
+
+    static std::vector<Ref<ImageEffect>> EffectsOf(const Camera& camera) {
+        std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
+        std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
+        return effects;
+    }
+
+    void DrawBetween(const Camera& camera) {
+        const Rect area = camera.PixelArea();
+        const float scale = ScaleFor(area);
+        NeedBetween(int(area.Width() * scale), int(area.Height() * scale));
+        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
+    }
+
+    void Apply(const std::vector<Ref<ImageEffect>>& effects, RenderTexture* target) {
+        if (effects.empty()) Graphics::Current().Copy(*Between[0], target);
         for (std::size_t i = 0; i < effects.size(); ++i)
-            effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : nullptr);
+            effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : target);
     }
 
     /// The camera draws into the first. The second takes copies: with a depth buffer it would be given the first one's,
@@ -133,6 +193,24 @@ struct Renderer::Impl {
     float ScaleFor(const Rect& area) const {
         const float pixels = area.Width() * area.Height();
         return IsSoftware && pixels > MostSoftwarePixels ? std::sqrt(MostSoftwarePixels / pixels) : 1;
+    }
+
+    void DrawWindow(const std::vector<Camera*>& cameras, std::initializer_list<const PaintList*> flat) {
+        Window->_beginUpdate();
+        bool hasCleared = false;
+        for (Camera* camera : cameras) {
+            if (!camera->Target) {
+                DrawOnScreen(*camera);
+                hasCleared = true;
+            } else if (!camera->Kept.IsCurrent) {
+                Graphics::Current().Render(*camera, *camera->Target);
+            }
+        }
+        Port->setDimensions(0, 0, 1, 1);
+        if (!hasCleared) Port->clear(Ogre::FBT_COLOUR | Ogre::FBT_DEPTH, Ogre::ColourValue::Black);
+        for (const PaintList* list : flat) Painter->Paint(*list, *Port);
+        Window->_endUpdate();
+        Window->swapBuffers();
     }
 
     static void Place(Ogre::Viewport& port, const Rect& area) {
@@ -168,30 +246,34 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     std::vector<Camera*> cameras = Camera::All();
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
-    for (Camera* camera : cameras) camera->BeforeDrawing.Raise();
-    impl.Window->_beginUpdate();
-    bool hasCleared = false;
     for (Camera* camera : cameras) {
-        if (camera->Target) {
-            Render(*camera, *camera->Target);
-            continue;
-        }
-        impl.DrawOnScreen(*camera);
-        hasCleared = true;
+        impl.CheckKept(*camera);
+        if (!camera->Kept.IsCurrent) camera->BeforeDrawing.Raise();
     }
-    impl.Port->setDimensions(0, 0, 1, 1);
-    if (!hasCleared) impl.Port->clear(Ogre::FBT_COLOUR | Ogre::FBT_DEPTH, Ogre::ColourValue::Black);
-    for (const PaintList* list : flat) impl.Painter->Paint(*list, *impl.Port);
-    impl.Window->_endUpdate();
-    impl.Window->swapBuffers();
+    const std::size_t look = impl.IsSoftware ? LookOf(flat) : 0;
+    const bool isSame = impl.IsSoftware && look == impl.ShownLook &&
+                        std::ranges::all_of(cameras, [](const Camera* camera) { return camera->Kept.IsCurrent; });
+    if (!isSame) impl.DrawWindow(cameras, flat);
+    impl.ShownLook = look;
     impl.Root->_fireFrameEnded();
     impl.Things->Pictures().LoadNextAhead();
     impl.Things->Forget();
 }
 
-void Renderer::Resize() { _impl->Window->windowMovedOrResized(); }
+void Renderer::Resize() {
+    _impl->Window->windowMovedOrResized();
+    DrawAnew();
+}
 
-void Renderer::Render(Camera& camera, RenderTexture& texture) { _impl->DrawInto(texture, camera, camera.Area); }
+void Renderer::DrawAnew() {
+    _impl->ShownLook = 0;
+    for (Camera* camera : Camera::All()) camera->LookAgain();
+}
+
+void Renderer::Render(Camera& camera, RenderTexture& texture) {
+    _impl->DrawInto(texture, camera, camera.Area);
+    ++texture.Version;
+}
 
 void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>& material) {
     static const Ref<Material> plain = Make<Material>("Effects/Copy");

@@ -23,7 +23,8 @@ public:
 
     /// What all live cameras see, one after the other, and the flat lists over it.
     void DrawFrame(std::initializer_list<const PaintList*> flat);
-    void Resize();    // the window has another size
+    void Resize();      // the window has another size
+    void DrawAnew();    // its picture is lost
 
     void Render(Camera& camera, RenderTexture& target) override;
     void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material) override;

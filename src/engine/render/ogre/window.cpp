@@ -181,6 +181,8 @@ void Window::ReadInput() {
                 if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                     SetSize(event.window.data1, event.window.data2);
                     _impl->Drawer->Resize();
+                } else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+                    _impl->Drawer->DrawAnew();
                 } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
                            event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
                     Runtime::Current().SetFocused(event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED);

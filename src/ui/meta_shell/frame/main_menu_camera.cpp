@@ -1,5 +1,7 @@
 #include "ui/meta_shell/frame/main_menu_camera.h"
 
+#include "engine/render/camera.h"
+
 namespace UISystem {
 
 void MainMenuCameraControl::ToProgress(float progress) {
@@ -8,6 +10,7 @@ void MainMenuCameraControl::ToProgress(float progress) {
     const float aside = 2 * progress - 1;
     Host().SetLocalPosition({WayMetres * aside, 0, 0});
     Host().SetLocalAngles({0, TurnDegrees * aside, 0});
+    if (const auto camera = Host().FindBelow<Engine::Camera>()) camera->LookAgain();
 }
 
 }    // namespace UISystem
