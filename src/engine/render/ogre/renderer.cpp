@@ -77,7 +77,6 @@ struct Renderer::Impl {
     GpuMesh WholeTarget;              // a quad over all of it
 
     explicit Impl(const Target& target) {
-        Smoothing = target.Smoothing;
         Ogre::Log* log = Logs.createLog("", true, false, true);
         log->addListener(&Listener);
         Root = std::make_unique<Ogre::Root>("", "", "");
@@ -91,6 +90,7 @@ struct Renderer::Impl {
         Window = Root->createRenderWindow("game", unsigned(target.Width), unsigned(target.Height), false, &options);
         Window->setAutoUpdated(false);
         IsSoftware = Root->getRenderSystem()->getCapabilities()->getDeviceName().find("llvmpipe") != std::string::npos;
+        if (!IsSoftware) Smoothing = target.Smoothing;    // it would cost half of a frame
 
         Scene = Root->createSceneManager();
         Eye = Scene->createCamera("eye");
