@@ -5,6 +5,7 @@
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "model/economy/economy_cheats.h"
+#include "model/economy/special_offer_messages.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
@@ -97,6 +98,17 @@ void AddStoreCheats(const Ref<CommandContext>& context) {
         context->Cheat<RewardLine::CheatRewardLineSeasonResponse>(
             With(&RewardLine::CheatRewardLineSeasonRequest::SeasonId, word), "CheatRewardLineSeasonRequest sent");
     });
+    // A payment is followed by an offer; the game fetches it.
+    const auto fetch = Engine::Bind(
+        context.Get(), [context = context.Get()](const Ref<SpecialOffer::CheatAfterBuyOfferResponse>&) {
+            context->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());
+        });
+    context->Add<std::int32_t>("CheatPurchaseForOneTimeOffer",
+                               "Cheat purchase for one time offer test, send tested purchase price",
+                               [context, fetch](std::int32_t price) {
+                                   context->Network->RegisterSuccessHandler(fetch);
+                                   context->Send(With(&SpecialOffer::CheatAfterBuyOfferRequest::PaymentAmount, price));
+                               });
     context->Add<void>("CheatFreeSpin", "Cheat Free spin in wheel of fortune", [context] {
         using namespace WheelOfFortune::Requests;
         context->Cheat<CheatSkipFreeSpinTimerResponse>(Make<CheatSkipFreeSpinTimerRequest>(),
