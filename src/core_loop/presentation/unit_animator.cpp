@@ -117,7 +117,7 @@ void UnitAnimator::PlayUnitAnimation(UnitAnimationTypes unitAnimationType, bool 
         _character->Animator->SetTrigger(isGlad ? "Happy" : "Sad");
     }
     const SoundTypes music = isGlad ? SoundTypes::Win : SoundTypes::Lose;
-    SoundManager::Instance().PlayMusic(SoundsData::Default()->GetAudioClipByType(music), music, 1, false);
+    SoundManager::Instance().PlayMusic(SoundsData::Default()->GetAudioClipByType(music), music, 1, true);
     if (stop)
         Director::Instance().GlobalScheduler().Schedule(Bind<&UnitAnimator::StopUnitAnimation>(this), SecondsOfJoy);
 }

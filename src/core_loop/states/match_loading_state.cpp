@@ -124,6 +124,8 @@ private:
         TellStart();
         WindowsPool::Instance().HideWindow(_matchLoadingController);
         Scenes::Unload(Game::Constants::MATCH_LOADING_SCENE_NAME);
+        Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(
+            Quality::QualityManagerSource::GAME_ENVIRONMENT, "");
         _context->SwitchStateWithParameters(MatchState(), _matchSyncResponse);
     }
 

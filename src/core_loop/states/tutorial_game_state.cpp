@@ -48,7 +48,6 @@ void TutorialGameState::PhysicLoaded() {
     WindowsPool::Instance().ShowWindow(_guide, WindowLayer::Normal);
     HideWhatComesLater();
     SetUpThrows();
-    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
 
     _lessons = Make<Tutorial::TutorialIngameStepController>(
         Tutorial::LessonContext{Services(), _lane, &_screen->Shown(), &_guide->TutorialView()});

@@ -26,11 +26,18 @@ void SoundManager::SetSoundEnable(bool isEnabled) {
 void SoundManager::SetMusicEnable(bool isEnabled) {
     _isMusicEnable = isEnabled;
     PlayerStorage::SetInt(MUSIC_ENABLE_KEY, isEnabled);
+    if (isEnabled && _missed && _soundBehaviour->SoundType() == SoundTypes::None)
+        return std::exchange(_missed, {})();    // nothing was paused
     isEnabled ? _soundBehaviour->Resume() : _soundBehaviour->Pause();
 }
 
 void SoundManager::PlayMusic(SoundTypes soundType) {
-    if (!_isMusicEnable || soundType == _soundBehaviour->SoundType()) return;
+    _missed = {};
+    if (soundType == _soundBehaviour->SoundType()) return;
+    if (!_isMusicEnable) {
+        _missed = [this, soundType] { PlayMusic(soundType); };
+        return;
+    }
     MakeWay(1);
     _soundBehaviour->Play(soundType, true);
 }
@@ -42,7 +49,11 @@ void SoundManager::MakeWay(float volume) {
 }
 
 void SoundManager::PlayMusic(const Ref<AudioClip>& clip, SoundTypes soundType, float volume, bool loop) {
-    if (!_isMusicEnable) return;
+    _missed = {};
+    if (!_isMusicEnable) {
+        _missed = [this, clip, soundType, volume, loop] { PlayMusic(clip, soundType, volume, loop); };
+        return;
+    }
     if (!clip) return PlayMusic(SoundTypes::MenuMusic);
     MakeWay(volume);
     _soundBehaviour->Source().Loop = loop;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "foundation/scene/mono_singleton.h"
 #include "foundation/sound/sound_behaviour.h"
 
@@ -27,6 +29,7 @@ public:
 private:
     void MakeWay(float volume);
 
+    std::function<void()> _missed;    // what would play if music were on
     bool _isSoundEnable = true;
     bool _isMusicEnable = true;
     Handle<SoundBehaviour> _soundBehaviour;    // on this object

@@ -38,7 +38,6 @@ void ReadyGameState::OnEnter() {
     SetUpThrows();
     SetUpChat();
     StartRecording();
-    SoundManager::Instance().PlayMusic(SoundTypes::IngameMusic);
     const Client::Services& services = *match.Services;
     if (services.Tutorial && services.Analytics && services.Tutorial->IsStageActive(TutorialStage::Fifth))
         services.Analytics->SetIncreasedAmplitudeEventUploadPeriod();

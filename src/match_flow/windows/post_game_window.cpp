@@ -358,8 +358,9 @@ void PostGameController::TrackProgress() const {
         _services->Analytics->TrackEvent("room_unlock_fact", player.GetAnalyticPlayerStats());
     const auto stats = player.Stats.Value();
     if (!stats || !stats->ShortStat) return;
+    const bool isCountedLater = _match->Match->CustomNetworkMode == Core::CustomNetworkMode::Tutorial;
     for (const std::uint32_t matches : {1, 10, 25, 50, 100, 250, 500, 1000, 2000})
-        if (stats->ShortStat->TotalMatches == matches)
+        if (stats->ShortStat->TotalMatches + isCountedLater == matches)
             _services->Analytics->TrackAdjustEvent("lvl" + std::to_string(matches));
 }
 

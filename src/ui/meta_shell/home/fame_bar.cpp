@@ -1,6 +1,8 @@
 #include "ui/meta_shell/home/fame_bar.h"
 
 #include "core_loop/player/player_data.h"
+#include "foundation/config/player_storage.h"
+#include "match_flow/vocabulary.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/core/log.h"
 #include "foundation/util/ui_utils.h"
@@ -57,7 +59,8 @@ FameProgress GetFameProgress(const Client::Services& services) {
     NameTarget(progress, *level, *next, nextStep);
 
     const auto match = services.Player->LastMatchData.LastMatchCompleted.Get();
-    if (!match) return progress;
+    if (!match || PlayerStorage::GetString(Game::Vocabulary::LAST_SHOWED_MATCH_GUID, "") == match->MatchId.ToText())
+        return progress;    // told already
     const std::int64_t gained = match->Rewards ? match->Rewards->AddFollowers : progress.Current;
     progress.HasNewLevel = match->Rewards && levels->GetFameLevel(followers - gained) != level;
     progress.IsAnimated = gained <= progress.Current && !progress.HasNewLevel;
