@@ -44,7 +44,7 @@ void SkipChestTimers(const World& world, Player& player) {
     const auto& config = world.Get<Configs::WinChestsConfig>();
     for (const auto& chest : player.Get<PlayerSharedWinChests>().Chests) {
         const auto open = chest->OpenDate();
-        if (!open || *open - world.UnixNow() < config.UnskippableTimeInMinutes * 60) continue;
+        if (!open || *open <= world.UnixNow()) continue;
         chest->UnlockTimeInSeconds -= config.SkipTimeInMinutes * 60;
     }
 }
