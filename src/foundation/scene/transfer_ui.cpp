@@ -7,13 +7,13 @@
 
 namespace {
 
-constexpr int AboveAllWindows = 1'000'000;
+constexpr int AboveTheMenu = 15'004;    // the last place below the layer Blocker: alerts stay in reach
 
 Ref<Image> MakeCover(SceneObject& host) {
     const Ref<Rectangle> sheet = Rectangle::Create("Cover", &host);
     const Ref<Canvas> canvas = sheet->Host().Add<Canvas>();
     canvas->SetSortingLayer(Engine::SortingLayers::UI);
-    canvas->SetSortingOrder(AboveAllWindows);
+    canvas->SetSortingOrder(AboveTheMenu);
     const Ref<Image> image = Rectangle::Create("Picture", &sheet->Host())->Host().Add<Image>();
     image->SetHitTarget(true);    // what lies below it is on its way out
     return image;
