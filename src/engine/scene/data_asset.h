@@ -30,7 +30,11 @@ struct RegisterDataAsset {
     RegisterDataAsset() {
         Catalogue::AddLoader<T>([](const std::string& path) -> Ref<T> {
             const std::optional<std::string> json = ReadDataAsset(path);
-            return json ? FromJson<T>(*json) : nullptr;
+            try {
+                return json ? FromJson<T>(*json) : nullptr;
+            } catch (const std::exception& error) {
+                throw Error(path + ": " + error.what());
+            }
         });
     }
 };

@@ -87,7 +87,11 @@ struct Renderer::Impl {
         Ogre::NameValuePairList options;
         options["parentWindowHandle"] = target.NativeWindow;
         options["vsync"] = target.WaitsForDisplay ? "true" : "false";
-        Window = Root->createRenderWindow("game", unsigned(target.Width), unsigned(target.Height), false, &options);
+        try {
+            Window = Root->createRenderWindow("game", unsigned(target.Width), unsigned(target.Height), false, &options);
+        } catch (const Ogre::Exception& error) {    // part of the plugin, which goes with Root
+            throw Error("the game cannot draw here: " + error.getDescription());
+        }
         Window->setAutoUpdated(false);
         IsSoftware = Root->getRenderSystem()->getCapabilities()->getDeviceName().find("llvmpipe") != std::string::npos;
         if (!IsSoftware) Smoothing = target.Smoothing;    // it would cost half of a frame
