@@ -89,6 +89,7 @@ const std::vector<std::string_view>& ShaderNames() {
         "Effects/Copy",
         "Effects/Bright",    // what is brighter than _Threshold
         "Effects/Soften",
+        "Effects/Edges",
         "Effects/Sum",               // the picture and the light of _GlowTex
         "Custom/SH_VerticalBlur",    // _Blur: how far
         "Custom/SH_HorisontalBlur",

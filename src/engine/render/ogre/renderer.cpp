@@ -73,8 +73,10 @@ struct Renderer::Impl {
     int Smoothing = 1;
     bool IsSoftware = false;          // no graphics card draws
     std::size_t ShownLook = 0;        // of the interface in the last picture
+    double RestUntil = 0;             // real seconds
     Ref<RenderTexture> Between[2];    // for image effects
-    GpuMesh WholeTarget;              // a quad over all of it
+    Ref<Material> SmoothEdges = Make<Material>("Effects/Edges");
+    GpuMesh WholeTarget;    // a quad over all of it
 
     explicit Impl(const Target& target) {
         Ogre::Log* log = Logs.createLog("", true, false, true);
@@ -94,7 +96,7 @@ struct Renderer::Impl {
         }
         Window->setAutoUpdated(false);
         IsSoftware = Root->getRenderSystem()->getCapabilities()->getDeviceName().find("llvmpipe") != std::string::npos;
-        if (!IsSoftware) Smoothing = target.Smoothing;    // it would cost half of a frame
+        if (!IsSoftware) Smoothing = target.Smoothing;    // samples would cost half of a frame
 
         Scene = Root->createSceneManager();
         Eye = Scene->createCamera("eye");
@@ -179,9 +181,11 @@ struct Renderer::Impl {
     }
 
     void Apply(const std::vector<Ref<ImageEffect>>& effects, RenderTexture* target) {
-        if (effects.empty()) Graphics::Current().Copy(*Between[0], target);
-        for (std::size_t i = 0; i < effects.size(); ++i)
-            effects[i]->Apply(*Between[i % 2], i + 1 < effects.size() ? Between[(i + 1) % 2].Get() : target);
+        std::size_t last = 0;
+        if (IsSoftware) Graphics::Current().Copy(*Between[0], Between[++last].Get(), SmoothEdges);
+        if (effects.empty()) Graphics::Current().Copy(*Between[last], target);
+        for (std::size_t i = 0; i < effects.size(); ++i, last = 1 - last)
+            effects[i]->Apply(*Between[last], i + 1 < effects.size() ? Between[1 - last].Get() : target);
     }
 
     /// The camera draws into the first. The second takes copies: with a depth buffer it would be given the first one's,
@@ -197,6 +201,22 @@ struct Renderer::Impl {
     float ScaleFor(const Rect& area) const {
         const float pixels = area.Width() * area.Height();
         return IsSoftware && pixels > MostSoftwarePixels ? std::sqrt(MostSoftwarePixels / pixels) : 1;
+    }
+
+    /// The last picture of a resting menu is not old yet.
+    bool CanWait(const std::vector<Camera*>& cameras) {
+        constexpr double Seconds = 0.06;    // every second frame of thirty a second
+        const double now = Time::RealNow();
+        const bool isCalm = std::ranges::all_of(cameras, &Camera::IsCalm);
+        if (IsSoftware && isCalm && now < RestUntil) return true;
+        RestUntil = now + Seconds;
+        return false;
+    }
+
+    void EndFrame() {
+        Root->_fireFrameEnded();
+        Things->Pictures().LoadNextAhead();
+        Things->Forget();
     }
 
     void DrawWindow(const std::vector<Camera*>& cameras, std::initializer_list<const PaintList*> flat) {
@@ -244,24 +264,23 @@ Renderer::Renderer(const Target& target) {
 
 Renderer::~Renderer() = default;
 
-void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
+void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat, bool isResting) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
     std::vector<Camera*> cameras = Camera::All();
+    if (isResting && impl.CanWait(cameras)) return impl.EndFrame();
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
     for (Camera* camera : cameras) {
         impl.CheckKept(*camera);
         if (!camera->Kept.IsCurrent) camera->BeforeDrawing.Raise();
     }
-    const std::size_t look = impl.IsSoftware ? LookOf(flat) : 0;
+    const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
     const bool isSame = impl.IsSoftware && look == impl.ShownLook &&
                         std::ranges::all_of(cameras, [](const Camera* camera) { return camera->Kept.IsCurrent; });
     if (!isSame) impl.DrawWindow(cameras, flat);
     impl.ShownLook = look;
-    impl.Root->_fireFrameEnded();
-    impl.Things->Pictures().LoadNextAhead();
-    impl.Things->Forget();
+    impl.EndFrame();
 }
 
 void Renderer::Resize() {
@@ -271,6 +290,7 @@ void Renderer::Resize() {
 
 void Renderer::DrawAnew() {
     _impl->ShownLook = 0;
+    _impl->RestUntil = 0;
     for (Camera* camera : Camera::All()) camera->LookAgain();
 }
 

@@ -21,10 +21,11 @@ public:
     explicit Renderer(const Target& target);    // throws Error when OGRE cannot draw here
     ~Renderer() override;
 
-    /// What all live cameras see, one after the other, and the flat lists over it.
-    void DrawFrame(std::initializer_list<const PaintList*> flat);
+    /// What all live cameras see, one after the other, and the flat lists over it. While nobody touches anything, calm
+    /// cameras and what lies over them make do with fewer frames where no graphics card draws.
+    void DrawFrame(std::initializer_list<const PaintList*> flat, bool isResting = false);
     void Resize();      // the window has another size
-    void DrawAnew();    // its picture is lost
+    void DrawAnew();    // its picture is lost or old
 
     void Render(Camera& camera, RenderTexture& target) override;
     void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material) override;

@@ -255,6 +255,28 @@ void main() {
 }
 )";
 
+// Where the brightness jumps, mixes the colours along the edge: against jagged edges in a finished picture.
+const std::string Edges = R"(
+float light(vec2 way) { return dot(texture(_MainTex, uv + way / vec2(textureSize(_MainTex, 0))).rgb, vec3(0.3, 0.6, 0.1)); }
+void main() {
+    vec3 own = texture(_MainTex, uv).rgb;
+    result = vec4(own, 1.0);
+    vec4 corners = vec4(light(vec2(-1.0, -1.0)), light(vec2(1.0, -1.0)), light(vec2(-1.0, 1.0)), light(vec2(1.0, 1.0)));
+    float middle = dot(own, vec3(0.3, 0.6, 0.1));
+    float least = min(middle, min(min(corners.x, corners.y), min(corners.z, corners.w)));
+    float most = max(middle, max(max(corners.x, corners.y), max(corners.z, corners.w)));
+    if (most - least < max(0.04, most * 0.125)) return;
+
+    vec2 along = vec2(corners.z + corners.w - corners.x - corners.y, corners.x + corners.z - corners.y - corners.w);
+    float shorter = min(abs(along.x), abs(along.y)) + max(dot(corners, vec4(0.03)), 0.008);
+    along = clamp(along / shorter, -8.0, 8.0) / vec2(textureSize(_MainTex, 0));
+    vec3 near = (texture(_MainTex, uv - along / 6.0).rgb + texture(_MainTex, uv + along / 6.0).rgb) * 0.5;
+    vec3 wide = near * 0.5 + (texture(_MainTex, uv - along * 0.5).rgb + texture(_MainTex, uv + along * 0.5).rgb) * 0.25;
+    float mixed = dot(wide, vec3(0.3, 0.6, 0.1));
+    result.rgb = mixed < least || mixed > most ? near : wide;
+}
+)";
+
 using Blend = ShaderSource::Blend;
 
 const std::vector<ShaderSource> Sources{
@@ -278,6 +300,7 @@ const std::vector<ShaderSource> Sources{
     {"Effects/Copy", Unlit, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", Bright, {"_MainTex"}, Blend::None, true},
     {"Effects/Soften", Soften, {"_MainTex"}, Blend::None, true},
+    {"Effects/Edges", Edges, {"_MainTex"}, Blend::None, true},
     {"Effects/Sum", Sum, {"_MainTex", "_GlowTex"}, Blend::None, true},
     {"Custom/SH_VerticalBlur", BlurUpwards, {"_MainTex"}, Blend::None, true},
     {"Custom/SH_HorisontalBlur", BlurSideways, {"_MainTex"}, Blend::None, true},

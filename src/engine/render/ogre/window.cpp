@@ -11,6 +11,7 @@
 #include "engine/render/ogre/renderer.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/time.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/keys.h"
@@ -41,6 +42,7 @@ struct Window::Impl {
     std::map<int, Vector2> Moved;    // fingers, since the last frame
     bool IsClosed = false;
     bool IsPaused = false;
+    double LastInput = 0;    // real seconds
 
     Vector2 FromTopLeft(int x, int y) const { return {float(x), float(Screen::Height() - 1 - y)}; }
 };
@@ -140,6 +142,7 @@ void Window::ReadInput() {
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
+        _impl->LastInput = Time::RealNow();
         switch (event.type) {
             case SDL_QUIT:
                 _impl->IsClosed = true;
@@ -199,11 +202,13 @@ void Window::ReadInput() {
 }
 
 void Window::Draw() {
-    if (!IsDrawing || _impl->IsPaused) return;
+    if (!IsDrawing || _impl->IsPaused) return _impl->Drawer->DrawAnew();    // once it is seen again
     Interface::Current().Paint(_impl->Flat);
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
-    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat});
+    constexpr double SecondsToRest = 8;    // a prize wheel turns less long
+    const bool isResting = Time::RealNow() - _impl->LastInput > SecondsToRest;
+    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat}, isResting);
 }
 
 }    // namespace Engine
