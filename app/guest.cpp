@@ -4,6 +4,7 @@
 #include <iostream>
 
 #include "app/faults_seen.h"
+#include "common/vocabulary.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
@@ -11,8 +12,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
-#include "services/consent/user_consent_manager.h"
+#include "integrations/consent/user_consent_manager.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 

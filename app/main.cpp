@@ -8,6 +8,7 @@
 #include <thread>
 
 #include "app/self_play.h"
+#include "common/constants.h"
 #include "core_loop/presentation/hall_view.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
@@ -18,7 +19,6 @@
 #include "engine/render/graphics.h"
 #include "engine/render/ogre/phone_motor.h"
 #include "gameplay/input/vibration.h"
-#include "match_flow/constants.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 

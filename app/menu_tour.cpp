@@ -9,6 +9,7 @@
 #include <random>
 
 #include "app/guest.h"
+#include "common/constants.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
@@ -18,13 +19,12 @@
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
-#include "match_flow/constants.h"
-#include "meta/progression/quests/quest_popup.h"
-#include "meta/progression/quests/quest_window.h"
 #include "model/economy/chests.h"
 #include "model/progression/leagues.h"
 #include "model/progression/news_feed.h"
 #include "network/handlers/network_layer.h"
+#include "progression/quests/quest_popup.h"
+#include "progression/quests/quest_window.h"
 #include "protocol/messages/cheats.h"
 #include "server/game_server.h"
 #include "ui/framework/controls/tab_holder.h"

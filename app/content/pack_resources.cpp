@@ -5,11 +5,11 @@
 #include <filesystem>
 #include <iostream>
 
-#include "core_loop/resources/resource_index.h"
 #include "engine/core/json.h"
 #include "engine/platform/files.h"
 #include "engine/platform/hash.h"
 #include "foundation/files/zipper.h"
+#include "foundation/resources/resource_index.h"
 
 namespace fs = std::filesystem;
 using namespace AssetBundles;

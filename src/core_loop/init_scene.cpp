@@ -1,7 +1,7 @@
+#include "common/constants.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/mirren_schedule.h"
-#include "match_flow/constants.h"
 #include "ui/framework/windows/root_panel.h"
 
 namespace {

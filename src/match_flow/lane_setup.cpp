@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "engine/math/whole.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/prediction/trajectory_physic_predictor.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
-#include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"

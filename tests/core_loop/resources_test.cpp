@@ -6,16 +6,16 @@
 #include <filesystem>
 #include <thread>
 
-#include "core_loop/resources/asset_bundles_manager.h"
-#include "core_loop/resources/package_installer.h"
-#include "core_loop/resources/resource_files_cache.h"
-#include "core_loop/resources/resource_system.h"
 #include "engine/core/log.h"
 #include "engine/platform/files.h"
 #include "engine/render/picture.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
+#include "foundation/resources/asset_bundles_manager.h"
+#include "foundation/resources/package_installer.h"
+#include "foundation/resources/resource_files_cache.h"
+#include "foundation/resources/resource_system.h"
 #include "support/local_web_server.h"
 #include "support/temporary_folder.h"
 

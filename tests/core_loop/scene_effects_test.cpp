@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "common/constants.h"
 #include "core_loop/presentation/custom_image_effects.h"
 #include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/presentation/simplified_planar_reflection.h"
 #include "core_loop/quality/quality_manager.h"
-#include "core_loop/resources/resource_system.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
-#include "match_flow/constants.h"
+#include "foundation/resources/resource_system.h"
 #include "ui/framework/controls/button.h"
 
 namespace {

@@ -2,16 +2,16 @@
 
 #include <gtest/gtest.h>
 
+#include "common/game_parameters.h"
 #include "core_loop/player/player_data.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/game_parameters.h"
 #include "match_rules/records/player_components.h"
-#include "meta/menu_world.h"
 #include "model/economy/economy_cheats.h"
 #include "network/handlers/network_layer.h"
+#include "progression/menu_world.h"
 #include "protocol/messages/cheats.h"
 #include "support/temporary_folder.h"
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/resources/resource_system.h"
+#include "common/constants.h"
 #include "devtools/commands/console_helper.h"
 #include "devtools/experiment/experiment_ingame_step_controller.h"
 #include "engine/math/random.h"
@@ -11,11 +11,11 @@
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "foundation/console/console.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/pins/pin_holder.h"
-#include "match_flow/constants.h"
-#include "match_flow/lane_shell/scripted_bowler.h"
+#include "match_flow/scripted_players/scripted_bowler.h"
 #include "match_flow/windows/test_replay_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/resources/game_objects_pool.h"
-#include "core_loop/resources/resource_system.h"
 #include "engine/scene/runtime.h"
+#include "foundation/resources/game_objects_pool.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scheduling/director.h"
 #include "support/log_watch.h"
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "common/game_parameters.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "model/configs/match/throw_tuning.h"
 #include "support/temporary_folder.h"

@@ -1,4 +1,4 @@
-#include "gameplay/physics/game_parameters.h"
+#include "common/game_parameters.h"
 
 #include <gtest/gtest.h>
 

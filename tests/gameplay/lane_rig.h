@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "common/constants.h"
 #include "engine/physics/physics_space.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
@@ -10,9 +11,8 @@
 #include "gameplay/ball/ball.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
+#include "gameplay/scene/object_holder.h"
 #include "gameplay/turn/launch.h"
-#include "match_flow/constants.h"
-#include "match_flow/presentation/object_holder.h"
 #include "model/configs/match/throw_tuning.h"
 
 /// The lane of the running game with ten pins, without a match around it.

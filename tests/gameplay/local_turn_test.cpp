@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/resources/resource_system.h"
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
+#include "foundation/resources/resource_system.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/stored_configs.h"

@@ -5,8 +5,8 @@
 #include "core_loop/quality/quality_manager.h"
 #include "engine/scene/runtime.h"
 #include "gameplay/lane_rig.h"
+#include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
 #include "support/temporary_folder.h"
 

@@ -1,15 +1,15 @@
 // A whole match on the screen, against an opponent of the server, with a scripted finger.
 
 #include "protocol/messages/match.h"
+#include "common/game_parameters.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "match_flow/hud/ball_select_menu.h"
-#include "match_flow/lane_shell/scripted_bowler.h"
+#include "match_flow/scripted_players/scripted_bowler.h"
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/post_game_window.h"
 #include "match_rules/records/match_data.h"

@@ -17,7 +17,7 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/win_chest.h"
 #include "match_world.h"
-#include "meta/progression/modules/practice_module.h"
+#include "progression/modules/practice_module.h"
 #include "protocol/messages/match.h"
 #include "ui/framework/windows/fields.h"
 

@@ -4,14 +4,14 @@
 
 #include <deque>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
-#include "core_loop/resources/resource_system.h"
 #include "core_loop/services.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
-#include "match_flow/constants.h"
-#include "match_flow/presentation/object_holder.h"
+#include "foundation/resources/resource_system.h"
+#include "gameplay/scene/object_holder.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "gameplay/lane_rig.h"
-#include "match_flow/replay/replay_object_provider.h"
+#include "gameplay/replay/replay_object_provider.h"
 #include "match_flow/replay/replay_player.h"
 #include "match_flow/replay/replay_recorder.h"
 

@@ -1,7 +1,7 @@
-#include "meta/menu_world.h"
+#include "integrations/service_world.h"
 #include "model/configs/match/pve_levels.h"
+#include "progression/menu_world.h"
 #include "pve_tutorial/tower/ingame_tower_window.h"
-#include "services/service_world.h"
 #include "ui/framework/windows/fields.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include <functional>
 
 #include "gameplay/pins/pin_holder.h"
-#include "match_flow/lane_shell/scripted_bowler.h"
 #include "match_flow/match_world.h"
 #include "match_flow/routers/pve_network_router.h"
+#include "match_flow/scripted_players/scripted_bowler.h"
 #include "protocol/messages/cheats.h"
 #include "pve_tutorial/match/pve_game_states.h"
 

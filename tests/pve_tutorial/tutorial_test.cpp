@@ -4,7 +4,7 @@
 
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
-#include "match_flow/lane_shell/scripted_newcomer.h"
+#include "match_flow/scripted_players/scripted_newcomer.h"
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "support/whole_game.h"

@@ -6,6 +6,8 @@
 #include <memory>
 #include <thread>
 
+#include "common/constants.h"
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/render/screen.h"
@@ -15,10 +17,8 @@
 #include "engine/ui/rectangle.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
-#include "match_flow/constants.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/consent/user_consent_manager.h"
 #include "server/game_server.h"
-#include "services/consent/user_consent_manager.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"

@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/resources/resource_system.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
+#include "foundation/resources/resource_system.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "foundation/util/time_helper.h"
+#include "integrations/ad_integration.h"
+#include "integrations/providers/local_ad_window.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
@@ -10,8 +12,6 @@
 #include "model/entities/offers.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
-#include "services/ad_integration.h"
-#include "services/providers/local_ad_window.h"
 #include "support/whole_game.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/meta_shell/home/main_menu_page.h"

@@ -1,5 +1,5 @@
 #include "protocol/messages/profile.h"
-#include "match_flow/vocabulary.h"
+#include "common/vocabulary.h"
 #include "model/progression/news_feed.h"
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/auth.h"

@@ -1,8 +1,8 @@
 // The menu of the whole client, signed in at a server.
 
-#include "meta/progression/modules/practice_module.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"
+#include "progression/modules/practice_module.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/profile/profile_window.h"

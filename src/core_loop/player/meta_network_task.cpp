@@ -2,6 +2,10 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
+#include "integrations/ad_integration.h"
+#include "integrations/client_analytic.h"
+#include "integrations/fb_integration.h"
+#include "integrations/game_integration_manager.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/chests.h"
@@ -11,10 +15,6 @@
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
-#include "services/ad_integration.h"
-#include "services/client_analytic.h"
-#include "services/fb_integration.h"
-#include "services/game_integration_manager.h"
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages;

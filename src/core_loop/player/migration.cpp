@@ -1,8 +1,8 @@
 #include "core_loop/player/migration.h"
 
+#include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
-#include "match_flow/vocabulary.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 

@@ -4,12 +4,12 @@
 #include <limits>
 
 #include "foundation/config/player_storage.h"
+#include "integrations/analytic_data.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"
 #include "protocol/messages/match_completed.h"
-#include "services/analytic_data.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;

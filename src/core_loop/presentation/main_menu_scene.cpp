@@ -2,6 +2,7 @@
 #include <cmath>
 #include <utility>
 
+#include "common/constants.h"
 #include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/hall_view.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
@@ -10,7 +11,6 @@
 #include "engine/scene/time.h"
 #include "gameplay/scene/hall.h"
 #include "gameplay/scene/hall_plan.h"
-#include "match_flow/constants.h"
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/frame/main_menu_camera.h"
 

@@ -1,12 +1,12 @@
 #include "core_loop/presentation/unit_animator.h"
 
+#include "common/constants.h"
 #include "core_loop/presentation/visual_configs.h"
-#include "core_loop/resources/resource_system.h"
 #include "engine/scene/time.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/sound/sounds_data.h"
-#include "match_flow/constants.h"
 
 namespace Game {
 namespace {

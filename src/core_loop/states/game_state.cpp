@@ -1,14 +1,14 @@
 #include "core_loop/states/game_state.h"
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/scene/transfer_ui.h"
-#include "match_flow/constants.h"
-#include "match_flow/presentation/object_holder.h"
+#include "gameplay/scene/object_holder.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_meta_data.h"
-#include "meta/progression/quests/quest_module.h"
+#include "progression/quests/quest_module.h"
 #include "protocol/messages/match.h"
 
 namespace Client::CoreLoop {

@@ -1,3 +1,4 @@
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/quality/quality_manager.h"
@@ -7,13 +8,12 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/ui_utils.h"
+#include "integrations/client_analytic.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/constants.h"
 #include "match_flow/windows/match_loading_window.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/match.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 
 using namespace Shared::Messages;

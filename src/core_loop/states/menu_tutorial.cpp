@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "model/entities/consumables.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/transparent_blocker.h"
 #include "ui/meta_shell/tutorial/meta_tutorial_window.h"
 #include "ui/meta_shell/tutorial/tutorial_ad_offer.h"

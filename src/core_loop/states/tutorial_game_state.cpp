@@ -1,5 +1,7 @@
 #include "core_loop/states/tutorial_game_state.h"
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
@@ -7,10 +9,8 @@
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
-#include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/screen_event_context.h"
 #include "model/configs/match/rooms_config.h"

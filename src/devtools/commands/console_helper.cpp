@@ -3,7 +3,7 @@
 #include "devtools/commands/command_context.h"
 #include "engine/scene/runtime.h"
 #include "match_flow/windows/test_replay_window.h"
-#include "meta/progression/leagues/league_promotion_module.h"
+#include "progression/leagues/league_promotion_module.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Console::ConsoleHelper {

@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <limits>
 
+#include "common/game_parameters.h"
 #include "devtools/commands/command_context.h"
 #include "foundation/util/format.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "match_rules/stats_conversion_helper.h"
 #include "network/data/config_system.h"

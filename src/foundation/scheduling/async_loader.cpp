@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "core_loop/resources/game_objects_pool.h"
-#include "core_loop/resources/resource_system.h"
 #include "engine/scene/delay.h"
+#include "foundation/resources/game_objects_pool.h"
+#include "foundation/resources/resource_system.h"
 
 using Client::GameObjectsPool;
 using Client::ResourceSystem;

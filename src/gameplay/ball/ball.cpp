@@ -1,5 +1,6 @@
 #include "gameplay/ball/ball.h"
 
+#include "common/constants.h"
 #include "engine/math/random.h"
 #include "engine/physics/layers.h"
 #include "engine/scene/scene_object.h"
@@ -7,7 +8,6 @@
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_sound_holder.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
-#include "match_flow/constants.h"
 #include "network/data/entity_templates_holder.h"
 
 using namespace Engine;

@@ -4,7 +4,7 @@
 
 #include "engine/animation/tween.h"
 #include "engine/physics/body.h"
-#include "match_flow/replay/replay_object_provider.h"
+#include "gameplay/replay/replay_object_provider.h"
 
 namespace Client {
 class EntityTemplatesHolder;

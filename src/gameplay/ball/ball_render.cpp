@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "engine/animation/ease.h"
 #include "gameplay/ball/ball_sound_holder.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 

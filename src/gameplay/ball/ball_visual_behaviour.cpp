@@ -1,6 +1,6 @@
 #include "gameplay/ball/ball_visual_behaviour.h"
 
-#include "core_loop/resources/resource_system.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/util/math_extensions.h"
 #include "network/data/entity_templates_holder.h"
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "common/fame_points_values_types.h"
 #include "gameplay/events/gameplay_event.h"
-#include "match_flow/fame_points_values_types.h"
 
 namespace Gameplay {
 

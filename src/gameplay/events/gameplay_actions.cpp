@@ -2,11 +2,11 @@
 
 #include <cstdlib>
 
+#include "common/game_parameters.h"
 #include "engine/core/log.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 #include "gameplay/events/event_context.h"
-#include "gameplay/physics/game_parameters.h"
 
 namespace Gameplay {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/events/gameplay_event.h"
-#include "match_flow/replay/replay_command_provider.h"
+#include "gameplay/replay/replay_command_provider.h"
 
 namespace Gameplay {
 

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
+#include "common/constants.h"
 #include "engine/physics/layers.h"
 #include "engine/render/drawn.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_sound_holder.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
 #include "gameplay/scene/hall.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 

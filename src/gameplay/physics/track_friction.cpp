@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/constants.h"
 #include "engine/math/random.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 

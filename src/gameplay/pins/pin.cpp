@@ -1,8 +1,8 @@
 #include "gameplay/pins/pin.h"
 
+#include "common/constants.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/physics/physic_helper.h"
-#include "match_flow/constants.h"
 #include "match_rules/records/match_module_helper.h"
 
 using namespace Engine;

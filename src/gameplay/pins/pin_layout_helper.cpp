@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "engine/scene/scene_object.h"
 #include "engine/ui/rectangle.h"
-#include "match_flow/constants.h"
 #include "match_rules/records/match_module_helper.h"
 #include "model/configs/match/pin_layouts.h"
 

@@ -4,13 +4,13 @@
 #include <cmath>
 #include <optional>
 
+#include "common/constants.h"
 #include "engine/core/log.h"
 #include "engine/physics/physics_space.h"
 #include "gameplay/ball/ball_select_module.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
 #include "gameplay/turn/launch.h"
-#include "match_flow/constants.h"
 #include "model/configs/match/throw_tuning.h"
 #include "network/data/config_system.h"
 

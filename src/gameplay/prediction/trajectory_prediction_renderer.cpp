@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "engine/scene/time.h"
-#include "gameplay/physics/game_parameters.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 

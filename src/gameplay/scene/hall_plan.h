@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "common/constants.h"
 #include "engine/render/light_baker.h"
-#include "match_flow/constants.h"
 
 /// The bowling hall as flat patches: what the light is baked for and what the mesh is made of.
 /// The player's lane lies in the middle, from the foul line at z 0 towards the pins.

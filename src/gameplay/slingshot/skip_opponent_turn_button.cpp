@@ -1,6 +1,6 @@
 #include "gameplay/slingshot/skip_opponent_turn_button.h"
 
-#include "gameplay/physics/game_parameters.h"
+#include "common/game_parameters.h"
 
 namespace Game {
 

@@ -2,17 +2,17 @@
 
 #include <cmath>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "engine/animation/camera_rig.h"
 #include "engine/scene/time.h"
 #include "foundation/util/math_extensions.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/turn/extra_effect_helper.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 

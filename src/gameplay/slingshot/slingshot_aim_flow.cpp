@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "common/game_parameters.h"
 #include "engine/scene/time.h"
-#include "gameplay/physics/game_parameters.h"
 
 using namespace Engine;
 

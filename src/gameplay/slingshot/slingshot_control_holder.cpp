@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "match_flow/constants.h"
+#include "common/constants.h"
 
 using namespace Engine;
 

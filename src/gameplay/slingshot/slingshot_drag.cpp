@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/constants.h"
 #include "engine/physics/layers.h"
 #include "engine/physics/physics_space.h"
 #include "foundation/scene/object_helpers.h"
@@ -13,7 +14,6 @@
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
-#include "match_flow/constants.h"
 
 using namespace Engine;
 
@@ -85,7 +85,8 @@ void SlingshotModule::OnApplicationPause(bool isPaused) {
     if (!isPaused || _pointerID == INVALID_POINTER_ID) return;
     _pointerID = INVALID_POINTER_ID;
     const bool isPulled = _mode.Value() == SlingshotMode::ReadyToAim || _mode.Value() == SlingshotMode::Aim;
-    for (int times = isPulled ? 2 : 0; times > 0; --times) SendMove(Constants::BallPosition);    // once would be a flick
+    for (int times = isPulled ? 2 : 0; times > 0; --times)
+        SendMove(Constants::BallPosition);    // once would be a flick
     LetGo();
 }
 

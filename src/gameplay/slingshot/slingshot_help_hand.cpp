@@ -1,8 +1,8 @@
 #include "gameplay/slingshot/slingshot_help_hand.h"
 
+#include "common/constants.h"
 #include "engine/ui/rectangle.h"
 #include "foundation/scheduling/director.h"
-#include "match_flow/constants.h"
 
 namespace Game {
 

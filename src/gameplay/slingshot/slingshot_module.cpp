@@ -1,5 +1,6 @@
 #include "gameplay/slingshot/slingshot_module.h"
 
+#include "common/constants.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "engine/animation/camera_rig.h"
 #include "engine/math/whole.h"
@@ -12,7 +13,6 @@
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
 #include "gameplay/turn/extra_effect_helper.h"
-#include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 
 using namespace Engine;

@@ -8,12 +8,12 @@
 #include "engine/ui/pointers.h"
 #include "foundation/console/console_command.h"
 #include "foundation/state/bind_type.h"
+#include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/slingshot/flick.h"
 #include "gameplay/slingshot/release_path.h"
 #include "gameplay/slingshot/slingshot_mode.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
-#include "match_flow/replay/replay_command_provider.h"
 #include "match_rules/records/match_meta_data.h"
 
 class SoundBehaviour;

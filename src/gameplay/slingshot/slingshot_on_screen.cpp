@@ -1,11 +1,11 @@
 // The slingshot's part on the screen.
 
+#include "common/constants.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
-#include "match_flow/constants.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/shapes.h"
 

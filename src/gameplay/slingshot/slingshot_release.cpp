@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "engine/animation/camera_rig.h"
 #include "engine/math/random.h"
@@ -13,12 +15,10 @@
 #include "foundation/util/math_extensions.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
-#include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 
 using namespace Engine;

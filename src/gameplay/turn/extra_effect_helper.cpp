@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "common/game_parameters.h"
 #include "engine/math/random.h"
 #include "engine/math/whole.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
-#include "gameplay/physics/game_parameters.h"
 #include "match_rules/stats_conversion_helper.h"
 
 namespace Game {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "foundation/state/bind_type.h"
-#include "match_flow/replay/replay_command_provider.h"
+#include "gameplay/replay/replay_command_provider.h"
 #include "match_rules/records/short_player_data.h"
 
 namespace Console {

@@ -2,10 +2,10 @@
 
 #include <map>
 
+#include "common/fame_points_values_types.h"
 #include "engine/core/event.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
-#include "match_flow/fame_points_values_types.h"
-#include "match_flow/turn_context.h"
+#include "gameplay/turn/turn_context.h"
 #include "match_rules/records/throw_result.h"
 
 namespace Shared::Messages::Configs {

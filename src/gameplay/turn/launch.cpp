@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "engine/math/quaternion.h"
-#include "gameplay/physics/game_parameters.h"
-#include "match_flow/constants.h"
 #include "match_rules/stats_conversion_helper.h"
 
 namespace Game {

@@ -3,12 +3,12 @@
 #include <cmath>
 #include <utility>
 
+#include "common/constants.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
-#include "match_flow/constants.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 
 using namespace Engine;

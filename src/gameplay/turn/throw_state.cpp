@@ -2,13 +2,13 @@
 
 #include <cmath>
 
+#include "common/game_parameters.h"
 #include "engine/math/whole.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"

@@ -3,10 +3,10 @@
 #include "foundation/state/finite_state_machine.h"
 #include "gameplay/ball/ball_select_module.h"
 #include "gameplay/events/subject.h"
+#include "gameplay/scene/object_holder.h"
 #include "gameplay/slingshot/slingshot_module.h"
+#include "gameplay/turn/turn_context.h"
 #include "gameplay/turn/turn_surroundings.h"
-#include "match_flow/presentation/object_holder.h"
-#include "match_flow/turn_context.h"
 #include "match_rules/records/constants.h"
 
 namespace Shared::Messages::Models {

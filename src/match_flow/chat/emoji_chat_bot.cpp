@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "engine/core/log.h"
 #include "engine/math/random.h"
 #include "foundation/scheduling/director.h"
-#include "match_flow/constants.h"
+#include "integrations/client_analytic.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
-#include "services/client_analytic.h"
 
 namespace Game {
 

@@ -1,13 +1,13 @@
 #include "match_flow/chat/emoji_chat_player_input.h"
 
+#include "common/constants.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/slingshot/slingshot_module.h"
+#include "integrations/client_analytic.h"
 #include "match_flow/chat/emoji_chat_output.h"
-#include "match_flow/constants.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
-#include "services/client_analytic.h"
 #include "ui/kit/movement.h"
 
 using namespace Kit;

@@ -3,16 +3,16 @@
 #include <algorithm>
 #include <numeric>
 
-#include "core_loop/resources/resource_system.h"
+#include "common/constants.h"
+#include "common/vocabulary.h"
 #include "engine/animation/tween.h"
 #include "engine/core/log.h"
 #include "engine/math/whole.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/slingshot/slingshot_module.h"
-#include "match_flow/constants.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
 

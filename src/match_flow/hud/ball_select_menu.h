@@ -3,10 +3,10 @@
 #include "engine/animation/animator.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/slingshot/slingshot_mode.h"
 #include "match_flow/hud/ball_button.h"
 #include "match_flow/hud/ball_description_panel.h"
-#include "match_flow/replay/replay_command_provider.h"
 #include "match_rules/records/short_player_data.h"
 
 namespace Client {

@@ -2,10 +2,10 @@
 
 #include <array>
 
+#include "common/fame_points_values_types.h"
 #include "engine/math/curve.h"
 #include "engine/render/particles.h"
 #include "engine/scene/scene_object.h"
-#include "match_flow/fame_points_values_types.h"
 
 namespace Game {
 

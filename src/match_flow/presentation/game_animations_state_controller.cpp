@@ -4,7 +4,7 @@
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/scheduling/director.h"
-#include "match_flow/presentation/object_holder.h"
+#include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
 
 using namespace Client::Quality;

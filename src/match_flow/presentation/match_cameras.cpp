@@ -6,8 +6,8 @@
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/object_holder.h"
 
 namespace Game {
 namespace {

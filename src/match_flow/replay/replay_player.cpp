@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "foundation/util/math_extensions.h"
-#include "match_flow/replay/replay_object_provider.h"
+#include "gameplay/replay/replay_object_provider.h"
 #include "match_rules/records/constants.h"
 
 namespace Replayer {

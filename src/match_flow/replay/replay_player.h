@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match_flow/replay/replay_command_provider.h"
+#include "gameplay/replay/replay_command_provider.h"
 
 namespace Replayer {
 

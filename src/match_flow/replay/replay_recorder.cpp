@@ -1,7 +1,7 @@
 #include "match_flow/replay/replay_recorder.h"
 
 #include "foundation/util/math_extensions.h"
-#include "match_flow/replay/replay_object_provider.h"
+#include "gameplay/replay/replay_object_provider.h"
 
 namespace Replayer {
 

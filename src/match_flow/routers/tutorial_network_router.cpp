@@ -1,8 +1,8 @@
 #include "match_flow/routers/tutorial_network_router.h"
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "engine/math/whole.h"
-#include "match_flow/constants.h"
 #include "match_flow/replay/replay_helper.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/match_rewards.h"

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "engine/math/whole.h"
+#include "gameplay/replay/replay_object_provider.h"
+#include "gameplay/scene/object_holder.h"
 #include "gameplay/turn/famepoints_module.h"
+#include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/presentation/object_holder.h"
-#include "match_flow/replay/replay_object_provider.h"
 #include "match_flow/states/end_game_state.h"
 #include "match_flow/states/match_start_states.h"
 #include "match_flow/states/pvp_event_context.h"
@@ -20,7 +21,6 @@
 #include "model/configs/match/throw_tuning.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/match.h"
-#include "services/game_analytic_context.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {

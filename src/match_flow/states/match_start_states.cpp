@@ -1,16 +1,17 @@
 #include "match_flow/states/match_start_states.h"
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"
+#include "integrations/client_analytic.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/constants.h"
 #include "match_flow/hud/lifts.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_helper.h"
@@ -20,7 +21,6 @@
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {

@@ -1,11 +1,11 @@
 #include "match_flow/states/pvp_turn_surroundings.h"
 
 #include "foundation/util/format.h"
+#include "integrations/client_analytic.h"
+#include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/replay/replay_helper.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/client_analytic.h"
-#include "services/game_analytic_context.h"
 
 namespace Game {
 

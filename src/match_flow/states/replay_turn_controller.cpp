@@ -1,14 +1,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/constants.h"
+#include "common/game_parameters.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"
-#include "match_flow/constants.h"
+#include "gameplay/replay/replay_command_provider.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/replay/replay_command_provider.h"
 #include "match_flow/replay/replay_player.h"
 #include "match_flow/states/pvp_turn_surroundings.h"
 #include "match_flow/states/turn_controllers.h"

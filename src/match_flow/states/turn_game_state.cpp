@@ -6,6 +6,7 @@
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/turn/famepoints_module.h"
+#include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/fame_prediction.h"
@@ -16,7 +17,6 @@
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
 #include "model/progression/sponsors.h"
-#include "services/game_analytic_context.h"
 
 namespace Game {
 

@@ -1,7 +1,8 @@
+#include "match_flow/windows/new_room_popup.h"
+
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
-#include "match_flow/windows/room_menu.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"

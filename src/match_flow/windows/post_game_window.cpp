@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
@@ -9,8 +10,10 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "integrations/ad_integration.h"
+#include "integrations/client_analytic.h"
+#include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/constants.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_components.h"
@@ -27,9 +30,6 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "protocol/messages/match_completed.h"
-#include "services/ad_integration.h"
-#include "services/client_analytic.h"
-#include "services/game_analytic_context.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/profile/profile_window.h"

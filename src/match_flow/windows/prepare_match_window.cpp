@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/math/random.h"
@@ -12,13 +13,12 @@
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/input/vibration.h"
-#include "match_flow/constants.h"
+#include "integrations/analytic_data.h"
+#include "integrations/client_analytic.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/match.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/analytic_data.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"

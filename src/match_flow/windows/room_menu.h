@@ -67,27 +67,4 @@ private:
     Ref<Shared::Messages::Configs::RoomsConfig> _rooms;
 };
 
-class NewRoomPopupView : public BaseView {
-public:
-    ELEMENTS((LblMessage, Label), (ImgRoom, Image), (BtnClose, UIButton))
-    void LayOut(SceneObject& root);
-};
-
-/// Announces a room that the last match has opened.
-class NewRoomPopupController : public BaseController {
-public:
-    explicit NewRoomPopupController(std::int32_t roomId) : _roomId(roomId) {}
-
-    void OnWindowDidShow() override;
-    void OnWindowWillHide() override;
-
-private:
-    NewRoomPopupView& Shown() const { return LocalView<NewRoomPopupView>(); }
-    void TurnToColour();
-    void ShowCloseButton();
-    void Close(UIButton&);
-
-    const std::int32_t _roomId;
-};
-
 }    // namespace UISystem

@@ -2,11 +2,11 @@
 
 #include <charconv>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/experiment/experiment_module.h"
 #include "foundation/files/file_utilities.h"
-#include "match_flow/constants.h"
 #include "match_flow/replay/replay_helper.h"
 #include "match_flow/routers/tutorial_network_router.h"
 #include "match_rules/records/player_match_data.h"

@@ -8,6 +8,7 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/util/math_extensions.h"
 #include "foundation/util/time_helper.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/find.h"
@@ -28,7 +29,6 @@
 #include "ui/meta_shell/frame/item_flow.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/meta_shell/frame/page_body.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/transparent_blocker.h"
 
 using namespace Kit;

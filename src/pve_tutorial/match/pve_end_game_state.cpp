@@ -9,6 +9,8 @@
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/crowd.h"
+#include "integrations/ad_integration.h"
+#include "integrations/client_analytic.h"
 #include "match_flow/hud/game_result_fx.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/presentation/ingame_fx_manager.h"
@@ -18,8 +20,6 @@
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/ad_integration.h"
-#include "services/client_analytic.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"
 

@@ -1,5 +1,6 @@
 #include "pve_tutorial/match/pve_game_states.h"
 
+#include "common/game_parameters.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/presentation/visual_configs.h"
@@ -7,7 +8,6 @@
 #include "foundation/config/settings.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/physics/game_parameters.h"
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"

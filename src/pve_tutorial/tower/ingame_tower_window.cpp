@@ -6,12 +6,12 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "network/data/entity_templates_holder.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 using Engine::Sequence;

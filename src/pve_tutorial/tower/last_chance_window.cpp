@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/ui_utils.h"
+#include "integrations/track.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
@@ -9,7 +10,6 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/buy_gold_popup.h"
 
 using namespace Kit;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
-#include "match_flow/constants.h"
 #include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/fame_progress.h"

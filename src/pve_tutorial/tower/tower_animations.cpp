@@ -1,8 +1,8 @@
 // What moves on a tower between the frames of a match.
 
+#include "common/constants.h"
 #include "engine/animation/tween.h"
 #include "engine/ui/graphic.h"
-#include "match_flow/constants.h"
 #include "pve_tutorial/tower/pve_tower.h"
 
 using Engine::Sequence;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/tween.h"
 #include "foundation/config/settings.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/constants.h"
 #include "model/configs/match/fame_levels.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"

@@ -4,8 +4,8 @@
 #include "gameplay/ball/ball.h"
 #include "gameplay/pins/pin.h"
 #include "gameplay/pins/pin_holder.h"
+#include "integrations/track.h"
 #include "match_flow/hud/ball_select_menu.h"
-#include "ui/meta_shell/frame/track.h"
 
 namespace Tutorial {
 

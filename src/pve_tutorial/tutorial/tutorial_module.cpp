@@ -1,11 +1,11 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "match_flow/routers/tutorial_network_router.h"
-#include "match_flow/vocabulary.h"
 #include "match_rules/records/player_attributes.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
 #include "ui/kit/outline.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/plates.h"

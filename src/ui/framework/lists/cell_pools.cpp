@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core_loop/resources/resource_system.h"
 #include "engine/core/log.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/rectangle.h"
 #include "foundation/logging/logger.h"
+#include "foundation/resources/resource_system.h"
 
 namespace UISystem {
 

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core_loop/resources/resource_system.h"
 #include "engine/core/type_name.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/interface.h"
+#include "foundation/resources/resource_system.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/constants.h"
 #include "ui/framework/windows/windows_pool.h"

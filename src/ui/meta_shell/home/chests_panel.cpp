@@ -4,6 +4,8 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/chest_rewards.h"
 #include "model/economy/chests.h"
@@ -11,9 +13,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
 

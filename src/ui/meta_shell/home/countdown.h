@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "common/vocabulary.h"
 #include "engine/ui/label.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
 
 namespace UISystem {
 

@@ -1,10 +1,10 @@
 #include "ui/meta_shell/home/fame_bar.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
-#include "foundation/config/player_storage.h"
-#include "match_flow/vocabulary.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/core/log.h"
+#include "foundation/config/player_storage.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/match_rewards.h"
 #include "model/configs/match/fame_levels.h"

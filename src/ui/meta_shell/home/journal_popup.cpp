@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/time.h"
+#include "integrations/track.h"
 #include "match_rules/records/short_player_data.h"
-#include "ui/meta_shell/frame/track.h"
 
 namespace UISystem {
 

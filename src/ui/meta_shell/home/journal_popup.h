@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "meta/progression/modules/journal_module.h"
+#include "progression/modules/journal_module.h"
 #include "ui/kit/pieces.h"
 
 namespace UISystem {

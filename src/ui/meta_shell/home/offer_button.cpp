@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/time_helper.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/economy/special_offer_messages.h"
 #include "model/economy/special_offers.h"
@@ -11,7 +12,6 @@
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/home/countdown.h"
 #include "ui/store/store/special_offers.h"
 

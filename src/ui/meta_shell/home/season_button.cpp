@@ -1,13 +1,13 @@
 #include "ui/meta_shell/home/season_button.h"
 
-#include "match_flow/vocabulary.h"
-#include "meta/progression/quests/quest_module.h"
-#include "meta/progression/quests/reward_looks.h"
+#include "common/vocabulary.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/seasons.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/season_templates.h"
 #include "network/data/config_system.h"
+#include "progression/quests/quest_module.h"
+#include "progression/quests/reward_looks.h"
 #include "ui/kit/movement.h"
 
 using namespace Kit;

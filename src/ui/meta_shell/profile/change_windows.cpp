@@ -2,19 +2,19 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/bowler_portrait.h"
 #include "core_loop/presentation/visual_configs.h"
-#include "match_flow/vocabulary.h"
-#include "meta/progression/modules/player_visual_manager.h"
+#include "integrations/track.h"
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
 #include "player_rules/names.h"
+#include "progression/modules/player_visual_manager.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/popups/alert_window.h"
 
 using namespace Kit;

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "common/vocabulary.h"
 #include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
 #include "engine/scene/scene.h"
@@ -10,7 +11,6 @@
 #include "foundation/config/settings.h"
 #include "foundation/files/persistent_data_path.h"
 #include "foundation/reporting/logger_loader.h"
-#include "match_flow/vocabulary.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/cheats.h"

@@ -1,7 +1,7 @@
 #include "ui/meta_shell/profile/journal_phrase.h"
 
+#include "common/vocabulary.h"
 #include "engine/scene/time.h"
-#include "match_flow/vocabulary.h"
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/profile/round_portrait.h"
 

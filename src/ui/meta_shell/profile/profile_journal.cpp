@@ -1,11 +1,11 @@
 #include "ui/meta_shell/profile/profile_journal.h"
 
 #include "core_loop/presentation/visual_configs.h"
+#include "integrations/track.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/kit/bare_button.h"
 #include "ui/kit/list.h"
-#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 using Client::JournalModule;

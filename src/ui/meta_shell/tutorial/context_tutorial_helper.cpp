@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 #include "ui/store/chests/chest_open_window.h"

@@ -1,7 +1,7 @@
 #include "ui/meta_shell/tutorial/context_tutorial_window.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/presets.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

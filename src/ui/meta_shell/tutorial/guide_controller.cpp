@@ -3,8 +3,8 @@
 #include "core_loop/player/player_data.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
+#include "integrations/track.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 
 namespace UISystem {
 

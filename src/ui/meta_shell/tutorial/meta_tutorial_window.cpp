@@ -1,10 +1,10 @@
 #include "ui/meta_shell/tutorial/meta_tutorial_window.h"
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/project_configuration.h"
-#include "match_flow/constants.h"
 #include "match_flow/windows/room_menu.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"

@@ -1,15 +1,15 @@
 #include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
 #include "network/data/config_system.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/special_offers.h"
 

@@ -1,7 +1,7 @@
 #include "ui/meta_shell/tutorial/tutorial_panel.h"
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
 #include "pve_tutorial/tutorial/tutorial_delayed_tap.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"

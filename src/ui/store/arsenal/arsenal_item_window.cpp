@@ -1,15 +1,15 @@
 #include "ui/store/arsenal/arsenal_item_window.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/track.h"
 #include "model/configs/find.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/store/prices.h"
 

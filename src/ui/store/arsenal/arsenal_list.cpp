@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/store/arsenal/arsenal_cells.h"

@@ -3,10 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "engine/scene/time.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/track.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
 #include "ui/framework/windows/window_registry.h"
@@ -14,7 +15,6 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/stage.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/arsenal/ball_look.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/won_things.h"

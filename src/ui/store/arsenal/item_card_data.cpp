@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "model/entities/items.h"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/ease.h"
 #include "engine/scene/time.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/item_templates.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/movement.h"

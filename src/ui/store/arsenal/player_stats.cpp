@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
+#include "integrations/track.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/pieces.h"
-#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 

@@ -1,9 +1,9 @@
 #include "ui/store/chests/chest_open_item_card.h"
 
+#include "common/vocabulary.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/chest_templates.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/kit/pieces.h"

@@ -3,14 +3,14 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "foundation/scheduling/director.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/items.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
-#include "services/ad_integration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/chests/chest_open_window_view.h"
 
 using namespace Shared::Messages::Entities;

@@ -3,8 +3,8 @@
 #include "core_loop/services.h"
 #include "engine/render/picture.h"
 #include "engine/scene/routine.h"
+#include "integrations/analytic_data.h"
 #include "model/entities/consumables.h"
-#include "services/analytic_data.h"
 #include "ui/framework/windows/base_controller.h"
 
 namespace UISystem {

@@ -1,12 +1,12 @@
 #include "ui/store/chests/shop_buy_window_view.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"

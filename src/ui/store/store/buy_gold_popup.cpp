@@ -2,8 +2,8 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/format.h"
+#include "integrations/track.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/currency_popup_view.h"
 
 namespace UISystem {

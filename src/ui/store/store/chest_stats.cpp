@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
-#include "match_flow/vocabulary.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 

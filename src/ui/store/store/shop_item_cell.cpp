@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "match_flow/vocabulary.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "ui/kit/pieces.h"

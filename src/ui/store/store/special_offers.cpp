@@ -1,11 +1,11 @@
 #include "ui/store/store/special_offers.h"
 
+#include "integrations/track.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/offers.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 #include "ui/store/store/special_offer_body.h"
 
 using namespace Kit;

@@ -2,8 +2,8 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
+#include "integrations/ad_integration.h"
 #include "match_rules/records/player_components.h"
-#include "meta/progression/modules/shop_module.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
 #include "model/configs/meta/store.h"
@@ -12,8 +12,8 @@
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "progression/modules/shop_module.h"
 #include "protocol/messages/shop.h"
-#include "services/ad_integration.h"
 #include "ui/store/chests/won_things.h"
 
 using namespace Shared::Messages;

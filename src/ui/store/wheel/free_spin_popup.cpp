@@ -1,10 +1,10 @@
 #include "ui/store/wheel/free_spin_popup.h"
 
-#include "services/ad_integration.h"
+#include "integrations/ad_integration.h"
+#include "integrations/track.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
-#include "ui/meta_shell/frame/track.h"
 
 using namespace Kit;
 

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "foundation/config/configuration_data.h"
+#include "integrations/analytic_data.h"
+
+namespace Client {
+
+class ClientAnalyticHelper;
+class FBIntegration;
+class GameIntegrationManager;
+class PlayerData;
+struct Services;
+namespace Network::Handler {
+class NetworkLayer;
+}
+
+/// Sends what happens in the game to the product statistics, each event with what is known of the player, the
+/// install and the device. No failure reaches the caller.
+///     services->Analytics->TrackEvent("mm_chest_tap", {{"chest_template_id", chest->TemplateId}, {"slot", 2}});
+class ClientAnalytic final : public Object {
+public:
+    explicit ClientAnalytic(const Ref<Services>& services);
+
+    /// Once the player has agreed to it. Events from before carry no install source.
+    void Init(const Ref<GameIntegrationManager>& integrations);
+
+    /// Callers keep off the keys that are added here.
+    void TrackEvent(const std::string& eventName, AnalyticData data = {});
+    void TrackEvent(const std::string& eventName, float eventValue);
+    void TrackAdjustEvent(const std::string& name);    // for the services that count installs
+    void TrackAdRevenue(double revenue, const std::string& currency);
+
+    void SetIncreasedAmplitudeEventUploadPeriod();    // while a new player's first match runs
+    void SetDefaultAmplitudeEventUploadPeriod();
+    void SetUserID(const Text& playerId);
+    void OnUserModeChanged(DebugMode mode);
+    void OnApplicationPause(bool isPaused);
+
+    Ref<ClientAnalyticHelper> Helper;    // knows the player; given once there are quests
+
+private:
+    void AddInstallAndDevice(AnalyticData& data) const;
+
+    Ref<PlayerData> _playerData;
+    Ref<FBIntegration> _social;
+    Ref<Network::Handler::NetworkLayer> _networkLayer;
+    Ref<GameIntegrationManager> _integrations;
+    Ref<Logger> _logger;
+};
+
+}    // namespace Client

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "integrations/analytic_data.h"
+
+namespace Tutorial {
+class TutorialModule;
+}
+
+namespace Shared::Messages::Configs {
+struct FameLevelConfig;
+}
+
+namespace Client {
+
+class PlayerData;
+class QuestModule;
+struct Services;
+
+/// What every analytics event says of the player.
+class ClientAnalyticHelper final : public Object {
+public:
+    explicit ClientAnalyticHelper(const Ref<Services>& services);
+
+    /// What was added before an error stays.
+    void FillBaseAnalyticParams(AnalyticData& data);
+
+private:
+    std::int32_t FameLevelOf(std::int64_t followers);
+
+    Ref<PlayerData> _playerData;
+    Ref<Tutorial::TutorialModule> _tutorial;
+    Handle<QuestModule> _quests;                                    // it holds the statistics, and they hold this
+    Ref<Shared::Messages::Configs::FameLevelConfig> _fameLevels;    // from the first event on
+};
+
+}    // namespace Client

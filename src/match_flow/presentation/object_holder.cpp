@@ -1,9 +1,0 @@
-#include "match_flow/presentation/object_holder.h"
-
-#include "gameplay/ball/ball.h"
-
-namespace Game {
-
-SceneObject* ObjectHolder::BallObject() const { return Ball ? &Ball->Host() : nullptr; }
-
-}    // namespace Game

@@ -1,0 +1,97 @@
+#include "progression/leagues/new_league_popup.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/scene/time.h"
+#include "foundation/scheduling/director.h"
+#include "foundation/util/ui_utils.h"
+#include "ui/framework/windows/window_registry.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
+#include "ui/kit/window.h"
+
+using namespace Kit;
+
+namespace UISystem {
+
+namespace {
+
+/// A band of light that runs up over the shield now and then.
+class ShieldGloss : public Component {
+public:
+    void OnActivated() override { _seconds = -1; }    // while it shoots up
+    void Update() override {
+        constexpr float Every = 2.4f, Length = 0.7f, Width = 0.16f;
+        _seconds += Time::FrameSeconds();
+        if (_seconds > Every) _seconds -= Every;
+        const float share = std::clamp(_seconds / Length, 0.0f, 1.0f), middle = Width + share * (1 - 2 * Width);
+        const Color clear = Color::White().WithAlpha(0);
+        Engine::Gradient band;
+        band.Colors = {{middle - Width, clear},
+                       {middle, clear.WithAlpha(0.7f * std::sin(share * std::numbers::pi_v<float>))},
+                       {middle + Width, clear}};
+        Host().Find<Engine::Image>()->SetColors(band);
+    }
+
+private:
+    float _seconds = 0;
+};
+
+}    // namespace
+
+void NewLeaguePopupView::LayOut(SceneObject& root) {
+    AddVeil(root);
+    AddPrizeBackdrop(root);
+    SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddRays(sheet, {-320, -140, 1720, 1720}, Gold.Middle, 0.7f);
+    AddGlow(sheet, {-110, -10, 1300, 1300}, Orange.Middle, 0.8f);
+    AddGlow(sheet, {80, 260, 920, 920}, Gold.Middle, 0.95f);
+    AddLayer(root, "Confetti").Add<Confetti>();
+
+    AddFloorShadow(sheet, {270, 985, 540, 90});
+    SceneObject& shield = AddArea(sheet, {190, 290, 700, 700}, "Shield");
+    ImgLeagueIcon = AddPicture(shield, {0, 0, 700, 700}, "");
+    AddPicture(shield, {0, 0, 700, 700}, "Leagues/league_gloss")->Host().Add<ShieldGloss>();
+    ComeIn(shield, Way::ShootsUp, 0.3f);
+    const Ref<Engine::Image> flash = AddLayer(root, "Flash").Add<Engine::Image>();
+    ComeIn(flash->Host(), Way::Flashes, 0.55f);
+
+    LblLeagueTitle = AddText(sheet, {40, 1046, 1000, 370}, "", Letters::Huge);
+    LblLeagueTitle->SetSize(172);
+    ComeIn(LblLeagueTitle->Host(), Way::PopsUp, 0.7f);
+    BtnClose = AddPlayButton(sheet, {230, 1640, 620, 170}, Green, "GO ON");
+    BtnClose->Caption->SetSize(92);
+    root.Add<TapShowsAll>();
+}
+
+void NewLeaguePopupController::SetLeagueIcon(const Text& leagueName, Ref<Sprite> leagueIcon) {
+    constexpr std::string_view kind = " LEAGUE";
+    std::string name = UIUtils::GetUpperString(leagueName.OrEmpty());
+    if (name.ends_with(kind)) name.resize(name.size() - kind.size());    // which is said only once
+    _title = name + "\nLEAGUE";
+    _leagueIcon = std::move(leagueIcon);
+}
+
+void NewLeaguePopupController::OnWindowDidShow() {
+    constexpr float CelebrationTime = 4.5f;
+    auto& view = LocalView<NewLeaguePopupView>();
+    view.ImgLeagueIcon->SetSource(_leagueIcon);
+    view.LblLeagueTitle->SetText(_title);
+    view.BtnClose->Host().SetActive(false);
+    Listen(view.BtnClose->Command().OnClick(), Bind<&NewLeaguePopupController::Close>(this));
+    Director::Instance().StateScheduler().Schedule(Bind<&NewLeaguePopupController::ShowClose>(this), CelebrationTime);
+}
+
+void NewLeaguePopupController::ShowClose() {
+    if (IsActive()) LocalView<NewLeaguePopupView>().BtnClose->Host().SetActive(true);
+}
+void NewLeaguePopupController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }
+
+namespace {
+const RegisterWindow<NewLeaguePopupController, NewLeaguePopupView> window;
+}
+
+}    // namespace UISystem
