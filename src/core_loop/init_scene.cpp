@@ -1,4 +1,5 @@
 #include "common/constants.h"
+#include "devtools/debug/debug_ui.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/mirren_schedule.h"
@@ -11,6 +12,7 @@ const RegisterScene Init{Game::Constants::INIT_SCENE_NAME, [] {
                              SceneObject::Create("Schedule")->Add<Misc::Synchronization::MirrenSchedule>();
                              SceneObject::Create("Transfer")->Add<TransferUi>();
                              UISystem::CreateRootPanel();
+                             BuildDevelopersCorner();
                          }};
 
 }    // namespace

@@ -75,6 +75,26 @@ TEST_F(QualityTest, TheFirstLevelFollowsFromTheDevice) {
     EXPECT_EQ(_manager.Quality(), Ultra);
 }
 
+TEST_F(QualityTest, APcDrawsAllItsCardCan) {
+    const struct {
+        const char *Graphics, *System;
+        LevelOfQuality Level;
+    } cases[] = {
+        {"Some Graphics 620", "Linux 6.1.0-13-amd64", LevelOfQuality::High},
+        {"llvmpipe", "Linux 6.1.0-13-amd64", LevelOfQuality::Medium},
+        {"Adreno (TM) 619", "Android OS 13 / API-33", LevelOfQuality::Low},
+    };
+    DeviceFacts& device = Engine::ChangeDevice();
+    device.ScreenWidth = 3840;
+    device.ScreenHeight = 2160;
+    for (const auto& c : cases) {
+        device.GraphicsName = c.Graphics;
+        device.OperatingSystem = c.System;
+        _manager.Reset(true);
+        EXPECT_EQ(_manager.Quality(), c.Level) << c.Graphics;
+    }
+}
+
 TEST_F(QualityTest, TheLowestEnvironmentCounts) {
     using enum LevelOfQuality;
     std::vector<LevelOfQuality> told;

@@ -13,6 +13,7 @@
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/maintenance_popup.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
+#include "ui/meta_shell/profile/developer_popup.h"
 
 namespace {
 
@@ -97,6 +98,22 @@ TEST_F(WholeGame, MaintenanceIsToldAndWaitedFor) {
     isClosed = false;
     ASSERT_TRUE(WaitForState(State::MainMenu, 60));
     EXPECT_FALSE(notice->IsActive());
+}
+
+TEST_F(WholeGame, ADeveloperSendsTheLogFromTheMenu) {
+    const LocalWebServer developers;
+    const auto settings = ProjectConfiguration::Instance().StaticData;
+    settings->IsTutorialOn = false;
+    settings->LogUploadAddress = developers.Address();
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    SkipGreetings();
+    const auto tools = Make<UISystem::DeveloperPopupController>(Services());
+    WindowsPool::Instance().ShowWindow(tools, UISystem::Constants::WindowLayer::High);
+    Running.RunFor(1);
+    Tap(*tools, "BtnSendLog");
+    ASSERT_TRUE(WaitUntil([&] { return !developers.Requests().empty(); }));
+    EXPECT_NE(developers.Requests()[0].body().find("Query for server address"), std::string::npos);
 }
 
 }    // namespace

@@ -2,6 +2,7 @@
 
 #include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
+#include "engine/core/log.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 
@@ -40,7 +41,9 @@ TEST(LogViewer, FollowsItsSwitchAndTheScreen) {
             ReporterExtension::Enable = isOn;
             game.RunFrame();
             EXPECT_EQ(viewer->IsEnabled(), isOn);
+            LogInfo("test", "on: ", isOn);    // is collected all the same
         }
+        EXPECT_EQ(viewer->Text(), "test: on: 0\ntest: on: 1\ntest: on: 0\n");
     }
     Screen::SetSize(int(before.X), int(before.Y));
 }

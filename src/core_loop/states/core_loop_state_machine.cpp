@@ -2,6 +2,7 @@
 
 #include "core_loop/player/meta_network_task.h"
 #include "core_loop/player/player_data.h"
+#include "devtools/debug/log_viewer.h"
 #include "devtools/experiment/experiment_module.h"
 #include "engine/core/device_facts.h"
 #include "engine/platform/system.h"
@@ -43,7 +44,6 @@ namespace Client::CoreLoop {
 
 CoreLoopStateMachine::CoreLoopStateMachine() {
     LogEnabled = true;
-    Engine::ChangeDevice().MaySleep = false;
     Engine::SetUnopenedAddressHandler(&UISystem::ShowUnopenedAddress);
     MakeNetwork();
     MakeModules();
@@ -208,6 +208,7 @@ void CoreLoopStateMachine::LinkToStore() const {
 
 void CoreLoopStateMachine::OnDebugModeUpdated() {
     const DebugMode mode = ProjectConfiguration::Instance().UserDebugMode;
+    ReporterExtension::Enable = mode == DebugMode::developer;
     _services->Analytics->OnUserModeChanged(mode);
     if (_services->Notifications) _services->Notifications->OnUserModeChanged(mode);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
@@ -12,8 +13,13 @@ int RoundFrameRate(double framesPerSecond) { return int(std::nearbyint(framesPer
 void DebugUI::OnCreated() {
     if (Sheet) Sheet->SetEnabled(Enable);
 }
-void DebugUI::OnFirstFrame() {
-    if (Enable) StartRoutine(Measure());
+void DebugUI::Update() {
+    if (_measuring.IsRunning() == Enable) return;
+    if (Sheet) Sheet->SetEnabled(Enable);
+    if (Enable)
+        _measuring = StartRoutine(Measure());
+    else
+        _measuring.Stop();
 }
 
 Routine DebugUI::Measure() {
@@ -45,4 +51,11 @@ Ref<DebugUI> DebugUI::Build(SceneObject* parent) {
         made.FpsCounter = label;
         made.Sheet = canvas;
     });
+}
+
+void BuildDevelopersCorner() {
+    SceneObject& corner = DebugUI::Build()->Host();
+    corner.Add<LogViewer>()->SetEnabled(false);
+    corner.Add<ReporterExtension>();
+    corner.Persist();
 }

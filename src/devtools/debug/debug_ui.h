@@ -6,7 +6,7 @@
 /// Frames a second, in a corner of the screen, for whoever looks after the game's speed.
 class DebugUI : public Component {
 public:
-    static inline bool Enable = true;    // read when the counter is made
+    static inline bool Enable = true;    // followed from frame to frame
 
     Handle<Label> FpsCounter;
     Handle<Canvas> Sheet;
@@ -15,7 +15,7 @@ public:
     int FramesPerSec() const { return _framesPerSec; }
 
     void OnCreated() override;
-    void OnFirstFrame() override;
+    void Update() override;
 
     /// With a label of its own, above everything else.
     static Ref<DebugUI> Build(SceneObject* parent = nullptr);
@@ -24,7 +24,11 @@ private:
     Routine Measure();
 
     int _framesPerSec = 0;
+    RoutineHandle _measuring;
 };
 
 /// Half goes to the even neighbour.
 int RoundFrameRate(double framesPerSecond);
+
+/// Counter and log, once for the whole run: they outlast all scenes.
+void BuildDevelopersCorner();

@@ -5,25 +5,28 @@
 #include "engine/scene/component.h"
 #include "engine/ui/widgets.h"
 
-/// A button that opens the latest lines of the log over the game.
+/// A button that opens the log over the game. It collects from its creation on; switched off it only draws nothing.
 class LogViewer : public Component {
 public:
     Vector2 ButtonSize{32, 32};
 
+    LogViewer();
+    ~LogViewer() override;
+
     void OnActivated() override;
     void OnDeactivated() override;
 
-    /// The latest lines as a text, oldest first: what a player sends when something went wrong. Empty while switched
-    /// off.
+    /// What it has collected, oldest line first: what a player sends when something went wrong.
     std::string Text() const;
 
 private:
     void Draw(Engine::Widgets& widgets);
 
-    struct Lines;                     // written to by any thread
-    std::shared_ptr<Lines> _lines;    // while it is switched on
-    int _listener = 0;
+    struct Lines;    // written to by any thread
+    const std::shared_ptr<Lines> _lines;
+    const int _listener;
     bool _isOpen = false;
+    std::size_t _skipped = 0;    // newest lines above the page
 };
 
 /// Switches the log viewer beside it.

@@ -6,7 +6,8 @@ namespace Engine {
 
 enum class DevicePlatform { Android, Ios, Desktop };
 
-/// What the game knows of the device it runs on. A phone build fills it in; tests set what they like.
+/// What the game knows of the device it runs on. The window fills in the screen and what draws; tests set what they
+/// like.
 struct DeviceFacts {
     DevicePlatform Platform = DevicePlatform::Android;
     std::string Model;
@@ -22,7 +23,7 @@ struct DeviceFacts {
     int ProcessorMegahertz = 0;
     int SystemMemoryMegabytes = 0;
 
-    std::string GraphicsName;
+    std::string GraphicsName;    // without the driver's version
     int GraphicsIdentifier = 0;
     std::string GraphicsInterface = "OpenGLES3";    // OpenGLES2, OpenGLES3, OpenGLCore, Metal …
     std::string GraphicsVersion;
@@ -30,8 +31,7 @@ struct DeviceFacts {
     bool HasGraphicsThread = false;
     bool HasEtc2Textures = true;
 
-    bool IsOnline = true;    // a network is reachable
-    bool MaySleep = true;    // the screen goes dark when nobody touches it
+    bool IsOnline = true;    // off: as in flight mode; see also HasNetwork() and CanReach()
 };
 
 /// Main thread; the build version may be read anywhere once the game has started.

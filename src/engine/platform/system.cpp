@@ -1,5 +1,9 @@
 #include "engine/platform/system.h"
 
+#include <ifaddrs.h>
+#include <net/if.h>
+
+#include <memory>
 #include <thread>
 
 #include "engine/core/device_facts.h"
@@ -58,6 +62,25 @@ void SetAddressOpener(std::function<void(const std::string&)> opener) { Opener()
 
 void SetUnopenedAddressHandler(std::function<void(const std::string&)> handler) {
     UnopenedHandler() = std::move(handler);
+}
+
+bool HasNetwork() {
+    if (!Device().IsOnline) return false;
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return true;    // nobody knows
+    const std::unique_ptr<ifaddrs, void (*)(ifaddrs*)> all(first, freeifaddrs);
+    constexpr unsigned Working = IFF_UP | IFF_RUNNING;
+    for (const ifaddrs* one = first; one; one = one->ifa_next) {
+        const bool hasAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET ||
+                                                  one->ifa_addr->sa_family == AF_INET6);
+        if (hasAddress && (one->ifa_flags & Working) == Working && !(one->ifa_flags & IFF_LOOPBACK)) return true;
+    }
+    return false;
+}
+
+bool CanReach(const Url& address) {
+    const bool isHere = address.Host == "localhost" || address.Host == "::1" || address.Host.starts_with("127.");
+    return Device().IsOnline && (isHere || HasNetwork());
 }
 
 std::string DeviceIdentifier() {

@@ -3,7 +3,6 @@
 #include "core_loop/quality/debug_quality_selector.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
-#include "devtools/debug/log_viewer.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
 #include "gameplay/physics/lane.h"
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
@@ -75,11 +74,7 @@ void BuildGame() {
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
     root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {objects};
-
-    const Ref<DebugUI> counter = DebugUI::Build(root.Get());
-    counter->Host().Add<LogViewer>()->SetEnabled(false);
-    counter->Host().Add<ReporterExtension>();
-    if (DebugUI::Enable) counter->Host().Add<Client::Quality::DebugQualitySelector>();
+    if (DebugUI::Enable) root->Add<Client::Quality::DebugQualitySelector>();
 }
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};

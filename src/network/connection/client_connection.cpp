@@ -1,9 +1,9 @@
 #include "network/connection/client_connection.h"
 
-#include "engine/core/device_facts.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/math/random.h"
+#include "engine/platform/system.h"
 #include "engine/platform/url.h"
 #include "engine/platform/web_request.h"
 #include "engine/scene/delay.h"
@@ -359,7 +359,7 @@ Task<> ClientConnection::Close() {
 }
 
 void ClientConnection::CheckInternet() {
-    if (Device().IsOnline) {
+    if (CanReach(Url::Parse(_versionUrl))) {
         const bool wasBad = std::exchange(_isBadConnectivity, false);
         if (wasBad && !_isBadNetwork) OnEndUnstableConnection.Raise();
         return;

@@ -15,6 +15,7 @@
 
 #include "engine/core/log.h"
 #include "engine/render/ogre/flat_painter.h"
+#include "engine/render/ogre/graphics_card.h"
 #include "engine/render/ogre/mirror.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
@@ -95,7 +96,8 @@ struct Renderer::Impl {
             throw Error("the game cannot draw here: " + error.getDescription());
         }
         Window->setAutoUpdated(false);
-        IsSoftware = Root->getRenderSystem()->getCapabilities()->getDeviceName().find("llvmpipe") != std::string::npos;
+        ReadGraphicsCard(*Root->getRenderSystem()->getCapabilities());
+        IsSoftware = IsDrawnInSoftware();
         if (!IsSoftware) Smoothing = target.Smoothing;    // samples would cost half of a frame
 
         Scene = Root->createSceneManager();

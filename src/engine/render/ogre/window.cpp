@@ -6,6 +6,7 @@
 #include <map>
 #include <utility>
 
+#include "engine/core/device_facts.h"
 #include "engine/render/ogre/imgui_widgets.h"
 #include "engine/render/ogre/native_window.h"
 #include "engine/render/ogre/renderer.h"
@@ -61,6 +62,13 @@ Window::Options FittingScreen(Window::Options options) {
     return options;
 }
 
+void TellScreen() {
+    SDL_DisplayMode screen;
+    if (SDL_GetDesktopDisplayMode(0, &screen) != 0) return;
+    ChangeDevice().ScreenWidth = screen.w;
+    ChangeDevice().ScreenHeight = screen.h;
+}
+
 }    // namespace
 
 Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
@@ -75,6 +83,7 @@ Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
     LetMouseThrough(*impl.Shown);
     impl.Developers = std::make_unique<ImGuiWidgets>();
     Graphics::SetCurrent(impl.Drawer);
+    TellScreen();
     SetSize(options.Width, options.Height);
     Runtime::Current().At(FrameStage::Input).Append(Bind<&Window::ReadInput>(this));
     Runtime::Current().At(FrameStage::Drawing).Append(Bind<&Window::Draw>(this));
@@ -125,7 +134,9 @@ void Window::TypeKey(int key, bool isDown, bool hasControl) {
 
 /// Minimised on a desktop, in the background on a phone, which may tell both.
 void Window::SetPaused(bool isPaused) {
-    if (std::exchange(_impl->IsPaused, isPaused) != isPaused) Runtime::Current().SetPaused(isPaused);
+    if (std::exchange(_impl->IsPaused, isPaused) == isPaused) return;
+    isPaused ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();    // while it is seen, the screen stays lit
+    Runtime::Current().SetPaused(isPaused);
 }
 
 void Window::TypeText(const char* text) {

@@ -1,15 +1,14 @@
 #include "ui/meta_shell/profile/developer_popup.h"
 
-#include <fstream>
-
 #include "common/vocabulary.h"
+#include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
+#include "engine/platform/files.h"
 #include "engine/scene/scene.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
-#include "foundation/files/persistent_data_path.h"
 #include "foundation/reporting/logger_loader.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"
@@ -53,7 +52,7 @@ void DeveloperPopupController::OnWindowDidShow() {
 void DeveloperPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 void DeveloperPopupController::HandleDebugUI(bool isOn) {
-    ProjectConfiguration::Instance().UserDebugUIEnable = Settings::IsDebugUIEnable() = isOn;
+    ProjectConfiguration::Instance().UserDebugUIEnable = Settings::IsDebugUIEnable() = DebugUI::Enable = isOn;
     PlayerStorage::SetBool(Game::Vocabulary::DEBUG_UI_ENABLED, isOn);
 }
 
@@ -77,10 +76,10 @@ void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>&) { _le
 
 void DeveloperPopupController::HandleSendLog(UIButton&) {
     const Ref<LogViewer> viewer = Scenes::FindFirst<LogViewer>();
-    const Text path = PersistentDataPath::GetPersistentDataPath({"logs.txt"});
-    if (!viewer || !path.Has()) return LogError("debug", "Couldn't find reporter");
-    std::ofstream(*path) << viewer->Text();
-    LoggerLoader::UploadLog(*path);
+    if (!viewer) return LogError("debug", "Couldn't find reporter");
+    const std::string path = Engine::PersistentFolder() + "/logs.txt";
+    Files::Write(path, viewer->Text(), Files::Access::OwnerOnly);
+    LoggerLoader::UploadLog(path);
 }
 
 namespace {
