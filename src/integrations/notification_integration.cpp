@@ -5,7 +5,7 @@
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/time_helper.h"
-#include "integrations/providers/providers.h"
+#include "integrations/local_notification_center.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/season_pass.h"
 #include "progression/quests/quest_module.h"
@@ -15,8 +15,6 @@ namespace {
 
 constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
 constexpr std::int64_t ShortestDelay = 60;
-
-Providers::IReminders& Device() { return *Providers::Set::Current().Reminders; }
 
 /// By how long it waits: what statistics tell apart.
 const char* GetGroupIdByTime(std::int64_t seconds) {
@@ -28,7 +26,12 @@ const char* GetGroupIdByTime(std::int64_t seconds) {
 
 }    // namespace
 
-NotificationIntegration::NotificationIntegration() : _logger(Logger::CreateLocalLogger(this)) {}
+NotificationIntegration::NotificationIntegration()
+    : _localNotificationCenter(Make<LocalNotificationCenter>()), _logger(Logger::CreateLocalLogger(this)) {
+    _localNotificationCenter->OnNotificationReceved.Attach(
+        Bind<&NotificationIntegration::OnNotificationReceved>(this));
+}
+NotificationIntegration::~NotificationIntegration() = default;
 
 void NotificationIntegration::Start(const Ref<PlayerData>& playerData, const Ref<QuestModule>& questModule,
                                     bool isNewPlayer) {
@@ -57,7 +60,7 @@ void NotificationIntegration::Stop() {
     _session = nullptr;
     _activeNotification.clear();
     try {
-        Device().RemoveAll();
+        _localNotificationCenter->RemoveAllNotification();
     } catch (const std::exception& error) {
         _logger->LogException(error);
     }
@@ -73,7 +76,7 @@ void NotificationIntegration::RemoveFromActive(Kind id) {
 }
 
 void NotificationIntegration::RescheduleAll() {
-    Device().RemoveAll();
+    _localNotificationCenter->RemoveAllNotification();
     for (const NotificationInfo& info : _activeNotification) Schedule(info);
 }
 
@@ -81,7 +84,8 @@ void NotificationIntegration::Schedule(const NotificationInfo& info) {
     const std::int64_t delay = info.IsDate ? info.Seconds - TimeHelper::UnixNow() : info.Seconds;
     if (delay < ShortestDelay)
         return _logger->LogWarning("Time to show notification {0} less then 60s. Discard", info.Title);
-    Device().Schedule({info.Title, info.Text, GetGroupIdByTime(delay), delay});
+    _localNotificationCenter->ScheduleNotification(info.Title, info.Text, delay, Color::FromHex(0xff4444),
+                                                   GetGroupIdByTime(delay));
     _logger->LogInfo("Notification schedule: {0}", info.Title);
 }
 
@@ -109,14 +113,15 @@ void NotificationIntegration::OnSeasonPassUpdated() {
     RescheduleAll();
 }
 
-void NotificationIntegration::CheckRecevedNotification() {
-    const Text group = Device().OpenedBy();
-    if (group.Has()) _logger->LogInfo("opened by a notification of the group {0}", group);
+void NotificationIntegration::OnNotificationReceved(const std::string& group) {
+    _logger->LogInfo("opened by a notification of the group {0}", group);
 }
 
-void NotificationIntegration::RequestNotificationAccess() { Device().RequestAccess(); }
+void NotificationIntegration::CheckRecevedNotification() { _localNotificationCenter->CheckRecevedNotification(); }
+void NotificationIntegration::RequestNotificationAccess() { _localNotificationCenter->RequestNotificationAccess(); }
 
 void NotificationIntegration::OnUserModeChanged(DebugMode mode) {
+    _localNotificationCenter->OnUserModeChanged(mode);
     _logger->UpdateLoggingLevel(mode == DebugMode::user ? Logger::LoggingLevel::Error : Logger::LoggingLevel::All);
 }
 

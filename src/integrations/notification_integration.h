@@ -11,6 +11,7 @@ struct WinChest;
 
 namespace Client {
 
+class LocalNotificationCenter;
 class PlayerData;
 class QuestModule;
 
@@ -19,6 +20,7 @@ class QuestModule;
 class NotificationIntegration final : public Object {
 public:
     NotificationIntegration();
+    ~NotificationIntegration() override;
 
     void Start(const Ref<PlayerData>& playerData, const Ref<QuestModule>& questModule, bool isNewPlayer);
     void Stop();    // when the connection is lost
@@ -51,10 +53,12 @@ private:
     void Schedule(const NotificationInfo& info);
     void OnWinChestUpdated(const List<Ref<Shared::Messages::Models::WinChest>>& chests);
     void OnSeasonPassUpdated();
+    void OnNotificationReceved(const std::string& group);
 
     Handle<PlayerData> _playerData;
     Handle<QuestModule> _questModule;
     Ref<Object> _session;    // from Start to Stop
+    const Ref<LocalNotificationCenter> _localNotificationCenter;
     std::vector<NotificationInfo> _activeNotification;
     Ref<Logger> _logger;
 };

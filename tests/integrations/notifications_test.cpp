@@ -7,16 +7,18 @@ using namespace Client;
 
 namespace {
 
-struct RecordedReminders : Providers::IReminders {
+struct RecordedNotifications : BaseNotificationIntegration {
     std::map<std::string, std::int64_t> Delays;    // by title
 
-    int Schedule(const Providers::Reminder& reminder) override {
-        Delays[reminder.Title] = reminder.DelaySeconds;
+    int ScheduleNotification(const std::string& title, const std::string&, std::int64_t seconds, Color,
+                             const std::string&) override {
+        Delays[title] = seconds;
         return 1;
     }
-    void RemoveAll() override { Delays.clear(); }
-    void RequestAccess() override {}
-    Text OpenedBy() const override { return nullptr; }
+    void RemoveAllNotification() override { Delays.clear(); }
+    void RemoveNotification(int) override {}
+    void RequestNotificationAccess() override {}
+    void CheckRecevedNotification() override {}
 };
 
 }    // namespace
@@ -25,12 +27,12 @@ class NotificationsTest : public ServiceWorld {
 protected:
     NotificationsTest() {
         Engine::SetWallClock([this] { return Now; });
-        Providers::Set::Current().Reminders = Reminders;
+        Providers::Set::Current().Notifications = Device;
     }
     ~NotificationsTest() override { Engine::SetWallClock({}); }
 
     DateTime Now = DateTime::At(2026, 5, 17, 12);
-    Ref<RecordedReminders> Reminders = Make<RecordedReminders>();
+    Ref<RecordedNotifications> Device = Make<RecordedNotifications>();
 };
 
 TEST_F(NotificationsTest, RemindersKeepTheirTimeAndGoWithTheirChest) {
@@ -40,18 +42,18 @@ TEST_F(NotificationsTest, RemindersKeepTheirTimeAndGoWithTheirChest) {
     Services->Player->WinChestList.Set({chest});
     const auto notifications = Make<NotificationIntegration>();
     notifications->Start(Services->Player, nullptr, true);
-    EXPECT_EQ(Reminders->Delays.at("Unlock finished"), 7200);
-    EXPECT_EQ(Reminders->Delays.at("Quests Available"), 10800);
-    EXPECT_EQ(Reminders->Delays.at("New Quests"), 86400);
+    EXPECT_EQ(Device->Delays.at("Unlock finished"), 7200);
+    EXPECT_EQ(Device->Delays.at("Quests Available"), 10800);
+    EXPECT_EQ(Device->Delays.at("New Quests"), 86400);
 
     Now = Now + TimeSpan::FromSeconds(3600);
     Services->Player->WinChestList.Set({chest});
-    EXPECT_EQ(Reminders->Delays.at("Unlock finished"), 3600);
-    EXPECT_EQ(Reminders->Delays.at("Quests Available"), 7200);
-    EXPECT_EQ(Reminders->Delays.at("New Quests"), 86400) << "counts from the last visit";
+    EXPECT_EQ(Device->Delays.at("Unlock finished"), 3600);
+    EXPECT_EQ(Device->Delays.at("Quests Available"), 7200);
+    EXPECT_EQ(Device->Delays.at("New Quests"), 86400) << "counts from the last visit";
 
     Services->Player->WinChestList.Set(List<Ref<Shared::Messages::Models::WinChest>>::Empty());
-    EXPECT_FALSE(Reminders->Delays.contains("Unlock finished"));
+    EXPECT_FALSE(Device->Delays.contains("Unlock finished"));
     notifications->Stop();
-    EXPECT_TRUE(Reminders->Delays.empty());
+    EXPECT_TRUE(Device->Delays.empty());
 }

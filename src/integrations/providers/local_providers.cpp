@@ -51,18 +51,6 @@ private:
     std::string _userId;
 };
 
-/// A desk has no notifications.
-class LocalReminders final : public IReminders {
-public:
-    int Schedule(const Reminder&) override { return ++_lastId; }
-    void RemoveAll() override {}
-    void RequestAccess() override {}
-    Text OpenedBy() const override { return nullptr; }
-
-private:
-    int _lastId = 0;
-};
-
 }    // namespace
 
 Set::Set()
@@ -71,7 +59,7 @@ Set::Set()
       Conversion(Make<LocalConversion>()),
       Campaign(Make<LocalCampaign>()),
       Social(Make<LocalSocialLogin>()),
-      Reminders(Make<LocalReminders>()) {}
+      Notifications(Make<LocalNotificationIntegrationDummy>()) {}
 
 Set& Set::Current() { return Runtime::Current().Part<Set>(); }
 

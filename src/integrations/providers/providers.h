@@ -5,6 +5,7 @@
 #include "engine/core/event.h"
 #include "integrations/analytic_data.h"
 #include "integrations/fb_integration.h"
+#include "integrations/local_notification_center.h"
 
 /// What the game asks of outside services, and no more. Each has a stand-in that serves while its key is empty; a
 /// test puts its own in.
@@ -84,20 +85,6 @@ public:
     Event<bool> GameShown;    // false while a page of the service covers the game
 };
 
-struct Reminder {
-    std::string Title, Text, Group;
-    std::int64_t DelaySeconds = 0;
-};
-
-/// The device's own notifications.
-class IReminders : public Object {
-public:
-    virtual int Schedule(const Reminder& reminder) = 0;
-    virtual void RemoveAll() = 0;    // shown and scheduled
-    virtual void RequestAccess() = 0;
-    virtual Text OpenedBy() const = 0;    // the group of the one that opened the game
-};
-
 /// The services of the running game.
 class Set final : public Object {
 public:
@@ -109,7 +96,7 @@ public:
     Ref<IConversionAttribution> Conversion;
     Ref<ICampaignAttribution> Campaign;
     Ref<ISocialLogin> Social;
-    Ref<IReminders> Reminders;
+    Ref<BaseNotificationIntegration> Notifications;
 };
 
 }    // namespace Client::Providers
