@@ -5,6 +5,7 @@
 
 #include "app/faults_seen.h"
 #include "common/vocabulary.h"
+#include "devtools/debug/log_viewer.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
@@ -89,6 +90,7 @@ void Guest::Pause(float seconds) {
 
 void Guest::TakePicture(std::string_view name, float secondsBefore) {
     Pause(secondsBefore);
+    ReporterExtension::Enable = false;    // its button belongs to no player's picture
     _window.IsDrawing = true;
     for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
     for (const std::string& fault : FaultsSeen())

@@ -78,15 +78,39 @@ Ref<VisualArsenalSectionConfig> MakeSections() {
     return sections;
 }
 
+/// A coin that turns half round, in pictures side by side.
+Ref<Picture> TurningCoin(const Ref<Picture>& coin) {
+    constexpr int Pictures = 12, Side = 128;
+    const auto paint = [coin](Picture& sheet) {
+        const std::vector<std::uint32_t>& seen = coin->NeedPixels();
+        sheet.Pixels.assign(std::size_t(sheet.Width) * Side, 0);
+        for (int x = 0; x < sheet.Width; ++x) {
+            constexpr float Edge = 0.14f;    // a coin has a thickness
+            const float width = std::max(std::abs(std::cos(float(x / Side) / Pictures * 3.1416f)), Edge);
+            const float aside = (float(x % Side) + 0.5f - Side / 2.0f) / width;
+            if (std::abs(aside) >= Side / 2.0f) continue;
+            const int from = int((aside / Side + 0.5f) * float(coin->Width));
+            for (int y = 0; y < Side; ++y)
+                sheet.Pixels[std::size_t(y) * sheet.Width + x] =
+                    seen[std::size_t(y * coin->Height / Side) * coin->Width + from];
+        }
+    };
+    const auto sheet = Make<Picture>(coin->Name + " turning", Pictures * Side, Side, paint);
+    sheet->IsShrunkSmoothly = true;
+    return sheet;
+}
+
 Ref<VisualItemFlowConfig> MakeFlows() {
     const auto flows = Make<VisualItemFlowConfig>();
     using enum VisualItemFlowConfig::FlowType;
     const std::pair<VisualItemFlowConfig::FlowType, const char*> kinds[] = {
         {Silver, "silver"}, {Gold, "gold"}, {Followers, "heart"}, {QuestPoint, "star"}, {Rating, "trophy"}};
     for (const auto& [type, sign] : kinds) {
+        const bool isCoin = type == Silver || type == Gold;
+        const Ref<Picture> picture = Load(std::string("UI/Icons/") + sign)->Source;
         auto material = Make<Material>("Particles/Blended");
-        material->SetMainTexture(Catalogue::Load<Picture>(PathTo(std::string("UI/Icons/") + sign)));
-        flows->FlowData.push_back({type, material, false, 1});
+        material->SetMainTexture(isCoin ? TurningCoin(picture) : picture);
+        flows->FlowData.push_back({type, material, isCoin, isCoin ? 3 : 1});
     }
     return flows;
 }
@@ -127,7 +151,7 @@ Ref<VisualHSVConfig> MakeShifts() {
                           {Violet, {1, 0.14f, 0, 0}},
                           {Grayscale, {1, 0, -1, -0.1f}}};
     shifts->TowerData = {
-        {Tower::Blue, {1, 0, 0, 0}}, {Tower::Yellow, {1, -0.48f, 0, 0}}, {Tower::Purple, {1, 0.16f, 0, 0}}};
+        {Tower::Blue, {1, 0, 0, 0}}, {Tower::Yellow, {1, -0.5f, 0.08f, 0.04f}}, {Tower::Purple, {1, 0.29f, 0.04f, -0.1f}}};
     return shifts;
 }
 

@@ -43,8 +43,7 @@ void ShowNewLeague(const Client::EntityTemplatesHolder& templates) {
     const auto leagues = Client::ConfigLocator::GetTypedConfig<Configs::LeaguesConfig>();
     const auto look = templates.GetVisualLeagueData(AnyOf(leagues->LeagueDescriptions.Items())->Id);
     const auto popup = Make<NewLeaguePopupController>();
-    popup->SetLeagueIcon(
-        look->name, Engine::Catalogue::Load<Sprite>(Client::EntityTemplatesHolder::GetPathToLeagueIcon(look->icon)));
+    popup->SetLeagueIcon(*look);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
 }
 

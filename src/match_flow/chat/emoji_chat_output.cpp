@@ -1,7 +1,7 @@
 #include "match_flow/chat/emoji_chat_output.h"
 
 #include "engine/scene/catalogue.h"
-#include "engine/scene/time.h"
+#include "gameplay/scene/scene_helpers.h"
 #include "match_flow/hud/pop.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
@@ -45,6 +45,8 @@ Ref<InGameEmojiChatBubble> InGameEmojiChatBubble::Add(SceneObject& sheet, Vector
     bubble->_lblMessage->SetTint(BrownLetters);
     bubble->_sound = layer.Add<SoundBehaviour>();
     bubble->_all->SetActive(false);
+    constexpr float Opening = 0.15f;
+    bubble->_all->Add<GameObjectActivator>()->TimeToDeactivate = Opening + SHOW_DURATION;
     return bubble;
 }
 
@@ -64,14 +66,6 @@ void InGameEmojiChatBubble::ShowEmoji(const Text& emojiId) {
     _all->SetActive(true);
     PopAgain(*_all);
     _sound->Play(SoundTypes::EmojiChatBubble, false);
-    constexpr float Opening = 0.15f;
-    _timeLeft = Opening + SHOW_DURATION;
-}
-
-void InGameEmojiChatBubble::Update() {
-    if (!IsShown()) return;
-    _timeLeft -= Time::FrameSeconds();
-    if (!IsShown()) _all->SetActive(false);
 }
 
 // ---- Both

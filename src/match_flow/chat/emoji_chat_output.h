@@ -21,9 +21,7 @@ public:
     static Ref<InGameEmojiChatBubble> Add(SceneObject& sheet, Vector2 tip, bool isPlayer);
 
     void ShowEmoji(const Text& emojiId);    // nothing while the last word still stands
-    bool IsShown() const { return _timeLeft > 0; }
-
-    void Update() override;
+    bool IsShown() const { return _all->IsActive(); }
 
 private:
     Handle<SceneObject> _all;
@@ -33,7 +31,6 @@ private:
     Handle<SoundBehaviour> _sound;
     Vector2 _tip;
     bool _isPlayer = true;
-    float _timeLeft = 0;
 };
 
 /// The bubbles of both players.

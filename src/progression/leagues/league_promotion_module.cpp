@@ -130,8 +130,7 @@ void LeaguePromotionModule::ShowNewLeague(Window window) {
                           : nullptr;
     if (HasStayedAtTheTop() || !look) return ShowPromotedLeague(window);
     const auto popup = Make<UISystem::NewLeaguePopupController>();
-    popup->SetLeagueIcon(look->name,
-                         Engine::Catalogue::Load<Sprite>(EntityTemplatesHolder::GetPathToLeagueIcon(look->icon)));
+    popup->SetLeagueIcon(*look);
     ShowNext(popup, Bind<&LeaguePromotionModule::ShowPromotedLeague>(this));
 }
 

@@ -4,9 +4,13 @@
 #include <cmath>
 #include <numbers>
 
+#include "core_loop/presentation/visual_configs.h"
+#include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
+#include "model/configs/sheets/visual_tables.h"
+#include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
@@ -40,6 +44,12 @@ private:
     float _seconds = 0;
 };
 
+/// None of none.
+Ref<Sprite> Whole(const Ref<Picture>& picture) {
+    if (!picture) return nullptr;
+    return Make<Sprite>(picture, Rect{{0, 0}, {float(picture->Width), float(picture->Height)}});
+}
+
 }    // namespace
 
 void NewLeaguePopupView::LayOut(SceneObject& root) {
@@ -51,10 +61,13 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     AddGlow(sheet, {80, 260, 920, 920}, Gold.Middle, 0.95f);
     AddLayer(root, "Confetti").Add<Confetti>();
 
+    ImgGlow = AddPicture(sheet, {-60, 40, 1200, 1200}, "");
+    ImgGlow->SetTint(Cream.Middle.WithAlpha(0.7f));
     AddFloorShadow(sheet, {270, 985, 540, 90});
     SceneObject& shield = AddArea(sheet, {190, 290, 700, 700}, "Shield");
     ImgLeagueIcon = AddPicture(shield, {0, 0, 700, 700}, "");
-    AddPicture(shield, {0, 0, 700, 700}, "Leagues/league_gloss")->Host().Add<ShieldGloss>();
+    ImgGloss = AddPicture(shield, {0, 0, 700, 700}, "");
+    ImgGloss->Host().Add<ShieldGloss>();
     ComeIn(shield, Way::ShootsUp, 0.3f);
     const Ref<Engine::Image> flash = AddLayer(root, "Flash").Add<Engine::Image>();
     ComeIn(flash->Host(), Way::Flashes, 0.55f);
@@ -67,18 +80,32 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     root.Add<TapShowsAll>();
 }
 
-void NewLeaguePopupController::SetLeagueIcon(const Text& leagueName, Ref<Sprite> leagueIcon) {
+void NewLeaguePopupController::SetLeagueIcon(const Sheets::LeagueVisualConfigData& look) {
+    const VIsualNewLeagueConfig& pictures = *Game::LocalConfigHolder::Default()->VisualNewLeagueConfig;
+    SetLeagueIcon(look.name,
+                  Engine::Catalogue::Load<Sprite>(Client::EntityTemplatesHolder::GetPathToLeagueIcon(look.icon)),
+                  pictures.GetLeagueTexture(look.glow), pictures.GetLeagueTexture(look.glossmask));
+}
+
+void NewLeaguePopupController::SetLeagueIcon(const Text& leagueName, Ref<Sprite> leagueIcon, Ref<Picture> leagueGlow,
+                                             Ref<Picture> leagueGlossMask) {
     constexpr std::string_view kind = " LEAGUE";
     std::string name = UIUtils::GetUpperString(leagueName.OrEmpty());
     if (name.ends_with(kind)) name.resize(name.size() - kind.size());    // which is said only once
     _title = name + "\nLEAGUE";
     _leagueIcon = std::move(leagueIcon);
+    _leagueGlow = Whole(leagueGlow);
+    _leagueGlossMask = Whole(leagueGlossMask);
 }
 
 void NewLeaguePopupController::OnWindowDidShow() {
     constexpr float CelebrationTime = 4.5f;
     auto& view = LocalView<NewLeaguePopupView>();
     view.ImgLeagueIcon->SetSource(_leagueIcon);
+    for (const auto& [image, source] : {std::pair(view.ImgGlow, _leagueGlow), {view.ImgGloss, _leagueGlossMask}}) {
+        image->SetSource(source);
+        image->Host().SetActive(bool(source));
+    }
     view.LblLeagueTitle->SetText(_title);
     view.BtnClose->Host().SetActive(false);
     Listen(view.BtnClose->Command().OnClick(), Bind<&NewLeaguePopupController::Close>(this));

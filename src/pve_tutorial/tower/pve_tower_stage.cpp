@@ -2,6 +2,7 @@
 
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
+#include "engine/ui/recolor.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 #include "network/data/entity_templates_holder.h"
@@ -16,7 +17,6 @@ namespace {
 constexpr const char* SILVER_ICON_NAME = "ICN_coins_silver_2";
 constexpr Box Window{150, 136, 660, 400};
 constexpr float WindowRounding = 56;
-constexpr Tone Magenta = MakeTone(0xff9be6, 0xf22fb4, 0xb8108f, 0x6d0757, 0x4c0540);
 constexpr float RuleWidth = 280, RuleTop = 446;
 constexpr float PinHeight = 14;    // above the middle of the floor
 
@@ -28,7 +28,15 @@ void CenterInFloor(SceneObject& object, float height) {
 }
 }    // namespace
 
-Tone TowerTone(int towerType) { return towerType == 1 ? Blue : towerType == 2 ? Gold : Magenta; }
+Tone TowerTone(int towerType) {
+    const HSVSettings shift = Game::LocalConfigHolder::Default()->VisualHSVConfig->GetHSVSettingForTower(
+        VisualHSVConfig::HSVTowerType(towerType));
+    const auto shifted = [&](Color color) {
+        return Engine::Recolored(color, {shift.Hue, shift.Saturation, shift.Value, Blue.Middle, shift.Range}, 0);
+    };
+    return {shifted(Blue.Top),  shifted(Blue.Middle),  shifted(Blue.Bottom),
+            shifted(Blue.Foot), shifted(Blue.Outline), Blue.Edge};
+}
 
 // ---- Layout ----
 

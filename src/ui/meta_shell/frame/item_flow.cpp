@@ -15,22 +15,6 @@ namespace {
 constexpr int ItemCount = 12;
 constexpr float SecondsApart = 0.05f, FlightSeconds = 0.6f, Side = 76, Spread = 130;
 
-const char* PictureOf(ItemFlowController::FlowType type) {
-    using enum ItemFlowController::FlowType;
-    switch (type) {
-        case Silver:
-            return "UI/Icons/silver";
-        case Gold:
-            return "UI/Icons/gold";
-        case Followers:
-            return "UI/Icons/heart";
-        case QuestPoint:
-            return "UI/Icons/star";
-        default:
-            return "UI/Icons/trophy";
-    }
-}
-
 Vector3 CenterOf(SceneObject& object) {
     const Ref<Rectangle> rectangle = object.Find<Rectangle>();
     return rectangle ? rectangle->WorldCenter() : object.Position();
@@ -50,11 +34,15 @@ void ItemFlowView::LayOut(SceneObject& root) {
     Sound = Kit::AddArea(root, {}, "Sound").Add<SoundBehaviour>();
 }
 
-void ItemFlowView::Fly(Vector3 from, Vector3 to, const Ref<Sprite>& picture) {
+void ItemFlowView::Fly(Vector3 from, Vector3 to, const Ref<Picture>& sheet, int cycles) {
     _from = from;
     _to = to;
     _time = 0;
-    for (const Handle<Engine::Image>& item : Items) item->SetSource(picture);
+    _cycles = cycles;
+    _pictures.clear();
+    const float side = float(cycles > 0 ? sheet->Height : sheet->Width), height = float(sheet->Height);
+    for (float left = 0; left < float(sheet->Width); left += side)
+        _pictures.push_back(Make<Sprite>(sheet, Rect{{left, 0}, {left + side, height}}));
 }
 
 /// Each item first springs aside, then falls faster and faster towards its end.
@@ -67,6 +55,8 @@ void ItemFlowView::Update() {
         const float share = (_time - SecondsApart * float(i)) / FlightSeconds;
         Items[i]->Host().SetActive(share > 0 && share < 1);
         if (share <= 0 || share >= 1) continue;
+        const float turns = share * float(std::max(_cycles, 1)) + 0.37f * float(i);    // each begins elsewhere
+        Items[i]->SetSource(_pictures[std::size_t(turns * float(_pictures.size())) % _pictures.size()]);
         const float angle = 2.4f * float(i), aside = Spread * scale * std::sin(3.1416f * std::sqrt(share));
         Items[i]->Host().SetPosition(_from + (_to - _from) * (share * share) +
                                      Vector3{std::cos(angle) * aside, std::sin(angle) * aside, 0});
@@ -94,7 +84,10 @@ void ItemFlowController::Play(SceneObject* start, SceneObject* end, FlowType typ
     ItemFlowView& view = Shown();
     _end = end;
     const Vector3 middle = CenterOf(view.Host());
-    view.Fly(start ? CenterOf(*start) : middle, end ? CenterOf(*end) : middle, Kit::PictureAt(PictureOf(type)));
+    const VisualItemFlowConfig& looks = *Game::LocalConfigHolder::Default()->VisualItemFlowConfig;
+    const int cycles = looks.UseTextureSheetForType(type) ? looks.TextureSheetCyclesForType(type) : 0;
+    view.Fly(start ? CenterOf(*start) : middle, end ? CenterOf(*end) : middle,
+             looks.GetMaterialForType(type)->MainTexture(), cycles);
     if (sound != SoundTypes::None) view.Sound->Play(sound, false);
 }
 

@@ -15,12 +15,15 @@ public:
 
     Event<> OnFirstArrived, OnAllArrived;
 
-    void Fly(Vector3 from, Vector3 to, const Ref<Sprite>& picture);    // world positions
+    /// From one world position to the other. A sheet holds square pictures side by side and runs through `cycles` times.
+    void Fly(Vector3 from, Vector3 to, const Ref<Picture>& sheet, int cycles);
 
     void Update() override;
 
 private:
     Vector3 _from, _to;
+    std::vector<Ref<Sprite>> _pictures;    // shown one after the other
+    int _cycles = 1;
     float _time = -1;    // none fly
 };
 

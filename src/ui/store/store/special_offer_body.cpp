@@ -8,6 +8,7 @@
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
+#include "gameplay/scene/view_helpers.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/item_templates.h"
 #include "model/entities/offers.h"
@@ -58,6 +59,7 @@ Ref<OfferBackground> OfferBackground::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Background");
     const Ref<OfferBackground> background = object.Add<OfferBackground>();
     background->_color = object.Add<Image>();
+    object.Add<LightMoving>();
     for (float top = 0; top < box.Height; top += Tile) {
         for (float left = 0; left < box.Width; left += Tile) {
             const Ref<Image> tile = AddPicture(object, {left, top, Tile, Tile}, "UI/Offers/PIC_pattern_pins");
