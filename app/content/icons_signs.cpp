@@ -121,16 +121,6 @@ Ref<Picture> Letter() {
     return brush.Result();
 }
 
-Ref<Picture> Bin() {
-    IconBrush brush(128);
-    brush.Draw(Area({{-0.52f, 0.4f}, {0.52f, 0.4f}, {0.42f, -0.82f}, {-0.42f, -0.82f}}, 0.08f), White, Silver, {});
-    brush.Draw(Box({0, 0.66f}, {0.22f, 0.12f}, 0.06f), White, Silver, {});
-    brush.Draw(Box({0, 0.5f}, {0.7f, 0.1f}, 0.08f), White, Silver, {});
-    for (const float place : {-0.2f, 0.0f, 0.2f})
-        brush.Stain(Bar({place, 0.16f}, {place * 0.85f, -0.56f}, 0.04f), DeepSilver);
-    return brush.Result();
-}
-
 Ref<Picture> Pen() {
     IconBrush brush(128);
     const auto part = [&](IconBrush::Shape shape, Color top, Color bottom) {
@@ -311,7 +301,6 @@ void AddSigns(IconList& to) {
     to.Add(signs + "bag", Bag);
     to.Add(signs + "globe", Globe);
     to.Add(signs + "letter", Letter);
-    to.Add(signs + "bin", Bin);
     to.Add(signs + "pen", Pen);
     to.Add(signs + "speaker", Speaker);
     to.Add(signs + "note", Note);

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/scene/time.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "integrations/consent/user_consent_manager.h"
 #include "integrations/providers/providers.h"
 
@@ -11,7 +12,7 @@ namespace {
 
 Providers::ISocialLogin& Service() { return *Providers::Set::Current().Social; }
 
-void StoreToken(const std::string& token) { PlayerStorage::SetToken(PlayerStorage::FacebookToken, token); }
+void StoreToken(const std::string& token) { PlayerStorage::SetToken(Game::Vocabulary::FB_TOKEN, token); }
 
 }    // namespace
 
@@ -60,7 +61,7 @@ void FBIntegration::HandleRetriveLoginStatus(const SocialLoginResult& result) {
 void FBIntegration::Logout() { Service().LogOut(); }
 bool FBIntegration::IsLoggedIn() const { return Service().IsLoggedIn(); }
 std::string FBIntegration::UserId() const { return Service().UserId(); }
-std::string FBIntegration::FBToken() const { return PlayerStorage::GetToken(PlayerStorage::FacebookToken); }
+std::string FBIntegration::FBToken() const { return PlayerStorage::GetToken(Game::Vocabulary::FB_TOKEN); }
 
 void FBIntegration::SetFBToken(const std::string& token) {
     if (token == FBToken()) return;

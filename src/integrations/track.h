@@ -3,11 +3,11 @@
 #include "core_loop/services.h"
 #include "integrations/client_analytic.h"
 
-namespace UISystem {
+namespace Client {
 
-/// Tells the statistics what the player does in the menu, where there are any.
-inline void Track(const Client::Services& services, const std::string& event, Client::AnalyticData data = {}) {
+/// Tells the statistics what the player does, where there are any.
+inline void Track(const Services& services, const std::string& event, AnalyticData data = {}) {
     if (services.Analytics) services.Analytics->TrackEvent(event, std::move(data));
 }
 
-}    // namespace UISystem
+}    // namespace Client

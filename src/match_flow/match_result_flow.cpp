@@ -3,7 +3,6 @@
 #include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
-#include "foundation/util/ui_utils.h"
 #include "match_rules/records/match_rewards.h"
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/windows/window_registry.h"
@@ -63,11 +62,8 @@ std::vector<MatchResultFlowController::Gain> MatchResultFlowController::GainsOfL
 
 /// The top bar shows the purse and the rating without the gains until they come.
 void MatchResultFlowController::CountArrived() {
-    const Client::PlayerData& player = *_services->Player;
-    if (_flying == Gain::Silver && _objectProvider->LblSilver)
-        _objectProvider->LblSilver->SetText(UIUtils::CurrencyFormat(player.CurrenrySilver.Value()));
-    if (_flying == Gain::Rating && _objectProvider->LblRating)
-        _objectProvider->LblRating->SetText(std::to_string(player.Rating.Value()));
+    if (_flying == Gain::Silver) _objectProvider->ShowSilverWithout(0);
+    if (_flying == Gain::Rating) _objectProvider->ShowRatingWithout(0);
     _flying.reset();
 }
 

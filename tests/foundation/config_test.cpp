@@ -10,6 +10,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/files/md5_helper.h"
 #include "foundation/files/persistent_data_path.h"
 #include "support/full_disk.h"
@@ -124,13 +125,13 @@ TEST_F(ConfigTest, TokensLieApartAndGoWithTheRest) {
     const std::string own = PlayerStorage::GetToken(PlayerStorage::DeviceToken);
     EXPECT_EQ(own, DeviceIdentifier());
     PlayerStorage::SetToken(PlayerStorage::DeviceToken, "stored");
-    PlayerStorage::SetToken(PlayerStorage::FacebookToken, "token");
+    PlayerStorage::SetToken(Game::Vocabulary::FB_TOKEN, "token");
     PlayerStorage::SetInt("DATA_VERSION", 5, true);
     EXPECT_EQ(Files::Read(Folder.Path + "/preferences.json"), R"({"DATA_VERSION":5})");
 
     PlayerStorage::DeleteAll();
     EXPECT_EQ(PlayerStorage::GetToken(PlayerStorage::DeviceToken), own);
-    EXPECT_EQ(PlayerStorage::GetToken(PlayerStorage::FacebookToken), "");
+    EXPECT_EQ(PlayerStorage::GetToken(Game::Vocabulary::FB_TOKEN), "");
     EXPECT_FALSE(PlayerStorage::HasKey("DATA_VERSION"));
 }
 

@@ -3,9 +3,9 @@
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "integrations/ad_integration.h"
-#include "integrations/client_analytic.h"
 #include "integrations/fb_integration.h"
 #include "integrations/game_integration_manager.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/chests.h"
@@ -125,7 +125,7 @@ void MetaNetworkTask::UpdateProfileMode(const Components& components) {
 void MetaNetworkTask::HandleAdForPlacementReceived(Placements::Configs::PlacementId placement,
                                                    const Ref<Entities::BaseEntity>& entity) {
     if (placement != Placements::Configs::PlacementId::ChestExtraCard || !entity) return;
-    if (_services->Analytics) _services->Analytics->TrackEvent("chest_open_summary_ad_watch_rewardreceived");
+    Track(*_services, "chest_open_summary_ad_watch_rewardreceived");
     UISystem::OpenChest(_services, UISystem::AsChest(entity), "");
 }
 

@@ -1,3 +1,4 @@
+#include "common/vocabulary.h"
 #include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "gameplay/scene/hall_plan.h"
@@ -63,17 +64,19 @@ Ref<VisualItemsConfig> MakeItems() {
 Ref<VisualArsenalSectionConfig> MakeSections() {
     const auto sections = Make<VisualArsenalSectionConfig>();
     using enum VisualArsenalSectionConfig::ArsenalSectionType;
+    using Game::Vocabulary::GetTitleForEntityType;
+    using Type = Game::Vocabulary::EntityType;
     sections->Sections = {
         {BallPower, "Power balls", "Heavy and fast.\nThey take the most pins when they hit the pocket."},
         {BallAccuracy, "Accurate balls", "Their line is shown furthest.\nGood for single pins that are left."},
         {BallSpinning, "Spinning balls", "They curve late.\nGood for splits and for strikes from the side."},
         {BallNewbiew, "First balls", "Everybody starts with them.\nGood enough for the first wins."},
-        {Characters, "Bowlers", "Who throws for you.\nEach has a strength of his own."},
-        {Glasses, "Glasses", "They help to keep an eye on the aim."},
-        {Gloves, "Gloves", "A firm grip keeps the aim true."},
-        {Shoes, "Shoes", "Good soles make the run-up, and the ball, faster."},
-        {Accessory, "Medallions", "Some say that they bring luck."},
-        {Workout, "Workouts", "Strong arms lift the ball further down the lane."},
+        {Characters, GetTitleForEntityType(Type::Character), "Who throws for you.\nEach has a strength of his own."},
+        {Glasses, GetTitleForEntityType(Type::Glasses), "They help to keep an eye on the aim."},
+        {Gloves, GetTitleForEntityType(Type::Gloves), "A firm grip keeps the aim true."},
+        {Shoes, GetTitleForEntityType(Type::Shoes), "Good soles make the run-up, and the ball, faster."},
+        {Accessory, GetTitleForEntityType(Type::Accessory), "Some say that they bring luck."},
+        {Workout, GetTitleForEntityType(Type::Workout), "Strong arms lift the ball further down the lane."},
     };
     return sections;
 }

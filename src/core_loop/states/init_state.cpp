@@ -13,6 +13,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/logging/logger.h"
 #include "foundation/reporting/cloud_reporter.h"
 #include "foundation/resources/asset_bundles_manager.h"
@@ -31,8 +32,8 @@ namespace {
 void ChooseDebugUi() {
     ProjectConfiguration& project = ProjectConfiguration::Instance();
     project.UserDebugMode = project.StaticData->DebugMode;
-    project.UserDebugUIEnable = PlayerStorage::HasKey("debugUIEnabled")
-                                    ? PlayerStorage::GetBool("debugUIEnabled", false)
+    project.UserDebugUIEnable = PlayerStorage::HasKey(Game::Vocabulary::DEBUG_UI_ENABLED)
+                                    ? PlayerStorage::GetBool(Game::Vocabulary::DEBUG_UI_ENABLED, false)
                                     : project.StaticData->DebugUIEnable;
     Settings::IsDebugUIEnable() = project.UserDebugUIEnable;
     DebugUI::Enable = project.UserDebugUIEnable;

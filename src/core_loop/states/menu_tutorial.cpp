@@ -49,7 +49,7 @@ bool MenuTutorial::TryShowTutorail() {
     const TutorialStage stage = _services->Tutorial->CurrentTutorialStage();
     if (stage == TutorialStage::Third) {
         if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->StopTimer();
-        ShowSilverWithout(WelcomeSilver);
+        _menu->Counters().ShowSilverWithout(WelcomeSilver);    // on the server he has it; he has yet to see it come
         ShowWindow();
         _waiting.Listen(_window->OnWindowHide(), Bind<&MenuTutorial::HandleMetaTutorialAfterComixClosed>(this));
         return true;
@@ -77,7 +77,8 @@ void MenuTutorial::ShowWindow() {
 
 void MenuTutorial::HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&) {
     _waiting.End();
-    if (!_services->Tutorial->IsStageActive(TutorialStage::Third)) return ShowSilverWithout(0);    // skipped
+    if (!_services->Tutorial->IsStageActive(TutorialStage::Third))
+        return _menu->Counters().ShowSilverWithout(0);    // skipped
     const auto chest = Make<ChestItem>();
     chest->TemplateId = WelcomeChest;
     chest->Silver = WelcomeSilver;
@@ -96,13 +97,6 @@ void MenuTutorial::HandleChestAfterComixClosed(const Ref<BaseController>&) {
     _gift = Director::Instance().StartRoutine(PutGiftIntoPurse());
 }
 
-/// The server has put it there from the start; the player has yet to see it come.
-void MenuTutorial::ShowSilverWithout(std::uint64_t gift) const {
-    const std::uint64_t silver = _services->Player->CurrenrySilver.Value();
-    if (const auto& label = _menu->Counters().LblSilver)
-        label->SetText(UIUtils::CurrencyFormat(silver - std::min(silver, gift)));
-}
-
 Routine MenuTutorial::PutGiftIntoPurse() {
     constexpr float Flight = 0.7f, Counting = 0.9f;
     constexpr int Coins = 12;
@@ -110,7 +104,7 @@ Routine MenuTutorial::PutGiftIntoPurse() {
     if (const auto& purse = _menu->Counters().SilverCoinRoot)
         Kit::FlyTo(_menu->GetPlayButton()->Host(), *purse, "UI/Icons/silver", Coins);
     co_await Seconds(Flight);
-    ShowSilverWithout(0);
+    _menu->Counters().ShowSilverWithout(0);
     co_await Seconds(Counting);
     WindowsPool::Instance().HideWindow(_shield);
     TryShowTutorail();
@@ -124,7 +118,7 @@ bool MenuTutorial::TryShowAdOffer() {
         _services->Tutorial->CompleteStage(TutorialStage::Fourth);
         return TryShowTutorail();
     }
-    UISystem::Track(*_services, "tutor_ad_offer_show");
+    Track(*_services, "tutor_ad_offer_show");
     const auto offer = Make<UISystem::TutorialAdOfferController>(_services);
     _waiting.Listen(offer->OnWindowHide(), Bind<&MenuTutorial::HandleTutorialAdOfferClosed>(this));
     WindowsPool::Instance().ShowWindow(offer, WindowLayer::Blocker);

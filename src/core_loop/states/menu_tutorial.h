@@ -30,7 +30,6 @@ private:
 
     void HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&);
     void HandleChestAfterComixClosed(const Ref<BaseController>&);
-    void ShowSilverWithout(std::uint64_t gift) const;
     Routine PutGiftIntoPurse();
     void HandleTutorialAdOfferClosed(const Ref<BaseController>&);
     void HandleMetaTutorialAfterChestClosed(const Ref<BaseController>&) { TryShowTutorail(); }

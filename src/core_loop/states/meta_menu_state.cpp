@@ -44,7 +44,6 @@
 using namespace Game::Constants;
 using namespace Shared::Messages;
 using Shared::Messages::WheelOfFortune::SpinnerType;
-using UISystem::Track;
 
 namespace Client::CoreLoop {
 

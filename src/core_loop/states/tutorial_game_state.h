@@ -18,7 +18,8 @@ class InGameTutorialController;
 
 namespace Client::CoreLoop {
 
-/// A new player's lessons on the lane, instead of a match. They are given on the first lane with lighter pins.
+/// A new player's lessons on the lane, instead of a match. They are given on the first lane, with pins that pass a blow
+/// on well.
 class TutorialGameState final : public MonoState, public IParametrizedState<Ref<Shared::Messages::MatchSyncResponse>> {
 public:
     explicit TutorialGameState(CoreLoopStateMachine* context);

@@ -33,7 +33,6 @@ void ShaderValues::SetTexture(std::string_view name, Ref<Picture> source) {
     EditTexture(name).Source = std::move(source);
 }
 void ShaderValues::SetTextureOffset(std::string_view name, Vector2 offset) { EditTexture(name).Offset = offset; }
-void ShaderValues::SetTextureScale(std::string_view name, Vector2 scale) { EditTexture(name).Scale = scale; }
 
 bool ShaderValues::Has(std::string_view name) const { return FindNumber(name) || FindTexture(name); }
 

@@ -35,7 +35,6 @@ public:
     void SetMatrix(std::string_view name, const Matrix& value) { Set(name, value.data(), 16); }
     void SetTexture(std::string_view name, Ref<Picture> source);
     void SetTextureOffset(std::string_view name, Vector2 offset);
-    void SetTextureScale(std::string_view name, Vector2 scale);
 
     bool Has(std::string_view name) const;
     float GetFloat(std::string_view name) const;

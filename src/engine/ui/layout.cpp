@@ -289,8 +289,6 @@ void Layouts::Touch(const Rectangle& rectangle) {
 
 void Layouts::Rebuild(Rectangle& rectangle) { ArrangeQuietly(rectangle); }
 
-float Layouts::PreferredHeight(const Rectangle& rectangle) { return WantedHeight(rectangle, rectangle.Width()); }
-
 void Layouts::RunPass() {
     constexpr int MostRounds = 4;    // a handler of a change may change something again
     for (int round = 0; round < MostRounds && !_touched.empty(); ++round) {

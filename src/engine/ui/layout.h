@@ -65,8 +65,6 @@ public:
     /// Called once, when the next layout pass is through.
     void CallAfterPass(const Callback<>& callback) { _afterPass.Attach(callback); }
 
-    static float PreferredHeight(const Rectangle& rectangle);    // for the width that it has
-
     Layouts();
 
 private:

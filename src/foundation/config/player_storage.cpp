@@ -2,6 +2,7 @@
 
 #include "engine/platform/key_value_store.h"
 #include "engine/platform/system.h"
+#include "foundation/config/stored_names.h"
 
 namespace {
 
@@ -63,7 +64,8 @@ void DeleteKey(std::string_view key) {
 void DeleteAll() {
     Preferences().DeleteAll();
     Save();
-    for (const char* token : {FacebookToken, DeviceToken}) ProtectedStore().Delete(token);
+    for (std::string_view token : {Game::Vocabulary::FB_TOKEN, std::string_view(DeviceToken)})
+        ProtectedStore().Delete(token);
     ProtectedStore().Flush();
 }
 void Save() { Preferences().Flush(); }

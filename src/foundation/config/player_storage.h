@@ -26,7 +26,6 @@ void DeleteAll();    // the tokens too
 void Save();
 
 // Login tokens lie apart, in a file that only the owner can read, and are saved at once.
-inline constexpr const char* FacebookToken = "fbToken";
 inline constexpr const char* DeviceToken = "deviceToken";    // the device's own identifier until one is stored
 std::string GetToken(std::string_view name);
 void SetToken(std::string_view name, const std::string& value);

@@ -4,6 +4,7 @@
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/config/stored_names.h"
 
 namespace {
 
@@ -21,19 +22,22 @@ struct Setting : Object {
 
 struct VibrationSetting : Setting<bool> {
     VibrationSetting()
-        : Setting(PlayerStorage::GetBool("VibrationValue", Device().Platform != DevicePlatform::Android),
-                  [](bool value) { PlayerStorage::SetBool("VibrationValue", value, true); }) {}
+        : Setting(
+              PlayerStorage::GetBool(Game::Vocabulary::VIBRATION_VALUE, Device().Platform != DevicePlatform::Android),
+              [](bool value) { PlayerStorage::SetBool(Game::Vocabulary::VIBRATION_VALUE, value, true); }) {}
 };
 struct ControlSetting : Setting<ControlKind> {
     static int Default() { return static_cast<int>(ProjectConfiguration::Instance().StaticData->ControlType); }
     ControlSetting()
-        : Setting(ControlKind(PlayerStorage::GetInt("ControlValue", Default())),
-                  [](ControlKind value) { PlayerStorage::SetInt("ControlValue", static_cast<int>(value), true); }) {}
+        : Setting(ControlKind(PlayerStorage::GetInt(Game::Vocabulary::CONTROL_VALUE, Default())),
+                  [](ControlKind value) {
+                      PlayerStorage::SetInt(Game::Vocabulary::CONTROL_VALUE, static_cast<int>(value), true);
+                  }) {}
 };
 struct ChatSetting : Setting<bool> {
     ChatSetting()
-        : Setting(PlayerStorage::GetBool("ChatValue", true),
-                  [](bool value) { PlayerStorage::SetBool("ChatValue", value, true); }) {}
+        : Setting(PlayerStorage::GetBool(Game::Vocabulary::CHAT_VALUE, true),
+                  [](bool value) { PlayerStorage::SetBool(Game::Vocabulary::CHAT_VALUE, value, true); }) {}
 };
 struct DebugSwitch : Object {
     bool IsOn = false;

@@ -16,8 +16,3 @@ void Utilities::RotateBy(SceneObject& object, float xDelta, float zDelta, float 
                             Quaternion::AngleAxis(-xDelta * degreesPerMeter, Vector3::Forward()) *
                             object.LocalRotation());
 }
-
-Ref<SceneObject> Utilities::FindDuplicate(const SceneObject& object) {
-    const Ref<SceneObject> first = Scenes::FindActive(object.Name());
-    return first == &object ? nullptr : first;
-}

@@ -16,7 +16,4 @@ namespace Utilities {
 /// Rolls the object like a ball of this radius that has moved by so much.
 void RotateBy(SceneObject& object, float xDelta, float zDelta, float radius);
 
-/// The first active object of the same name, when that is another one.
-Ref<SceneObject> FindDuplicate(const SceneObject& object);
-
 }    // namespace Utilities

@@ -25,12 +25,4 @@ public:
 };
 }    // namespace Rendering
 
-namespace MiscTools {
-/// Its object stays when scenes change.
-class KeepAlive : public Component {
-public:
-    void OnCreated() override { Host().Persist(); }
-};
-}    // namespace MiscTools
-
 }    // namespace Toolbox

@@ -8,10 +8,11 @@
 #include "gameplay/scene/crowd.h"
 #include "integrations/ad_interstitial_helper.h"
 #include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
-#include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/new_room_popup.h"
+#include "match_flow/windows/post_game_window.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "model/economy/chests.h"
@@ -153,8 +154,7 @@ bool EndGameState::TryShowLeague() {
     if (!result || !result->LeagueChanges || services.Player->LastUnlockerRoomId.Value() <= 1 ||
         result->LeagueChanges->CurrentChartPosition >= result->LeagueChanges->LastChartPosition)
         return false;
-    if (services.Analytics)
-        services.Analytics->TrackEvent("leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
+    Track(services, "leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
     const auto popup = Make<UISystem::LeagueInfoPopupController>(_context->Services);
     Show(popup);
     popup->RunPlayerProgress(result->LeagueChanges);

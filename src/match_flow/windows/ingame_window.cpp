@@ -4,7 +4,7 @@
 #include "gameplay/slingshot/skip_opponent_turn_button.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_flow/hud/ball_select_content.h"
 #include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/hud/lifts.h"
@@ -117,9 +117,7 @@ void InGameController::HandleProfileClicked(const Text& playerId) {
 }
 
 void InGameController::ShowSettings(UIButton&) {
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("match_settings",
-                                         {{"room_id", _services->Player->LastMatchData.LastPlayedRoomId}});
+    Track(*_services, "match_settings", {{"room_id", _services->Player->LastMatchData.LastPlayedRoomId}});
     _wayOut->ShowSettings();
 }
 

@@ -6,7 +6,7 @@
 #include "foundation/config/project_configuration.h"
 #include "gameplay/pins/pin_layout_helper.h"
 #include "integrations/ad_integration.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/match/rooms_config.h"
@@ -124,9 +124,7 @@ void SelectPinLayoutPopupController::SwitchForAds() {
 
 void SelectPinLayoutPopupController::Play(UIButton&) {
     const Text layout = Shown().SelectedPinLayoutId;
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("practice_practice",
-                                         {{"room_id", _selectedRoomId}, {"match_pins_layouts", layout}});
+    Track(*_services, "practice_practice", {{"room_id", _selectedRoomId}, {"match_pins_layouts", layout}});
     if (HasPremium()) return OnPracticePlayClick.Raise(_selectedRoomId, layout);
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::Practice);
 }
@@ -142,7 +140,7 @@ void SelectPinLayoutPopupController::OnAdReward(PlacementId placement,
 }
 
 void SelectPinLayoutPopupController::ShowSeasonPass(UIButton&) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("practice_gopremium", {{"room_id", _selectedRoomId}});
+    Track(*_services, "practice_gopremium", {{"room_id", _selectedRoomId}});
     WindowsPool::Instance().ShowWindow(Make<SeasonPassBuyPopupController>(_services), WindowLayer::High);
 }
 

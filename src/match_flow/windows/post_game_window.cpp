@@ -13,6 +13,7 @@
 #include "integrations/ad_integration.h"
 #include "integrations/client_analytic.h"
 #include "integrations/game_analytic_context.h"
+#include "integrations/track.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_rewards.h"
@@ -302,21 +303,19 @@ void PostGameController::HandleProfileClicked(const Text& playerId) {
 
 void PostGameController::GoOn() {
     const Game::InGameEmojiChatModule& chat = *_match->Chat;
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("postmatch_continue",
-                                         {{"emoji_profile_id", chat.SelectedBotProfileId},
-                                          {"emoji_sent_postmatch_count", chat.EmojiPostgameSended},
-                                          {"emoji_recieved_postmatch_count", chat.EmojiPostgameReceived}});
+    Client::Track(*_services, "postmatch_continue",
+                  {{"emoji_profile_id", chat.SelectedBotProfileId},
+                   {"emoji_sent_postmatch_count", chat.EmojiPostgameSended},
+                   {"emoji_recieved_postmatch_count", chat.EmojiPostgameReceived}});
     OnContinueClick.Raise();
 }
 
 // ---- Statistics
 
 void PostGameController::Track(const char* event) const {
-    if (!_services->Analytics) return;
     Client::AnalyticData data = _services->Player->GetAnalyticPlayerStats();
     data.Add("room_id", _match->Match->RoomId);
-    _services->Analytics->TrackEvent(event, data);
+    Client::Track(*_services, event, data);
 }
 
 void PostGameController::SendAnalytic(const MatchCompleted& result) {

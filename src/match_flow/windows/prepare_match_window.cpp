@@ -14,7 +14,7 @@
 #include "foundation/util/ui_utils.h"
 #include "gameplay/input/vibration.h"
 #include "integrations/analytic_data.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/match.h"
@@ -216,10 +216,9 @@ void PrepareMatchController::OnWindowDidShow() {
     Director::Instance().StateScheduler().Schedule(Bind<&PrepareMatchController::RequestServerMatch>(this),
                                                    FAKE_WAITING_TIME + 1.5f * Random::Share());
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::MatchLoading, true);
-    if (!_services->Analytics) return;
     Client::AnalyticData told = player.GetAnalyticPlayerStats();
     told.Add("room_id", SelectedRoomId);
-    _services->Analytics->TrackEvent("prematch", told);
+    Track(*_services, "prematch", told);
 }
 
 void PrepareMatchController::OnWindowWillHide() {
@@ -268,7 +267,7 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
 }
 
 void PrepareMatchController::Cancel(UIButton&) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("prematch_cancel", {{"room_id", SelectedRoomId}});
+    Track(*_services, "prematch_cancel", {{"room_id", SelectedRoomId}});
     Director::Instance().StateScheduler().Unschedule(Bind<&PrepareMatchController::RequestServerMatch>(this));
     OnCancelMatch.Raise();
 }

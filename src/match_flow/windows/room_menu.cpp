@@ -6,7 +6,7 @@
 #include "core_loop/player/player_data.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_flow/windows/pin_layout_popup.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_view.h"
@@ -109,7 +109,7 @@ Ref<UIButton> RoomMenuController::GetCurrentRoomPlayButton() const {
 // ---- A match
 
 void RoomMenuController::HandlePlayClick(std::int32_t roomId) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("rooms_play", {{"room_id", roomId}});
+    Track(*_services, "rooms_play", {{"room_id", roomId}});
     const auto room = _rooms->GetRoomData(roomId);
     const PlayerRules::Sum price{.Silver = static_cast<std::uint64_t>(std::max(room->BuyInSilver, 0))};
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), price);
@@ -127,7 +127,7 @@ void RoomMenuController::HandleCancelMatch() { WindowsPool::Instance().HideWindo
 // ---- Practice
 
 void RoomMenuController::HandlePracticeClick(std::int32_t roomId) {
-    if (_services->Analytics) _services->Analytics->TrackEvent("rooms_practice", {{"room_id", roomId}});
+    Track(*_services, "rooms_practice", {{"room_id", roomId}});
     if (_services->Practice) _services->Practice->SetAnyPracticeViewed(true);
     Shown().RoomScroll->ReloadData();
     ShowPinLayouts(roomId);
@@ -143,7 +143,7 @@ void RoomMenuController::ShowPinLayouts(std::int32_t roomId) {
 }
 
 void RoomMenuController::HandleExplained(std::int32_t roomId, const char* subject) {
-    if (_services->Analytics) _services->Analytics->TrackEvent(Format("rooms_{0}", subject), {{"room_id", roomId}});
+    Track(*_services, Format("rooms_{0}", subject), {{"room_id", roomId}});
 }
 
 void RoomMenuController::Close(UIButton&) { WindowsPool::Instance().HideWindow(this); }

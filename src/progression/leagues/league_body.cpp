@@ -7,7 +7,7 @@
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/progression/leagues.h"
 #include "network/data/entity_templates_holder.h"
@@ -70,10 +70,9 @@ void LeagueBody::Clear() {
 }
 
 void LeagueBody::Track(const char* event, int position) const {
-    if (!_services->Analytics) return;
     AnalyticData data{{"league_source", _leagueSource}};
     if (position > 0) data.Add("league_selected_position", position);
-    _services->Analytics->TrackEvent(event, data);
+    Client::Track(*_services, event, data);
 }
 
 // ---- Which league ----

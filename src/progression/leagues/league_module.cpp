@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/leagues.h"
 #include "model/progression/leagues.h"
@@ -14,7 +15,6 @@ namespace Client {
 
 namespace {
 
-constexpr const char* StateKey = "LeagueState";
 constexpr int LargestTable = 100;    // asked for when nobody knows how large it may be
 
 }    // namespace
@@ -34,10 +34,10 @@ Ref<Shared::Messages::Configs::LeaguesConfig> LeagueModule::LeaguesConfig() cons
 }
 
 LeagueModule::LeagueAppearanceState LeagueModule::LeagueAppearance() const {
-    return LeagueAppearanceState(PlayerStorage::GetInt(StateKey));
+    return LeagueAppearanceState(PlayerStorage::GetInt(Game::Vocabulary::LEAGUE_STATE));
 }
 void LeagueModule::SetLeagueAppearance(LeagueAppearanceState state) {
-    PlayerStorage::SetInt(StateKey, std::int32_t(state), true);
+    PlayerStorage::SetInt(Game::Vocabulary::LEAGUE_STATE, std::int32_t(state), true);
     OnLeagueAppearanceChanged.Raise(state);
 }
 

@@ -2,7 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/scene/catalogue.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/leagues.h"
 #include "model/entities/consumables.h"
@@ -109,7 +109,7 @@ void LeaguePromotionModule::StopFollowing() {
 
 void LeaguePromotionModule::ShowFinalTable(const Ref<PromoteLeagueResponse>& answer) {
     _promoteResponse = answer;
-    if (_services->Analytics) _services->Analytics->TrackEvent("leagues_show_newleague_popup");
+    Track(*_services, "leagues_show_newleague_popup");
     _leagueInfoPopup = Make<UISystem::LeagueInfoPopupController>(_services->Without(&Services::Journal));
     ShowNext(_leagueInfoPopup, Bind<&LeaguePromotionModule::ShowChest>(this));
     _leagueInfoPopup->ShowPreviousLeagueLayout();

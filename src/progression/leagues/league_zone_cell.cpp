@@ -1,5 +1,6 @@
 #include "progression/leagues/league_zone_cell.h"
 
+#include "common/vocabulary.h"
 #include "foundation/util/ui_utils.h"
 #include "progression/leagues/league_zone.h"
 #include "ui/kit/pieces.h"
@@ -30,7 +31,8 @@ void LeagueZoneCell::LayOut(SceneObject& root) {
 
 void LeagueZoneCell::Setup(bool isPromotion) {
     const Color color = isPromotion ? PromotionColor : DemotionColor;
-    LblTitle->SetText(UIUtils::GetUpperString(isPromotion ? "Promotion zone" : "Demotion zone"));
+    LblTitle->SetText(UIUtils::GetUpperString(isPromotion ? Game::Vocabulary::LEAGUE_PROMOTION_ZONE_TITLE
+                                                          : Game::Vocabulary::LEAGUE_DEMOTION_ZONE_TITLE));
     ObjPromotionArrows->SetActive(isPromotion);
     ObjDemotionArrows->SetActive(!isPromotion);
     _end->SetStyle(Flat(ZoneRounding, color, color));

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/kit/pieces.h"
@@ -30,7 +31,7 @@ void QuestCell::LayOut(SceneObject& root) {
     LblDescription->SetSize(32);
     Bar = AddBar(row, {30, 130, 590, 42}, Blue);
     LblStatus = AddText(row, {30, 130, 590, 42}, "", Letters::Tiny, Blue);
-    BtnCollect = AddButton(row, {32, 116, 586, 64}, Green, "COLLECT REWARDS");
+    BtnCollect = AddButton(row, {32, 116, 586, 64}, Green, Game::Vocabulary::COLLECT_REWARD_LABEL);
     BtnCollect->Caption->SetSize(36);
     for (const float left : {652.0f, 796.0f}) {
         SceneObject& prize = AddPlate(row, {left, 26, 128, 148}, Well(28))->Host();

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
@@ -89,10 +90,11 @@ Text QuestScrollDataProvider::GetCellTypeKeyForIndex(int index) {
 
 void QuestScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
     static constexpr struct {
-        const char *Title, *Message;
-    } titles[] = {{"AD REWARDS", "The progress resets every 24h"},    // in the order of ContentType
-                  {"DAILY", "The progress resets every 24h"},
-                  {"WEEKLY", "The progress resets every Monday"}};
+        std::string_view Title, Message;
+    } titles[] = {
+        {Game::Vocabulary::QUEST_ADS_TITLE, Game::Vocabulary::QUEST_ADS_MESSAGE},    // in the order of ContentType
+        {Game::Vocabulary::QUEST_DAILY_TITLE, Game::Vocabulary::QUEST_DAILY_MESSAGE},
+        {Game::Vocabulary::QUEST_WEEKLY_TITLE, Game::Vocabulary::QUEST_WEEKLY_MESSAGE}};
     const Row row = _rows.at(index);
     if (auto* title = dynamic_cast<UISystem::QuestSectionTitleCell*>(&cell)) {
         const auto& words = titles[std::size_t(row.Content)];
@@ -109,17 +111,16 @@ void QuestScrollDataProvider::FillQuest(QuestCell& cell, const Text& questId) co
     if (!quest) return;    // given away since; the list is about to hear of it
     const std::string format =
         Game::Vocabulary::GetQuestDescriptionFormat(quest->QuestStatAttribute, quest->TargetCounter);
-    cell.Setup(
-        {.QuestId = quest->Id,
-         .Title = quest->Name.OrEmpty(),
-         .Description = Format(format, quest->TargetCounter),
-         .CurrentValue = quest->ProgressCounter,
-         .TargetValue = quest->TargetCounter,
-         .Rewards = {{{std::int32_t(quest->RewardPoints),
-                       Engine::Catalogue::Load<Sprite>("Assets/AssetBundles/Textures/UI/Sponsors/ICN_reward_pass.png")},
-                      {1, ChestIcon(*_services, quest->ChestTemplateId)}}},
-         .IsComplete = quest->State == QuestState::Completed,
-         .IsCollected = quest->State == QuestState::Rewarded});
+    cell.Setup({.QuestId = quest->Id,
+                .Title = quest->Name.OrEmpty(),
+                .Description = Format(format, quest->TargetCounter),
+                .CurrentValue = quest->ProgressCounter,
+                .TargetValue = quest->TargetCounter,
+                .Rewards = {{{std::int32_t(quest->RewardPoints),
+                              Engine::Catalogue::Load<Sprite>(Game::Constants::REWARD_POINT_SPRITE_PATH)},
+                             {1, ChestIcon(*_services, quest->ChestTemplateId)}}},
+                .IsComplete = quest->State == QuestState::Completed,
+                .IsCollected = quest->State == QuestState::Rewarded});
 }
 
 void QuestScrollDataProvider::FillAdRewards(QuestAdCell& cell) const {
@@ -171,10 +172,8 @@ void QuestScrollDataProvider::HandleQuestCollectClicked(const Text& questId) {
     if (_isRewardClaimInProgress || !quest || quest->State != QuestState::Completed) return;
     _isRewardClaimInProgress = true;
     const auto timed = quest.As<Quest>();
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent(
-            "quests_claim",
-            {{"quest_id", quest->TemplateId}, {"quest_type", timed ? std::string(EnumName(timed->DurationType)) : ""}});
+    Track(*_services, "quests_claim",
+          {{"quest_id", quest->TemplateId}, {"quest_type", timed ? std::string(EnumName(timed->DurationType)) : ""}});
     _services->Quests->ClaimQuestReward(questId);
 }
 
@@ -182,14 +181,12 @@ void QuestScrollDataProvider::HandleQuestViewed(const Text& questId) { _services
 
 void QuestScrollDataProvider::HandleAdRewardCollectClicked(const Text& id) {
     if (std::exchange(_isRewardClaimInProgress, true)) return;
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("ad_rewardline_reward_claim", {{"chest_template_id", id}});
+    Track(*_services, "ad_rewardline_reward_claim", {{"chest_template_id", id}});
     _services->Quests->ClaimAdRewardLineReward(id);
 }
 
 void QuestScrollDataProvider::HandleAdRewardInfoClicked(const Text& rewardId) {
-    if (_services->Analytics)
-        _services->Analytics->TrackEvent("ad_rewardline_reward_info", {{"chest_template_id", rewardId}});
+    Track(*_services, "ad_rewardline_reward_info", {{"chest_template_id", rewardId}});
     OnAdRewardInfoClick.Raise(rewardId);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "engine/ui/rich_text.h"
 #include "foundation/scheduling/director.h"
@@ -9,7 +10,7 @@
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/seasons.h"
@@ -100,9 +101,7 @@ void QuestWindowController::HandleClose(UIButton&) { WindowsPool::Instance().Hid
 void QuestWindowController::ToQuestSection() { Shown().TabHolder->ToQuestsSection(true); }
 void QuestWindowController::ToSeasonPassSection() { Shown().TabHolder->ToSeasonPassSection(true); }
 
-void QuestWindowController::Track(const char* event) const {
-    if (_services->Analytics) _services->Analytics->TrackEvent(event);
-}
+void QuestWindowController::Track(const char* event) const { Client::Track(*_services, event); }
 
 void QuestWindowController::HandleQuestsTab() {
     Track("rewards_quests");
@@ -195,7 +194,7 @@ void QuestWindowController::SetupSeasonHeader() {
                                                 &RewardLine::Template::SeasonTemplate::Id, season->Id)
                              : nullptr;
     view.SeasonName->SetText(plan ? UIUtils::GetUpperString(plan->Name.OrEmpty()) : "");
-    view.SeasonNumber->SetText(Format("Season {0}", season->SeasonNumber));
+    view.SeasonNumber->SetText(Format(Game::Vocabulary::SEASON_NUMBER_FORMAT, season->SeasonNumber));
     if (const auto look = _services->Templates->GetVisualSeasonData(season->Id)) {
         const bool hasBanner = !look->banner.IsBlank();
         view.ImgBackWall->SetSource(

@@ -1,6 +1,6 @@
 #include "progression/quests/season_pass_scroll_data_provider.h"
 
-#include "integrations/client_analytic.h"
+#include "integrations/track.h"
 #include "model/configs/find.h"
 #include "progression/quests/quest_module.h"
 #include "progression/quests/season_pass_cell.h"
@@ -74,11 +74,11 @@ void SeasonPassScrollDataProvider::CellWillHide(UIScrollViewCell& cell) {
 }
 
 void SeasonPassScrollDataProvider::Track(const char* event, std::int32_t level, bool isFree) const {
-    if (!_services->Analytics) return;
     const auto& season = _services->Quests->CurrentSeason();
-    _services->Analytics->TrackEvent(event, {{"spass_lvl", level},
-                                             {"season_id", season ? season->Id : Text("")},
-                                             {"spass_type", isFree ? RewardLineType::Free : RewardLineType::Paid}});
+    Client::Track(*_services, event,
+                  {{"spass_lvl", level},
+                   {"season_id", season ? season->Id : Text("")},
+                   {"spass_type", isFree ? RewardLineType::Free : RewardLineType::Paid}});
 }
 
 void SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked(std::int32_t level) {

@@ -1,5 +1,6 @@
 #include "pve_tutorial/activities/activity_cells.h"
 
+#include "common/vocabulary.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 #include "foundation/util/ui_utils.h"
@@ -121,7 +122,7 @@ void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const Sponsor
     _fade->SetColors(std::move(fade));
 
     LblLevelTitle->SetText(looks.Level ? UIUtils::GetUpperString(looks.Level->Title) : "");
-    LblLevelCounter->SetText(Format("Fame lvl {0}", cellData.LevelId));
+    LblLevelCounter->SetText(Format(Game::Vocabulary::SPONSOR_ACTIVITIES_FAME_LEVEL_COUNTER_FORMAT, cellData.LevelId));
     ShowSponsor(looks, cellData);
     if (std::exchange(_levelId, cellData.LevelId) != cellData.LevelId) ShowUnlocked(unlocked);
     if (looks.Level) _decor.ShowDecors(*ObjDecorHolder, looks.Level->FamelevelDecors);

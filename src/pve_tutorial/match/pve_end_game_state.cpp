@@ -1,5 +1,6 @@
 #include "pve_tutorial/match/pve_end_game_state.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/unit_animator.h"
 #include "core_loop/presentation/visual_configs.h"
@@ -125,8 +126,11 @@ void PVEEndGameState::OnTowerFailed() {
     if (match.Rules->IsPlayerLeave) return match.OnMainMenu();
     const auto& frame = *match.Rules->CurrentFrame;
     const bool isOutOfShots = frame.ThrowCount >= 1 && match.Rules->FrameCompletedThrows == frame.ThrowCount;
-    _lastChanceController = Make<PVEPostgameLastChanceController>(
-        match.Services, isOutOfShots ? "Oh, no!\nOut of shots!" : "Oh, no!\nOut of time!", match.Rules);
+    _lastChanceController =
+        Make<PVEPostgameLastChanceController>(match.Services,
+                                              std::string(isOutOfShots ? Game::Vocabulary::LAST_CHANCE_NO_SHOTS_MESSAGE
+                                                                       : Game::Vocabulary::LAST_CHANCE_NO_TIME_MESSAGE),
+                                              match.Rules);
     _lastChanceController->OnGiveUP = Bind<&PVEEndGameState::HandleGiveUp>(this);
     _lastChanceController->OnRestart = Bind<&PVEEndGameState::HandleRestart>(this);
     WindowsPool::Instance().ShowWindow(_lastChanceController, WindowLayer::Blocker);

@@ -69,9 +69,9 @@ void PVEPostgameLastChanceController::AllowToChoose() {
 }
 
 void PVEPostgameLastChanceController::Track(const char* event) const {
-    UISystem::Track(*_services, event,
-                    {{"pve_level_id", _pveMatchModule->PVELevel->PVELevelId},
-                     {"pve_frame_order", _pveMatchModule->CompletedFrames + 1}});
+    Client::Track(*_services, event,
+                  {{"pve_level_id", _pveMatchModule->PVELevel->PVELevelId},
+                   {"pve_frame_order", _pveMatchModule->CompletedFrames + 1}});
 }
 
 void PVEPostgameLastChanceController::HandleGold(std::uint64_t gold) {

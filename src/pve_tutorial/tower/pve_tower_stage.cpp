@@ -1,5 +1,6 @@
 #include "pve_tutorial/tower/pve_tower_stage.h"
 
+#include "common/vocabulary.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/recolor.h"
@@ -137,8 +138,9 @@ void PVETowerStage::ShowAsPrize(bool isPrize) {
 
 void PVETowerStage::ToRuleState(const Shared::Messages::Configs::PVEFrame& frame) {
     ShowAsPrize(false);
-    _lblNotchTitle->SetText(Format("Floor {0}", frame.Order));
-    _lblShotRule->SetText(frame.ThrowCount >= 1 ? Format("Shots {0}", frame.ThrowCount) : "");
+    _lblNotchTitle->SetText(Format(Game::Vocabulary::TOWER_STAGE_TITLE_FORMAT, frame.Order));
+    _lblShotRule->SetText(frame.ThrowCount >= 1 ? Format(Game::Vocabulary::TOWER_SHOT_RULE_FORMAT, frame.ThrowCount)
+                                                : "");
     _lblTimeRule->SetText(frame.FrameTime < 1 ? ""
                                               : PVE::FrameTimeText(frame.FrameTime / 60 % 60, frame.FrameTime % 60));
     const PVE::FramePins pins = PVE::GeneratePinDataForFrame(frame);
@@ -149,7 +151,7 @@ void PVETowerStage::ToRuleState(const Shared::Messages::Configs::PVEFrame& frame
 
 void PVETowerStage::ToChestState(const std::string& chestIconPath, const Ref<Sprite>& sponsorIcon) {
     ShowAsPrize(true);
-    _lblNotchTitle->SetText("PRIZE");
+    _lblNotchTitle->SetText(Game::Vocabulary::TOWER_FINAL_STAGE_TITLE);
     _imgSilver->Host().SetActive(false);
     _imgChest->Host().SetActive(!chestIconPath.empty());
     if (!chestIconPath.empty()) _imgChest->SetSource(Engine::Catalogue::Load<Sprite>(chestIconPath));
@@ -159,7 +161,7 @@ void PVETowerStage::ToChestState(const std::string& chestIconPath, const Ref<Spr
 
 void PVETowerStage::ToSilverState() {
     ShowAsPrize(true);
-    _lblNotchTitle->SetText("PRIZE");
+    _lblNotchTitle->SetText(Game::Vocabulary::TOWER_FINAL_STAGE_TITLE);
     _imgChest->Host().SetActive(false);
     _imgSponsor->Host().SetActive(false);
     _imgSilver->Host().SetActive(true);

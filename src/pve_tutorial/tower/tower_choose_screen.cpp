@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/constants.h"
+#include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/tween.h"
@@ -25,7 +26,8 @@ namespace UISystem {
 namespace {
 
 constexpr int TowerCount = 3;
-constexpr const char* Titles[TowerCount] = {"Intro", "Action", "Afterparty"};
+constexpr std::string_view Titles[TowerCount] = {Game::Vocabulary::TOWER_1_NAME, Game::Vocabulary::TOWER_2_NAME,
+                                                 Game::Vocabulary::TOWER_3_NAME};
 constexpr float Ground = 1392, FirstTower = 190, BetweenTowers = 350;    // on the sheet
 
 }    // namespace

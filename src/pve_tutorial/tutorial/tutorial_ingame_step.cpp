@@ -35,7 +35,7 @@ void TutorialIngameStepBase::PutAt(SceneObject& pointer, Vector3 place) const {
 }
 
 void TutorialIngameStepBase::Track(const std::string& event, Client::AnalyticData data) const {
-    UISystem::Track(*_context.Services, _tag + "_" + event, std::move(data));
+    Client::Track(*_context.Services, _tag + "_" + event, std::move(data));
 }
 
 void TutorialIngameStepBase::SayAndWait(std::string_view text, const Callback<>& onTap) {

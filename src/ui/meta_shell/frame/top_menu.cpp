@@ -51,8 +51,8 @@ void TopMenuController::OnWindowDidShow() {
     _objectProvider->SilverCoinRoot = Shown().ObjSilverIcon;
     _objectProvider->GoldCoinRoot = Shown().ObjGoldIcon;
     _objectProvider->RatingRoot = &Shown().LblRating->Host();
-    _objectProvider->LblSilver = Shown().LblSilver;
-    _objectProvider->LblRating = Shown().LblRating;
+    _objectProvider->ShowSilverWithout = Bind<&TopMenuController::ShowSilverWithout>(this);
+    _objectProvider->ShowRatingWithout = Bind<&TopMenuController::ShowRatingWithout>(this);
     CheckLastGameResult();
 }
 
@@ -61,6 +61,13 @@ void TopMenuController::OnWindowDidHide() { *_objectProvider = {}; }
 void TopMenuController::HandleRating(std::int32_t rating) { Shown().LblRating->SetText(std::to_string(rating)); }
 void TopMenuController::HandleSilver(std::uint64_t silver) {
     Shown().LblSilver->SetText(UIUtils::CurrencyFormat(silver));
+}
+void TopMenuController::ShowSilverWithout(std::uint64_t gain) {
+    const std::uint64_t silver = _services->Player->CurrenrySilver.Get();
+    HandleSilver(silver - std::min(silver, gain));
+}
+void TopMenuController::ShowRatingWithout(std::uint64_t gain) {
+    HandleRating(_services->Player->Rating.Get() - std::int32_t(gain));
 }
 void TopMenuController::HandleGold(std::uint64_t gold) { Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
 
@@ -77,13 +84,12 @@ void TopMenuController::CheckLastGameResult() {
     if (PlayerStorage::GetString(Game::Vocabulary::LAST_SHOWED_MATCH_GUID) == match->MatchId.ToText()) return;
     if (_services->Tutorial && _services->Tutorial->IsStageActive(Tutorial::TutorialStage::Six)) return;
 
-    const std::uint64_t silver = player.CurrenrySilver.Get(), returned = player.LastMatchData.ReturnedSilver;
-    const auto showSilverWithout = [&](std::uint64_t gain) { HandleSilver(silver - std::min(silver, gain)); };
+    const std::uint64_t returned = player.LastMatchData.ReturnedSilver;
     if (match->State == Shared::Messages::MatchCompleted::CompletedState::Win && match->Rewards) {
-        HandleRating(player.Rating.Get() - std::int32_t(match->Rewards->AddRating));
-        showSilverWithout(match->Rewards->AddSilver);
+        ShowRatingWithout(match->Rewards->AddRating);
+        ShowSilverWithout(match->Rewards->AddSilver);
     }
-    if (returned != 0) showSilverWithout(returned);
+    if (returned != 0) ShowSilverWithout(returned);
 }
 
 namespace {

@@ -35,6 +35,8 @@ private:
     void HandleRating(std::int32_t rating);
     void HandleSilver(std::uint64_t silver);
     void HandleGold(std::uint64_t gold);
+    void ShowSilverWithout(std::uint64_t gain);
+    void ShowRatingWithout(std::uint64_t gain);
     void HandleSettings(UIButton&);
     void HandleSilverButton(UIButton&) { OnSilverButtonClicked.Raise(); }
     void HandleGoldButton(UIButton&) { OnGoldButtonClicked.Raise(); }

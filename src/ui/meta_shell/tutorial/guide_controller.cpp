@@ -18,7 +18,7 @@ void GuideController::OnWindowWillHide() {
     if (View()) Mask().Host().SetActive(false);    // or the scene goes
 }
 
-void GuideController::Track(const char* event) const { UISystem::Track(*_services, event); }
+void GuideController::Track(const char* event) const { Client::Track(*_services, event); }
 void GuideController::Leave() { WindowsPool::Instance().HideWindow(this); }
 
 void GuideController::BlockInputs() const {
