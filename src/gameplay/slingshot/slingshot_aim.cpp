@@ -1,7 +1,5 @@
 // While the ball is held back: the power of the pull, the swing from side to side, and where a throw would go.
 
-#include <cmath>
-
 #include "common/constants.h"
 #include "common/game_parameters.h"
 #include "engine/animation/camera_rig.h"
@@ -23,7 +21,6 @@ using Core::SlingshotMode;
 using MathExtensions::MathExtensionMethods::MapValue;
 
 constexpr float OverpowerZoom = 3;    // degrees
-constexpr float SwipeRange = 90, SwipeDivisor = 25;
 
 }    // namespace
 
@@ -33,7 +30,8 @@ void SlingshotModule::Update() {
             UpdateProgress();
             UpdateFieldOfView();
             ShowHeldBall();
-            SwingAim();
+            _swing.Advance(_speedProgress.Value(), Time::FrameSeconds());
+            ShowAimAngle();
             break;
         case SlingshotMode::Swing:
             if (!IsCarriedByBowler()) MoveBallBack();
@@ -65,74 +63,24 @@ void SlingshotModule::UpdateFieldOfView() {
     _aimCamera->FieldOfView = _initialFOV + MapValue(_speedProgress.Value(), 0, most, 0, OverpowerZoom);
 }
 
-void SlingshotModule::SwingAim() {
-    ShowAimAngle();
-    _directionMoveProgress += _directionMoveStep * AimSpeed() * Time::FrameSeconds() / SwingDivisor() * 2;
-    if (_directionMoveProgress >= 1) {
-        _directionMoveProgress = 2 - _directionMoveProgress;
-        _directionMoveStep = -1;
-    }
-    if (_directionMoveProgress <= 0) {
-        _directionMoveProgress = -_directionMoveProgress;
-        _directionMoveStep = 1;
-    }
-}
-
 void SlingshotModule::ShowAimAngle() {
-    const float range = SwingRange();
-    _aimAngle = 2 * range * _directionMoveProgress - range;
-    _slingshotRoot->ActiveRoot().SetAimYRotation(_aimAngle, _directionAngle);
-    _slingshotRoot->ActiveRoot().UpdateArrowVisualForAngle(_aimAngle, SnapAngle());
-}
-
-float SlingshotModule::SwingRange() const {
-    if (_controlType == ControlType::Swipe) return SwipeRange;
-    if (_controlType == ControlType::SlingshotWithoutAim || HasFocus()) return 0;
-    return GameParameters::Default()->AimThrowDirectionChangeAngle;
-}
-
-float SlingshotModule::SwingDivisor() const {
-    if (_controlType == ControlType::Swipe) return SwipeDivisor;
-    const float range = SwingRange();
-    return range > 0 ? range : 1;
-}
-
-float SlingshotModule::AimSpeed() const {
-    const Ref<GameParameters>& tuning = GameParameters::Default();
-    const float speed =
-        MapValue(_speedProgress.Value(), {0, 1, tuning->AimOverpowerMaxMultiplier},
-                 {tuning->AimMinAngleSpeed, tuning->AimMaxNormalAngleSpeed, tuning->AimMaxOverpowerAngleSpeed});
-    return speed * _accuracyMultiplier * _aimSpeedMultiplier * _playerAccuracyMultiplier;
-}
-
-float SlingshotModule::SnapAngle() const {
-    const Ref<GameParameters>& tuning = GameParameters::Default();
-    const bool isOverpower = _speedProgress.Value() > 1;
-    return (isOverpower ? tuning->AimOverpowerSpeedSnapAngle : tuning->AimNormalSpeedSnapAngle) * _snapAngleMultiplier;
-}
-
-bool SlingshotModule::HasFocus() const {
-    return _extraEffectHelper && _extraEffectHelper->EffectType().Get() == ExtraEffectHelper::ExtraEffectType::Focus;
+    _swing.HasFocus =
+        _extraEffectHelper && _extraEffectHelper->EffectType().Get() == ExtraEffectHelper::ExtraEffectType::Focus;
+    _slingshotRoot->ActiveRoot().SetAimYRotation(_swing.Angle(), _directionAngle);
+    _slingshotRoot->ActiveRoot().UpdateArrowVisualForAngle(_swing.Angle(), _swing.SnapAngle(_speedProgress.Value()));
 }
 
 bool SlingshotModule::ShowsAimFlow() const {
-    return _controlType != ControlType::Swipe && _controlType != ControlType::SlingshotWithoutAim;
+    return _swing.Control != ControlType::Swipe && _swing.Control != ControlType::SlingshotWithoutAim;
 }
 
 Vector3 SlingshotModule::AimDirection() const {
     return Quaternion::AngleAxis(_directionAngle, Vector3::Up()) * Vector3::Forward();
 }
 
-/// Near the middle of the swing the ball goes where it was aimed; farther out it goes astray.
 Vector3 SlingshotModule::ThrowForce() const {
-    Vector3 direction = AimDirection();
-    if (std::abs(_aimAngle) >= SnapAngle()) {
-        const Ref<GameParameters>& tuning = GameParameters::Default();
-        const float range = tuning->AimThrowDirectionChangeAngle, astray = tuning->ThrowMappedDirectionAngle;
-        direction =
-            Quaternion::AngleAxis(MapValue(_aimAngle, -range, range, -astray, astray), Vector3::Up()) * direction;
-    }
-    return direction * _speedProgress.Value();
+    const float power = _speedProgress.Value();
+    return Quaternion::AngleAxis(_directionAngle + _swing.Astray(power), Vector3::Up()) * Vector3::Forward() * power;
 }
 
 }    // namespace Game

@@ -94,7 +94,7 @@ void SlingshotModule::LetGo() {
     _pointerID = INVALID_POINTER_ID;
     // Whoever plays this turn back knows the swing only from here, so it counts here too.
     if (_mode.Value() == SlingshotMode::Aim) ShowAimAngle();
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {_flick.IsOne() ? 1.0f : 0.0f, _directionMoveProgress});
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {_flick.IsOne() ? 1.0f : 0.0f, _swing.Progress});
     EndTouch();
 }
 
@@ -156,9 +156,9 @@ void SlingshotModule::StartPull(Vector3 point) {
         NoteTouch(point);
 
         const bool isBallShown =
-            _controlType == ControlType::Slingshot || _controlType == ControlType::SlingshotReverseVisual;
+            _swing.Control == ControlType::Slingshot || _swing.Control == ControlType::SlingshotReverseVisual;
         shownBall.SetActive(isBallShown);
-        slingshot.AimFlow->IsInversed = _controlType != ControlType::Swipe;
+        slingshot.AimFlow->IsInversed = _swing.Control != ControlType::Swipe;
         if (isBallShown) shownBall.SetPosition(_transformPosition);
         if (_ballFollow) _ballFollow->SwitchState(false);
     }
@@ -197,15 +197,12 @@ void SlingshotModule::MoveWhileReady(Vector3 point) {
 
 void SlingshotModule::StartAim() {
     _flick.Clear();    // before the aim there is no power that a flick could keep
-    _directionMoveProgress = 0;
-    _directionMoveStep = 1;
+    _swing.Start();
     _speedProgress.Set(0);
-    _aimAngle = 0;
     BaseAimControl& control = _slingshotRoot->ActiveRoot();
     control.SwitchState(true);
-    control.SwitchGlow(HasFocus());
-    control.SetAimYRotation(0, _directionAngle);
-    control.UpdateArrowVisualForAngle(0, SnapAngle());
+    ShowAimAngle();
+    control.SwitchGlow(_swing.HasFocus);
     _slingshotRoot->AimFlow->SwitchState(ShowsAimFlow());
     UpdateProgress();
     if (ThrowSound) ThrowSound->Play(SoundTypes::SlingshotPullOn, false);
@@ -243,11 +240,12 @@ void SlingshotModule::EndTouch() {
     ControlHolder->SwitchControl(true);
 
     const bool isFlick = _flick.IsOne();
-    if (_controlType == ControlType::Swipe) {
+    if (_swing.Control == ControlType::Swipe) {
         _ball->ShowBall();
         if (!isFlick) return ResetBall();
         _slingshotRoot->ActiveRoot().SwitchState(true);
-        _slingshotRoot->ActiveRoot().SwitchGlow(HasFocus());
+        ShowAimAngle();
+        _slingshotRoot->ActiveRoot().SwitchGlow(_swing.HasFocus);
         _slingshotRoot->AimFlow->SwitchState(false);
     } else {
         const bool isPulled = std::abs(_transformPosition.Z) > Constants::AIM_START_Z_OFFSET;

@@ -94,7 +94,7 @@ void SlingshotModule::SetUpSlingshot() {
         _slingshotRoot->AimFlow->SwitchState(false);
         _slingshotRoot->ActiveRoot().SetRootYRotation(_directionAngle);
         _slingshotRoot->ActiveRoot().SwitchMaxLoft(false);
-        _slingshotRoot->SwitchToControl(_controlType);
+        _slingshotRoot->SwitchToControl(_swing.Control);
         if (_ball) _slingshotRoot->AimFlow->SetRootTransform(&_ball->Host());
     }
     _isMoveModeEnabled = _isAimModeEnabled = _isAimDeviationEnabled = true;
@@ -147,7 +147,7 @@ void SlingshotModule::SetBallFollow(const Ref<BallFollow>& follow) {
 }
 
 void SlingshotModule::SwitchControl(ControlType type) {
-    _controlType = type;
+    _swing.Control = type;
     if (_slingshotRoot) _slingshotRoot->SwitchToControl(type);
 }
 
@@ -302,7 +302,7 @@ void SlingshotModule::ApplyCommand(const Ref<Replayer::ReplayCommand>& command) 
                     _mode.Set(SlingshotMode::Aim);
                 }
                 if (parameters.size() >= 2) {
-                    _directionMoveProgress = parameters[1];
+                    _swing.Progress = parameters[1];
                     ShowAimAngle();
                 }
                 EndTouch();

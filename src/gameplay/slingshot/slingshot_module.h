@@ -9,6 +9,7 @@
 #include "foundation/console/console_command.h"
 #include "foundation/state/bind_type.h"
 #include "gameplay/replay/replay_command_provider.h"
+#include "gameplay/slingshot/aim_swing.h"
 #include "gameplay/slingshot/flick.h"
 #include "gameplay/slingshot/release_path.h"
 #include "gameplay/slingshot/slingshot_mode.h"
@@ -90,15 +91,15 @@ public:
     void SetBallFollow(const Ref<BallFollow>& follow);
     void SetExtraEffectHelper(const Ref<ExtraEffectHelper>& helper);
     // Factors of the aim's swing: the room's and the thrower's.
-    void SetAccuracyMultiplier(float multiplier) { _accuracyMultiplier = multiplier; }
-    void SetPlayerAccuracyMultiplier(float multiplier) { _playerAccuracyMultiplier = multiplier; }
+    void SetAccuracyMultiplier(float multiplier) { _swing.RoomSpeed = multiplier; }
+    void SetPlayerAccuracyMultiplier(float multiplier) { _swing.ThrowerSpeed = multiplier; }
 
     // For scripted lessons. The three modes are allowed again each time the slingshot is switched on.
     void SwitchMoveMode(bool isEnabled) { _isMoveModeEnabled = isEnabled; }
     void SwitchAimMode(bool isEnabled) { _isAimModeEnabled = isEnabled; }
     void SwitchAimDeviation(bool isEnabled) { _isAimDeviationEnabled = isEnabled; }
-    void SetSnapAngleMultiplier(float multiplier) { _snapAngleMultiplier = multiplier; }
-    void SetAimSpeedMultiplier(float multiplier) { _aimSpeedMultiplier = multiplier; }
+    void SetSnapAngleMultiplier(float multiplier) { _swing.LessonSnap = multiplier; }
+    void SetAimSpeedMultiplier(float multiplier) { _swing.LessonSpeed = multiplier; }
     void SetDirectionProgress(float progress);
     void SwitchDirectionControl(bool isEnabled);
     void SwitchTwistControl(bool isEnabled) { SwitchSpinControl(isEnabled); }
@@ -147,13 +148,7 @@ private:
     // Aiming.
     void UpdateProgress();
     void UpdateFieldOfView();
-    void SwingAim();
     void ShowAimAngle();
-    float SwingRange() const;    // degrees to each side
-    float SwingDivisor() const;
-    float AimSpeed() const;
-    float SnapAngle() const;
-    bool HasFocus() const;
     bool ShowsAimFlow() const;
 
     // The release, shown until physics takes over.
@@ -206,14 +201,10 @@ private:
     Handle<BallSelectModule> _ballSelectModule;
     Handle<UnitAnimator> _unitAnimator;
 
-    float _accuracyMultiplier = 1, _playerAccuracyMultiplier = 1;
-    float _snapAngleMultiplier = 1, _aimSpeedMultiplier = 1;
     bool _isMoveModeEnabled = true, _isAimModeEnabled = true, _isAimDeviationEnabled = true;
 
-    float _directionAngle = 0;    // degrees, set with the pad
-    float _aimAngle = 0;          // degrees, where the swing is
-    float _directionMoveProgress = 0;
-    float _directionMoveStep = 1;
+    AimSwing _swing;
+    float _directionAngle = 0;     // degrees, set with the pad
     Vector3 _transformPosition;    // of the ball while it is held
     Vector3 _lastPlanePosition;
 
@@ -224,7 +215,6 @@ private:
     bool _isTouchEnabled = false;            // the turn is ready for it
     bool _isTouchEnabledExternal = false;    // there is a ball to touch
     int _pointerID = INVALID_POINTER_ID;
-    ControlType _controlType = ControlType::Slingshot;
     ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithAnimation;
     float _controlSens = 0;    // how steep the first step back must be
     bool _enableSwipe = true;

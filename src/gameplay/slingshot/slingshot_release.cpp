@@ -70,14 +70,11 @@ void SlingshotModule::ThrowBall() {
     OnAimEnded.Raise();
     _isTouchEnabled = false;
 
-    const float deviation = std::abs(_aimAngle);
-    const SlingshotThrowStatus status = deviation <= SnapAngle() ? SlingshotThrowStatus::Perfect
-                                        : deviation <= GameParameters::Default()->ThrowNiceStatusClampAngle
-                                            ? SlingshotThrowStatus::Nice
-                                            : SlingshotThrowStatus::Good;
+    const float power = _speedProgress.Value(), snap = _swing.SnapAngle(power);
+    const SlingshotThrowStatus status = _swing.Grade(power);
     _throwStatus.Set(status, true);
-    const float range = std::max(SwingRange(), SnapAngle());    // without a swing all is perfect
-    ThrowResultDisplay->ShowResult({status, _aimAngle / range, SnapAngle() / range});
+    const float range = std::max(_swing.Range(), snap);    // without a swing all is perfect
+    ThrowResultDisplay->ShowResult({status, _swing.Angle() / range, snap / range});
     StartRelease();
 }
 
