@@ -20,7 +20,7 @@ Task<> UploadReplaysToAws() {
 std::string KeyOf(const std::string& fileName) {
     std::string key = fileName;
     for (std::size_t dashes = key.find("--"); dashes != std::string::npos; dashes = key.find("--", dashes + 1))
-        key.replace(dashes, 2, "/");
+        key.replace(dashes, 2, 1, '/');
     return "RecordedReplays/" + key;
 }
 

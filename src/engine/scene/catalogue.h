@@ -53,7 +53,12 @@ void Forget(std::string_view path);    // the next load makes it anew; ready obj
 /// The T registered or loadable under the path, or none.
 template <class T>
 Ref<T> Load(std::string_view path) {
-    const Ref<Object> found = Find(path, typeid(T), [](Object& asset) { return dynamic_cast<T*>(&asset) != nullptr; });
+    const Ref<Object> found = Find(path, typeid(T), [](Object& asset) {
+        if constexpr (std::is_same_v<T, Object>)
+            return true;
+        else
+            return dynamic_cast<T*>(&asset) != nullptr;
+    });
     return found.As<T>();
 }
 template <class T>

@@ -27,7 +27,7 @@ struct Decimal {
         if (place >= 0) {
             ++Digits[place];
         } else {
-            Digits.insert(0, "1");
+            Digits.insert(Digits.begin(), '1');
             ++Point;
         }
     }
