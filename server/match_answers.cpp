@@ -23,7 +23,7 @@ using namespace Shared::Messages::Models;
 namespace Server {
 namespace {
 
-constexpr std::size_t LongestTurn = 2 << 20;    // bytes; a common one takes 20 KB
+constexpr std::size_t LongestRecording = 200 << 10;    // bytes; a common one takes 20 KB
 
 const Configs::RoomGame& RoomOf(const World& world, std::int32_t id) {
     const auto room = world.Get<Configs::RoomsConfig>().GetRoomData(id);
@@ -93,14 +93,58 @@ std::int32_t MostFamePoints(const World& world, Player& player, const KeptMatch&
         RoomOf(world, match.Players[0]->MetaData->RoomId).Audience, player.Get<PlayerSharedInventory>().Charisma);
 }
 
-/// Others see what has been recorded; of a turn that they could not be shown, only the score is kept.
-void KeepRecording(PlayerMatchData& player, const Ref<ReplayTurnData>& turn) {
+/// Of what cannot be shown the result may still be told.
+void CheckEnds(ReplayTurnData& turn) {
     try {
-        ReplayTurnData(*turn).DeserializeInternals(Serializer());
-    } catch (const std::exception& error) {
-        LogWarning("match", "a turn of ", turn->PlayerId, " is not kept: ", error.what());
-        std::erase(player.Replays.Edit(), turn);
+        for (const auto& end : {turn.FirstFrame, turn.LastFrame})
+            if (end) end->Check();
+    } catch (const std::exception&) {
+        turn.FirstFrame = turn.LastFrame = nullptr;    // then no pin has fallen
     }
+}
+
+/// No pin rises again. True when none had to be laid down.
+bool LayDownRisen(ReplayTurnData& turn, const List<std::int32_t>& before) {
+    if (!turn.LastFrame) return true;
+    const auto hasRisen = [&](std::int32_t pin) { return !before.Contains(pin); };
+    const auto after = turn.GetEndPinsUpIndices();
+    if (std::ranges::none_of(after, hasRisen)) return true;
+    std::erase_if(turn.LastFrame->PositionDatas.Items(),
+                  [&](const auto& thing) { return hasRisen(static_cast<std::int32_t>(thing->ObjectType)); });
+    return false;
+}
+
+/// Takes from the phone's account of a throw what can be true. Gives why others cannot be shown the throw, if so; then
+/// only its result counts.
+std::string Examine(ReplayTurnData& turn, const List<std::int32_t>& standing, const std::vector<Text>& balls) {
+    if (std::ranges::find(balls, turn.BallId) == balls.end()) turn.BallId = nullptr;
+    std::string fault;
+    try {
+        if (turn.Version != ReplayTurnData::REPLAY_VERSION) throw Error("it is of another version");
+        if (turn.CommandsData.OrEmpty().size() + turn.FramesData.OrEmpty().size() > LongestRecording)
+            throw Error("it is too long");
+        turn.DeserializeInternals(Serializer());
+    } catch (const std::exception& error) {
+        fault = error.what();
+        CheckEnds(turn);
+    }
+    if (!LayDownRisen(turn, standing) && fault.empty()) fault = "pins rise again in it";
+    return fault;
+}
+
+/// The player's own ball.
+void CountThrow(Exchange& exchange, Matches::Running& match, const AddPlayerTurnRequest& request) {
+    const Text& id = exchange.Player.Id();
+    const auto& turn = request.Data;
+    const auto player = match.Rules->GetPlayerMatchData(id);
+    const std::string fault = Examine(*turn, player->MetaData->MatchData->GetLastThrowPinsUp(),
+                                      match.Rules->GetBallsForThrow(id, id));
+    turn->FamePoints = std::clamp(turn->FamePoints, 0, MostFamePoints(exchange.World, exchange.Player, *match.Kept));
+    match.Rules->AddPlayerTurn(request, id);
+    turn->ForgetInternals();
+    if (fault.empty()) return;
+    LogWarning("match", "a turn of ", id, " is not kept for others: ", fault);
+    std::erase(player->Replays.Edit(), turn);
 }
 
 /// A turn that the player has thrown, or one of the opponent's that the player has watched. The opponent's
@@ -112,14 +156,10 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const AddPlayerTurnRequest& r
     const Text& id = player.Id();
     const auto next = match.Rules->GetNextTurnForPlayer(id);
     const auto& turn = request.Data;
-    Require(!turn || turn->CommandsData.OrEmpty().size() + turn->FramesData.OrEmpty().size() <= LongestTurn,
-            ErrorType::MatchException, "the turn is too long");
     if (turn && turn->PlayerId == next->PlayerID && turn->Frame == next->Frame && turn->Throw == next->Throw) {
         if (turn->PlayerId == id) {
             turn->PinLayout = next->PinLayout;
-            turn->FamePoints = std::clamp(turn->FamePoints, 0, MostFamePoints(exchange.World, player, *match.Kept));
-            match.Rules->AddPlayerTurn(request, id);
-            KeepRecording(*match.Rules->GetPlayerMatchData(id), turn);
+            CountThrow(exchange, match, request);
         } else {
             const auto& sheet = match.Rules->GetPlayerMatchData(next->PlayerID)->MetaData->MatchData;
             const auto& thrown = sheet->Throws[sheet->GetThrowIndex(next->Frame, next->Throw)];

@@ -28,49 +28,29 @@ void MergeSounds(Sounds& earlier, const Sounds& later) {
     earlier.insert(earlier.end(), later.begin(), later.end());
 }
 
-/// Turns come from other players' devices: what no game can have recorded is refused.
-class TurnCheck {
-public:
-    void Check(const ReplayCommand& command) const {
-        CheckTime(command.Time);
-        CheckNumbers(command.Parameters.OrEmpty());
-    }
-    void Check(const ReplayFrame& frame) const {
-        constexpr std::size_t MostThings = Constants::PIN_COUNT + 1;    // with the ball
-        constexpr std::size_t MostSounds = 2 * MostThings;              // one begins, one ends
-        CheckTime(frame.Time);
-        if (frame.PositionDatas.Count() > MostThings || frame.SoundEvents.Count() > MostSounds)
-            throw Engine::Error("a recorded turn shows more than there is on a lane");
-        if (frame.PositionDatas.Contains(nullptr) || frame.SoundEvents.Contains(nullptr))
-            throw Engine::Error("a recorded turn names no object");
-        for (const auto& data : frame.PositionDatas) {
-            CheckPlace(data->Position);
-            CheckPlace(data->Rotation);
-        }
-    }
-    /// Nobody throws for so long.
-    template <class T>
-    void Check(const std::vector<Ref<T>>& moments) const {
-        constexpr std::size_t Most = 20'000;
-        if (moments.size() > Most) throw Engine::Error("a recorded turn has no end");
-        for (const auto& moment : moments) Check(*moment);
-    }
+// Turns come from other players' devices: what no game can have recorded is refused.
 
-private:
-    static void CheckTime(float seconds) {
-        constexpr float Longest = 10 * Constants::TURN_DURATION;
-        if (!(seconds >= 0 && seconds <= Longest)) throw Engine::Error("a recorded turn has an impossible time");
-    }
-    static void CheckNumbers(const std::vector<float>& numbers) {
-        constexpr float Largest = 10'000;
-        for (const float number : numbers)
-            if (!(std::abs(number) <= Largest)) throw Engine::Error("a recorded turn has an impossible number");
-    }
-    static void CheckPlace(const List<float>& numbers) {
-        if (numbers.Count() != 3) throw Engine::Error("a recorded turn has a place without three numbers");
-        CheckNumbers(numbers.Items());
-    }
-};
+constexpr float LongestTurn = 2 * Constants::TURN_DURATION;    // with the ball on its way
+constexpr std::size_t MostFrames = 3000;                       // one for each physics step
+constexpr std::size_t MostCommands = 10'000;                   // a finger tells a hundred places a second
+
+void CheckTime(float seconds) {
+    if (!(seconds >= 0 && seconds <= LongestTurn)) throw Engine::Error("a recorded turn has an impossible time");
+}
+void CheckNumbers(const std::vector<float>& numbers) {
+    constexpr float Largest = 10'000;
+    for (const float number : numbers)
+        if (!(std::abs(number) <= Largest)) throw Engine::Error("a recorded turn has an impossible number");
+}
+void CheckPlace(const List<float>& numbers) {
+    if (numbers.Count() != 3) throw Engine::Error("a recorded turn has a place without three numbers");
+    CheckNumbers(numbers.Items());
+}
+
+void Check(const ReplayCommand& command) {
+    CheckTime(command.Time);
+    CheckNumbers(command.Parameters.OrEmpty());
+}
 
 List<int32_t> StandingPins(const ReplayFrame& frame) {
     auto standing = List<int32_t>::Empty();
@@ -104,6 +84,20 @@ Ref<ReplayPositionData> ReplayFrame::GetPositionDataForObjectType(ReplayObjectTy
     const auto found = std::find_if(PositionDatas.begin(), PositionDatas.end(),
                                     [&](const Ref<ReplayPositionData>& data) { return data->ObjectType == type; });
     return found == PositionDatas.end() ? nullptr : *found;
+}
+
+void ReplayFrame::Check() const {
+    constexpr std::size_t MostThings = Constants::PIN_COUNT + 1;    // with the ball
+    constexpr std::size_t MostSounds = 2 * MostThings;              // one begins, one ends
+    CheckTime(Time);
+    if (PositionDatas.Count() > MostThings || SoundEvents.Count() > MostSounds)
+        throw Engine::Error("a recorded turn shows more than there is on a lane");
+    if (PositionDatas.Contains(nullptr) || SoundEvents.Contains(nullptr))
+        throw Engine::Error("a recorded turn names no object");
+    for (const auto& data : PositionDatas) {
+        CheckPlace(data->Position);
+        CheckPlace(data->Rotation);
+    }
 }
 
 Ref<ReplayFrame> ReplayFrame::Clone() const {
@@ -180,12 +174,20 @@ void ReplayTurnData::DeserializeInternals(const Kesh::Pylk::Serializer::Serializ
     constexpr int32_t MostCompression = 50;
     if (FrameCompression > MostCompression) throw Engine::Error("a recorded turn leaves out too many frames");
     if (newFrames.empty()) throw Engine::Error("a recorded turn shows nothing");
-    TurnCheck().Check(newCommands);
-    TurnCheck().Check(newFrames);
+    if (newFrames.size() > MostFrames || newCommands.size() > MostCommands)
+        throw Engine::Error("a recorded turn has no end");
+    for (const auto& command : newCommands) Check(*command);
+    for (const auto& frame : newFrames) frame->Check();
     _commands = std::move(newCommands);
     _frames = std::move(newFrames);
-    FirstFrame = _frames.empty() ? nullptr : _frames.front();
-    LastFrame = _frames.empty() ? nullptr : _frames.back();
+    FirstFrame = _frames.front();
+    LastFrame = _frames.back();
+}
+
+void ReplayTurnData::ForgetInternals() {
+    std::erase_if(_commands, [](const auto& command) { return command->Type != ReplayCommandType::ThrowBall; });
+    _commands.shrink_to_fit();
+    _frames = {};
 }
 
 Ref<ReplayTurnData> ReplayTurnData::GetStrippedData() const {

@@ -59,6 +59,7 @@ struct ReplayFrame : Record {
     ReplayFrame() { StartEmpty(PositionDatas, SoundEvents); }
 
     Ref<ReplayPositionData> GetPositionDataForObjectType(ReplayObjectType type) const;    // the first, or none
+    void Check() const;    // throws for what no game can have recorded
     Ref<ReplayFrame> Clone() const;
 };
 
@@ -103,6 +104,8 @@ struct ReplayTurnData : Record {
     void SerializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor);
     /// … and unpacks them. Throws when they are missing, damaged, or nothing that a game can have recorded.
     void DeserializeInternals(const Kesh::Pylk::Serializer::Serializer& compressor);
+    /// Drops what lies packed as well, but for the moment of the throw, which the rules ask for.
+    void ForgetInternals();
 
     /// A light copy for display, without commands.
     Ref<ReplayTurnData> GetStrippedData() const;
