@@ -39,9 +39,9 @@ struct Shooter {
     std::deque<Sent> Commands;
     float FrameSeconds;
 
-    explicit Shooter(float framesPerSecond = 60) : FrameSeconds(1 / framesPerSecond) {
+    explicit Shooter(float framesPerSecond = 60, int width = 1080) : FrameSeconds(1 / framesPerSecond) {
         Engine::SetContentFolder(CONTENT_FOLDER);
-        Screen::SetSize(1080, 1920);
+        Screen::SetSize(width, width * 16 / 9);
         Player->BallModel.TemplateId.Set("ball");
         Player->BallModel.MaxSpin.Set(60);
         Player->PlayerIngameModel.Loft.Set(50);
@@ -249,6 +249,32 @@ TEST(Slingshot, AFlickThrowsWithThePowerFromBeforeIt) {
         shooter.Drag(flick.Points, 0);
         ASSERT_EQ(shooter.Throws.size(), 1u) << flick.Name;
         EXPECT_GT(shooter.Throws[0].Power, flick.LeastPower) << flick.Name;
+    }
+}
+
+TEST(Slingshot, ARecordedThrowIsAsStrongOnEveryScreen) {
+    constexpr int Small = 540, Large = 2160;    // the same step of the finger is a flick on one only
+    const std::vector<Vector3> drags[] = {
+        {{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.6f}},
+        {{0, 0.1f, 0}, {0, 0.1f, -0.3f}, {0, 0.1f, -0.85f}, {0, 0.1f, -0.7f}, {0, 0.1f, -0.55f}}};
+    for (const auto& drag : drags) {
+        float powers[2];
+        for (const int width : {Small, Large}) {
+            std::deque<Shooter::Sent> commands;
+            {
+                Shooter shooter(60, width);
+                shooter.Drag(drag, 0);
+                ASSERT_EQ(shooter.Throws.size(), 1u);
+                powers[width == Large] = shooter.Throws[0].Power;
+                commands = shooter.Commands;
+            }
+            Shooter other(60, width == Small ? Large : Small);
+            for (const Shooter::Sent& sent : commands) other.Slingshot->ApplyCommand(sent.Command);
+            other.Run(1.5f);
+            ASSERT_EQ(other.Throws.size(), 1u);
+            EXPECT_NEAR(other.Throws[0].Power, powers[width == Large], 1e-4f) << drag.size() << " points, " << width;
+        }
+        EXPECT_LT(powers[0] + 0.2f, powers[1]);
     }
 }
 

@@ -297,9 +297,9 @@ void SlingshotModule::ApplyCommand(const Ref<Replayer::ReplayCommand>& command) 
                 MoveTouch(PointOf(command->Parameters));
                 break;
             case ReplayCommandState::Stop:
-                if (!parameters.empty() && parameters[0] > 0) {    // a flick there may be none on this screen
-                    _flick.Assume();
-                    _mode.Set(SlingshotMode::Aim);
+                if (!parameters.empty()) {
+                    _flick.Overrule(parameters[0] > 0, _speedProgress.Value());
+                    if (_flick.IsOne()) _mode.Set(SlingshotMode::Aim);
                 }
                 if (parameters.size() >= 2) {
                     _swing.Progress = parameters[1];

@@ -24,7 +24,7 @@ Vector2 Outwards(Vector2 before, Vector2 corner, Vector2 after) {
 }    // namespace
 
 Outline::Outline(const Rect& area, float rounding) : _middle(area.Center()) {
-    const float round = std::clamp(rounding, 1.0f, std::min(area.Width(), area.Height()) / 2 - 1);
+    const float round = std::max(1.0f, std::min(rounding, std::min(area.Width(), area.Height()) / 2 - 1));
     const Rect inner{area.Min + Vector2::One() * round, area.Max - Vector2::One() * round};
     const Vector2 centers[] = {inner.Max, {inner.Min.X, inner.Max.Y}, inner.Min, {inner.Max.X, inner.Min.Y}};
     for (int corner = 0; corner < 4; ++corner)
@@ -36,7 +36,7 @@ Outline::Outline(const Rect& area, float rounding) : _middle(area.Center()) {
 void Outline::AddTail(Vector2 tip, float width) {
     const auto lowerRight = _corners.begin() + 3 * (StepsPerCorner + 1);
     const float bottom = lowerRight->Y, left = (lowerRight - 1)->X + 1, right = lowerRight->X - 1 - width;
-    const float start = std::clamp(tip.X - width / 2, left, right);
+    const float start = Clamp(tip.X - width / 2, left, right);
     _middle.X = start + width / 2;
     _corners.insert(lowerRight, {{start, bottom}, tip, {start + width, bottom}});
 }
