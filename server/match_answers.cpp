@@ -137,8 +137,8 @@ void CountThrow(Exchange& exchange, Matches::Running& match, const AddPlayerTurn
     const Text& id = exchange.Player.Id();
     const auto& turn = request.Data;
     const auto player = match.Rules->GetPlayerMatchData(id);
-    const std::string fault = Examine(*turn, player->MetaData->MatchData->GetLastThrowPinsUp(),
-                                      match.Rules->GetBallsForThrow(id, id));
+    const std::string fault =
+        Examine(*turn, player->MetaData->MatchData->GetLastThrowPinsUp(), match.Rules->GetBallsForThrow(id, id));
     turn->FamePoints = std::clamp(turn->FamePoints, 0, MostFamePoints(exchange.World, exchange.Player, *match.Kept));
     match.Rules->AddPlayerTurn(request, id);
     turn->ForgetInternals();

@@ -10,7 +10,9 @@
 #include "match_flow/client_match_module.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/windows/room_menu.h"
+#include "match_rules/records/match_meta_data.h"
 #include "network/handlers/network_layer.h"
+#include "protocol/messages/match.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
 #include "ui/meta_shell/home/main_menu_page.h"
@@ -107,6 +109,89 @@ TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {
     Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
     Loop->SwitchState(State::MatchLoading);    // no opponent has been looked for
     EXPECT_TRUE(WaitForState(State::MainMenu));
+}
+
+/// What the server says of a match is changed on its way.
+class StrangeMatch : public GameInTrouble {
+protected:
+    using Sync = Shared::Messages::MatchSyncResponse;
+
+    void Play(void (*alter)(Sync&)) {
+        if (!_liar) {
+            Start();
+            ASSERT_TRUE(WaitForState(State::MainMenu));
+            _liar = Make<Object>();
+            Services()->Network->RegisterHandler<Sync>(Bind(_liar.Get(), [this](const Ref<Sync>& sync) {
+                if (_alter && !sync->Error) std::exchange(_alter, nullptr)(*sync);
+            }));
+        }
+        _alter = alter;
+        ASSERT_TRUE(StartMatch());
+        ASSERT_TRUE(WaitForState(State::MatchLoading));
+        EXPECT_TRUE(
+            WaitPatiently([&] { return Loop->CurrentStateType() == State::MainMenu || IsAt(MatchState::Turn); }, 60));
+    }
+    using MatchState = Core::InGameState;
+    Ref<Game::GameStateMachine> Match() {
+        const auto state = Loop->CurrentState().As<Client::CoreLoop::GameState>();
+        return state ? state->Match() : nullptr;
+    }
+    bool IsInMatch() {
+        return Player().LogicState.Value() != Shared::Messages::Models::PlayerLogicState::InMetaGame;
+    }
+    bool IsAt(MatchState state) { return Match() && Match()->CurrentStateType() == state; }
+
+private:
+    Ref<Object> _liar;
+    void (*_alter)(Sync&) = nullptr;
+};
+
+TEST_F(StrangeMatch, HoldsNobodyWhenItCannotBePlayed) {
+    const struct {
+        const char* Name;
+        void (*Alter)(Sync&);
+    } cases[] = {
+        {"nobody plays", [](Sync& sync) { sync.PlayerMetaData.Edit().clear(); }},
+        {"an opponent without a card", [](Sync& sync) { sync.PlayerMetaData[1]->PlayerData = nullptr; }},
+        {"without balls", [](Sync& sync) { sync.PlayerMetaData[0]->PlayerData->Rackspot = nullptr; }},
+        {"without a sheet", [](Sync& sync) { sync.PlayerMetaData[1]->MatchData = nullptr; }},
+        {"in a room that is not there", [](Sync& sync) { sync.RoomId = 99; }},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        Play(c.Alter);
+        GoBackToMenu();
+        EXPECT_TRUE(WaitUntil([&] { return !IsInMatch(); })) << "for the server, too";
+    }
+    Play([](Sync&) {});
+    ASSERT_TRUE(Match());
+    Match()->IsFrozen = true;    // nothing goes on, and nobody knows why
+    EXPECT_TRUE(WaitForState(State::MainMenu, 120));
+}
+
+TEST_F(StrangeMatch, IsLeftWhenTheGameEndsInItAgainAndAgain) {
+    Play([](Sync&) {});
+    for (int start = 0; start < 2; ++start) {
+        Restart();
+        ASSERT_TRUE(WaitPatiently([&] { return IsAt(MatchState::Turn); }, 60)) << start;
+    }
+    Restart();
+    EXPECT_TRUE(WaitForState(State::MainMenu));
+    EXPECT_TRUE(WaitUntil([&] { return !IsInMatch(); })) << "for the server, too";
+}
+
+TEST_F(StrangeMatch, GoesOnAfterATurnThatCannotBeShown) {
+    Play([](Sync& sync) {
+        for (const auto& turn : sync.InitialOpponentReplays->Replays) turn->FramesData = Bytes{0xc1};
+    });
+    ASSERT_TRUE(Match());
+    const Text own = Player().PlayerId.Value();
+    const auto thrower = [&] { return Match()->Match->GetNextThrowData()->PlayerID; };
+    const auto waitFor = [&](bool isOwn) {
+        return Running.RunUntil([&] { return (thrower() == own) == isOwn && IsAt(MatchState::Turn); }, 150, 0.05f);
+    };
+    EXPECT_TRUE(waitFor(false)) << "the player lets the time run out";
+    EXPECT_TRUE(waitFor(true));
 }
 
 TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {

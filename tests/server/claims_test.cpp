@@ -37,12 +37,15 @@ const struct {
     {"a billion followers", [](ReplayTurnData& turn) { turn.FamePoints = 1'000'000'000; }, 6, true, 32},
     {"followers who leave", [](ReplayTurnData& turn) { turn.FamePoints = -5; }, 6, true, 0},
     {"a ball of somebody else", [](ReplayTurnData& turn) { turn.BallId = "power_12"; }, 6, true},
-    {"a pin without a place",
-     [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, nullptr)}); }, 0, false},
+    {"a pin without a place", [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, nullptr)}); },
+     0, false},
     {"a pin with one coordinate", [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, {1})}); },
      0, false},
-    {"a pin nowhere", [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, {0, NAN, 18})}); }, 0,
-     false},
+    {"a pin nowhere",
+     [](ReplayTurnData& turn) {
+         ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, {0, NAN, 18})});
+     },
+     0, false},
     {"a gap", [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {nullptr}); }, 0, false},
     {"a hundred thousand pins",
      [](ReplayTurnData& turn) {
@@ -51,12 +54,15 @@ const struct {
      0, false},
     {"no recording", [](ReplayTurnData& turn) { turn.FramesData.Clear(); }, 6, false},
     {"no commands", [](ReplayTurnData& turn) { turn.CommandsData.Clear(); }, 6, false},
-    {"noise", [](ReplayTurnData& turn) { turn.FramesData = Bytes{0xc1, 0xff}; }, 6, false},
+    {"noise",
+     [](ReplayTurnData& turn) {
+         turn.FramesData = Bytes{0xc1, 0xff};
+     },
+     6, false},
     {"another version", [](ReplayTurnData& turn) { turn.Version = 9; }, 6, false},
     {"no ends, which the recording has", [](ReplayTurnData& turn) { turn.FirstFrame = turn.LastFrame = nullptr; }, 6,
      true},
-    {"a better end than the recording's",
-     [](ReplayTurnData& turn) { turn.LastFrame = Make<ReplayFrame>(); }, 6, true},
+    {"a better end than the recording's", [](ReplayTurnData& turn) { turn.LastFrame = Make<ReplayFrame>(); }, 6, true},
 };
 
 TEST_F(ServerWorld, CountsOfAThrowWhatCanBeTrue) {

@@ -15,6 +15,7 @@
 #include "engine/scene/time.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/settings.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
@@ -32,6 +33,7 @@
 #include "network/data/entity_templates_holder.h"
 #include "progression/modules/journal_module.h"
 #include "protocol/messages/auth.h"
+#include "protocol/messages/match.h"
 #include "protocol/messages/profile.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -220,13 +222,28 @@ void AuthorizationState::OnConfigSystemInited() {
 void AuthorizationState::ReadyPlayGame() {
     const auto& tutorial = *Services()->Tutorial;
     const bool isInMatch = tutorial.IsStageActive(TutorialStage::First) ||
-                           tutorial.IsStageActive(TutorialStage::Second) ||
-                           Services()->Player->LogicState.Value() != PlayerLogicState::InMetaGame;
+                           tutorial.IsStageActive(TutorialStage::Second) || ReturnsToMatch();
     _transferedState = isInMatch ? CoreLoopState::MatchLoading : CoreLoopState::MainMenu;
     if (_context->TransferUi)
         _context->TransferUi->Show(Bind<&AuthorizationState::OnTransferUIShowed>(this));
     else
         OnTransferUIShowed();
+}
+
+/// Who was in a match goes on with it. When the game has ended there again and again, that match is to blame, and is
+/// left.
+bool AuthorizationState::ReturnsToMatch() {
+    constexpr std::int32_t MostReturns = 2;
+    const bool isStart = std::exchange(_isStart, false);
+    if (Services()->Player->LogicState.Value() == PlayerLogicState::InMetaGame) return false;
+    if (!isStart) return true;    // only the line was lost
+
+    const std::int32_t returns = PlayerStorage::GetInt(Game::Vocabulary::MATCH_RETURNS);
+    PlayerStorage::SetInt(Game::Vocabulary::MATCH_RETURNS, returns < MostReturns ? returns + 1 : 0, true);
+    if (returns < MostReturns) return true;
+    LogWarning("core loop", "the game has not got on in this match and leaves it");
+    Services()->Network->Send(Make<LeaveMatchRequest>());
+    return false;
 }
 
 void AuthorizationState::OnTransferUIShowed() {

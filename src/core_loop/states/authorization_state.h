@@ -38,10 +38,12 @@ private:
     void OnConfigSystemInited();
     void ReadyPlayGame();
     void OnTransferUIShowed();
+    bool ReturnsToMatch();
     bool IsNewPlayer() const;
 
     double _startLoadingTime = 0;    // of the game clock
     bool _isAuthorized = false;
+    bool _isStart = true;    // of the program, until it is in
     Ref<UISystem::AuthorizationWindowController> _authorizationWindowController;
     Ref<UISystem::MaintenancePopupController> _maintenancePopup;
     Task<> _connecting;

@@ -29,6 +29,7 @@
 #include "progression/modules/shop_module.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/auth.h"
+#include "protocol/messages/match.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/alert_window.h"
@@ -41,6 +42,14 @@ using UISystem::HSVButtonType;
 using UISystem::Constants::WindowLayer;
 
 namespace Client::CoreLoop {
+namespace {
+
+bool IsMatch(CoreLoopState state) {
+    return state == CoreLoopState::MatchLoading || state == CoreLoopState::Game || state == CoreLoopState::PVEGame ||
+           state == CoreLoopState::TutorialGame || state == CoreLoopState::ExperimentGame;
+}
+
+}    // namespace
 
 CoreLoopStateMachine::CoreLoopStateMachine() {
     LogEnabled = true;
@@ -106,17 +115,49 @@ void CoreLoopStateMachine::SwitchState(CoreLoopState nextStateType, bool force) 
 
 void CoreLoopStateMachine::SwitchStateWith(CoreLoopState nextStateType, const Parameters& parameters, bool force) {
     Director::Instance().StateScheduler().UnscheduleAll(false);
-    FiniteStateMachine::SwitchStateWith(nextStateType, parameters, force);
+    try {
+        FiniteStateMachine::SwitchStateWith(nextStateType, parameters, force);
+    } catch (const std::exception& error) {
+        _matchFault = error.what();    // only matches are entered with parameters
+    }
     CacheState();
 }
 
 void CoreLoopStateMachine::CacheState() { _shownState = CurrentState(); }
 
 void CoreLoopStateMachine::Update(float deltaTime) {
-    if (const auto state = _shownState.As<MonoState>()) state->Update(deltaTime);
+    if (!_matchFault.empty()) return GiveUpMatch(std::exchange(_matchFault, {}));
+    const auto state = _shownState.As<MonoState>();
+    if (!state) return;
+    try {
+        state->Update(deltaTime);
+        _failingSeconds = 0;
+    } catch (const std::exception& error) {
+        constexpr float Patience = 3;    // a frame more or less is no matter
+        _failingSeconds += deltaTime;
+        if (_failingSeconds > Patience && IsMatch(CurrentStateType())) _matchFault = error.what();
+        throw;
+    }
 }
 void CoreLoopStateMachine::FixedUpdate(float deltaTime) {
     if (const auto state = _shownState.As<MonoState>()) state->FixedUpdate(deltaTime);
+}
+
+void CoreLoopStateMachine::GiveUpMatch(const std::string& why) {
+    LogError("core loop", "the match cannot go on, back to the menu: ", why);
+    _failingSeconds = 0;
+    if (!_services->Network->GetRouter())
+        _services->Network->Send(Make<Shared::Messages::LeaveMatchRequest>());
+    else if (CurrentStateType() != CoreLoopState::TutorialGame)    // the lessons go on
+        _services->Network->ResetRouter();
+    if (TransferUi) TransferUi->Show();
+    try {
+        SwitchState(CoreLoopState::Loading);
+    } catch (const std::exception& error) {
+        LogError("core loop", "its lane was not cleared: ", error.what());
+        _currentState = nullptr;    // the scene goes all the same
+        SwitchState(CoreLoopState::Loading);
+    }
 }
 
 // ---------------------------------------------------------------- scenes

@@ -60,6 +60,10 @@ public:
         return nullptr;
     }
 
+    /// Whatever goes wrong on the way into a match or in it: the player comes back to the menu, and nobody sends him
+    /// into the same match again.
+    void GiveUpMatch(const std::string& why);
+
     bool IsRefused() const;
     /// The window that says so lies over everything until the server is there again.
     void OnUnstableConnection(bool isUnstable);
@@ -97,6 +101,8 @@ private:
     std::map<std::string, std::vector<Handle<Object>>> _rootObjects;    // by scene
     Ref<IState<CoreLoopState>> _shownState;                             // whose frames run
     Task<> _looking;                                                    // for maintenance
+    std::string _matchFault;                                            // why the match that was entered cannot go on
+    float _failingSeconds = 0;                                          // of the match, without a good frame
     bool _isQuitting = false;
 };
 

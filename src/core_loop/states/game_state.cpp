@@ -4,8 +4,11 @@
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/scene/transfer_ui.h"
 #include "gameplay/scene/object_holder.h"
+#include "match_flow/replay/replay_helper.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_meta_data.h"
 #include "progression/quests/quest_module.h"
@@ -24,12 +27,25 @@ void GameState::OnEnter() {
     _match->Window->SetPlayersData(std::move(cards));
     _match->OnMainMenuClick.Attach(Bind<&GameState::OnMainMenuClick>(this));
     _match->OnGameEnded.Attach(Bind<&GameState::OnGameEnded>(this));
+    _match->StateChanged.Attach(Bind<&GameState::OnMatchGoesOn>(this));
+    _stillSeconds = 0;
     _match->Start();
 }
 
 void GameState::Update(float deltaTime) {
     const auto match = _match;    // its end may come meanwhile
-    if (match) match->Update(deltaTime);
+    if (!match) return;
+    match->Update(deltaTime);
+
+    constexpr float LongestTurn = 90;    // seconds; a recorded one ends after 50
+    const bool isWaiting = match->CurrentStateType() == Core::InGameState::End || Game::ReplayHelper::EndlessTurnTime;
+    _stillSeconds = isWaiting ? 0 : _stillSeconds + deltaTime;
+    if (_stillSeconds > LongestTurn) _context->GiveUpMatch("it stands still");
+}
+
+void GameState::OnMatchGoesOn(Core::InGameState state) {
+    _stillSeconds = 0;
+    if (state == Core::InGameState::Score) PlayerStorage::DeleteKey(Game::Vocabulary::MATCH_RETURNS);
 }
 
 void GameState::FixedUpdate(float deltaTime) {

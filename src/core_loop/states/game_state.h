@@ -3,6 +3,9 @@
 #include "core_loop/states/core_loop_state.h"
 #include "engine/core/task.h"
 
+namespace Core {
+enum class InGameState : std::int32_t;
+}
 namespace Game {
 class GameStateMachine;
 }
@@ -27,12 +30,14 @@ public:
     const Ref<Game::GameStateMachine>& Match() const { return _match; }    // while it is played
 
 private:
+    void OnMatchGoesOn(Core::InGameState state);
     void OnMainMenuClick();
     void OnTransferUIShowed();
     void OnGameEnded();
 
     Ref<Game::GameStateMachine> _match;
     Ref<Shared::Messages::MatchSyncResponse> _sync;
+    float _stillSeconds = 0;    // since something has happened in the match
 };
 
 }    // namespace Client::CoreLoop

@@ -27,6 +27,7 @@ namespace {
 constexpr float MAX_LOADED_SCENE_PROGRESSBAR = 0.7f;    // the scenes' share of the bar
 constexpr float MIN_LOADING_TIME = 2;                   // seconds; after a quicker load the bar fills more slowly
 constexpr float ReadyProgress = 0.9f;                   // loaded, but not activated yet
+constexpr float LongestLoading = 40;                    // seconds; then the answer or the scene does not come any more
 
 }    // namespace
 
@@ -40,7 +41,7 @@ public:
         Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(
             Quality::QualityManagerSource::GAME_ENVIRONMENT, "");
         _readyToPlay = false;
-        _loadingProgress = _loadingTime = 0;
+        _loadingProgress = _loadingTime = _waitedTime = 0;
         _matchLoadingController = Make<UISystem::MatchLoadingController>();
         Listen(_context->OnScenelWasLoaded, Bind<&MatchLoadingState::SceneLoaded>(this));
         ListenWithErrors(*Services()->Network, Bind<&MatchLoadingState::OnSyncMessageReceve>(this));
@@ -52,6 +53,8 @@ public:
     }
 
     void Update(float deltaTime) override {
+        _waitedTime += deltaTime;
+        if (_waitedTime > LongestLoading) return _context->GiveUpMatch("it does not load");
         if (!_visualScene || !_gameScene) return;
         if (_readyToPlay) return FakeProgress();
 
@@ -166,7 +169,8 @@ private:
     Ref<UISystem::MatchLoadingController> _matchLoadingController;
     Ref<MatchSyncResponse> _matchSyncResponse;
     Ref<Engine::SceneLoad> _visualScene, _gameScene;
-    float _loadingTime = 0;    // seconds that the scenes took
+    float _waitedTime = 0;     // seconds since the request
+    float _loadingTime = 0;    // that the scenes took
     float _loadingProgress = 0;
     bool _readyToPlay = false;
 };

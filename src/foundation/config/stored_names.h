@@ -15,6 +15,7 @@ inline constexpr std::string_view FB_TOKEN = "fbToken";
 inline constexpr std::string_view LAST_TUTORIAL_STEP = "LastTutorialStep";
 inline constexpr std::string_view LAST_SHOWED_MATCH_GUID = "LAST_SHOWED_MATCH_GUID";
 inline constexpr std::string_view LAST_SHOWED_FAME_STEP_GUID = "LAST_SHOWED_FAME_STEP_GUID";
+inline constexpr std::string_view MATCH_RETURNS = "MatchReturns";    // starts of the game into the same turn of a match
 inline constexpr std::string_view JOURNAL_VIEWED_NEWS = "JournalViewedNews";
 inline constexpr std::string_view JOURNAL_SHOWED_FAKE_NEWS = "JournalShowedFakeNews";
 inline constexpr std::string_view JOURNAL_SHOWED_FAKE_NEWS_TIMESTAMPS = "JournalShowedFakeNewsTimestamps";

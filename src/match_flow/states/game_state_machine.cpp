@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/math/whole.h"
+#include "engine/scene/guard.h"
 #include "gameplay/replay/replay_object_provider.h"
 #include "gameplay/scene/object_holder.h"
 #include "gameplay/turn/famepoints_module.h"
@@ -111,15 +112,15 @@ void GameStateMachine::OnMainMenu() {
     OnMainMenuClick.Raise();
 }
 
-/// Also when the connection was lost in the middle of a turn.
+/// Also when the connection was lost in the middle of a turn, or the match was never set up whole.
 void GameStateMachine::Clear() {
     Match->Destroy();
     if (const auto current = CurrentState()) {
-        current->OnExit();
+        Engine::Guard(*current, "OnExit", [&] { current->OnExit(); });
         current->EndListening();
     }
-    Chat->Clear();
-    Lane->Clear();
+    Engine::Guard(*Chat, "Clear", [&] { Chat->Clear(); });
+    Engine::Guard(*Lane, "Clear", [&] { Lane->Clear(); });
     WindowsPool::Instance().HideWindow(Window);
 }
 

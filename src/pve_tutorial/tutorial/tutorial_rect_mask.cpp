@@ -256,11 +256,11 @@ void TutorialRectMask::PlaceTooltip() {
     const Ref<Rectangle> place = Rectangle::On(*_tooltip);
     place->SetAnchors({0, 0});
     place->SetSize({width, height});
-    place->SetAnchoredPosition({Clamp(_control.Center().X, width / 2 + Margin, screen.X - width / 2 - Margin),
-                                Clamp(!isAbove              ? below
-                                      : aboveAll <= highest ? aboveAll
-                                                            : above,
-                                      lowest, highest)});
+    place->SetAnchoredPosition({Engine::Clamp(_control.Center().X, width / 2 + Margin, screen.X - width / 2 - Margin),
+                                Engine::Clamp(!isAbove              ? below
+                                              : aboveAll <= highest ? aboveAll
+                                                                    : above,
+                                              lowest, highest)});
 }
 
 /// Two frames grow out of the hole, again with each tap beside it.

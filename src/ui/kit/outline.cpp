@@ -36,7 +36,7 @@ Outline::Outline(const Rect& area, float rounding) : _middle(area.Center()) {
 void Outline::AddTail(Vector2 tip, float width) {
     const auto lowerRight = _corners.begin() + 3 * (StepsPerCorner + 1);
     const float bottom = lowerRight->Y, left = (lowerRight - 1)->X + 1, right = lowerRight->X - 1 - width;
-    const float start = Clamp(tip.X - width / 2, left, right);
+    const float start = Engine::Clamp(tip.X - width / 2, left, right);
     _middle.X = start + width / 2;
     _corners.insert(lowerRight, {{start, bottom}, tip, {start + width, bottom}});
 }
