@@ -9,18 +9,15 @@
 
 #include "app/self_play.h"
 #include "common/constants.h"
-#include "core_loop/presentation/hall_view.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
 #include "engine/core/device_facts.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
-#include "engine/render/graphics.h"
 #include "engine/render/ogre/phone_motor.h"
 #include "gameplay/input/vibration.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/authorization_window.h"
 
 namespace {
 
@@ -101,10 +98,9 @@ int Play(const Options& options) {
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
     DebugUI::Enable = false;    // who only plays wants no figures on the lane
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
+    Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // all other content is in bundles
     Engine::Runtime runtime;
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
-    Engine::Graphics::Current().LoadAhead(UISystem::AuthorizationWindowController::Pictures());
-    Engine::Graphics::Current().LoadAhead(PicturesOfMainMenu());
     if (options.IsByItself) {
         PlayByItself(runtime, *window);
         return 0;

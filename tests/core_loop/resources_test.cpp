@@ -4,8 +4,10 @@
 
 #include <atomic>
 #include <filesystem>
+#include <functional>
 #include <thread>
 
+#include "engine/audio/audio_clip.h"
 #include "engine/core/log.h"
 #include "engine/platform/files.h"
 #include "engine/render/picture.h"
@@ -50,7 +52,7 @@ TEST(OperationQueue, StartsByPriorityWhatIsReadyAndGoesOnAfterAFailure) {
     broken->OnComplete.Attach(Bind([&](Operation&) { ++told; }));
     after->AddDependency(broken);    // what has failed holds nobody up
 
-    OperationQueue queue("test", 1);
+    OperationQueue queue("test");
     for (const Ref<Steps>& operation : {last, broken, after, first}) queue.AddOperation(operation);
     queue.Update();
     EXPECT_EQ(first->Done, 1);
@@ -62,14 +64,14 @@ TEST(OperationQueue, StartsByPriorityWhatIsReadyAndGoesOnAfterAFailure) {
     queue.Update();
     EXPECT_TRUE(after->IsComplete() && !last->IsComplete());
     queue.Update();
-    EXPECT_TRUE(queue.IsEmpty());
+    EXPECT_EQ(queue.Count(), 0u);
     broken->Cancel();
     EXPECT_EQ(told, 1);
 }
 
 // ---------------------------------------------------------------- the package
 
-constexpr const char* Gold = "Assets/AssetBundles/Textures/UI/Icons/gold.png";
+constexpr const char* Lock = "Assets/AssetBundles/Textures/UI/Icons/lock.png";
 constexpr const char* Replay = "Replays/TutorialSecondStage/Slingshot.bytes";
 
 class Resources : public testing::Test {
@@ -77,7 +79,7 @@ protected:
     Resources() {
         fs::copy(_installed + "/ResourcesBuild", Package(""), fs::copy_options::recursive);
         Engine::SetPackageFolder(Folder.Path);
-        Engine::SetContentFolder(CONTENT_FOLDER);
+        Engine::SetContentFolder(_installed + "/settings");
         _listener = Engine::AddLogListener([this](const Engine::LogEntry& entry) {
             if (entry.Kind == Engine::LogKind::Error) Errors += entry.Message + "\n";
         });
@@ -111,9 +113,10 @@ protected:
         ResourceSystem::Instance()->LoadAllBundles(loaded);
         return wait([&] { return isLoaded; }) ? static_cast<float>(Time::RealNow() - start) : -1;
     }
-    static bool HasPicture() { return bool(ResourceSystem::Instance()->LoadAsset<Picture>(Gold)); }
+    static bool HasPicture() { return bool(ResourceSystem::Instance()->LoadAsset<Picture>(Lock)); }
 
     const TemporaryFolder Folder;    // for the game's data too
+    const std::string Served = Folder.Path + "/served";
     std::string Errors;
     std::unique_ptr<Runtime> Running;
 
@@ -127,32 +130,68 @@ TEST_F(Resources, ThePackageIsThereInAMomentAndHoldsWhatTheGameAsksFor) {
     EXPECT_GE(seconds, 0);
     EXPECT_LT(seconds, 1);
     EXPECT_EQ(Errors, "");
-    EXPECT_TRUE(HasPicture());
-    EXPECT_EQ(ResourceSystem::Instance()->LoadingProgress().LoadedBundlesCount, 4u);
-    const auto replay = ResourceSystem::Instance()->LoadResourceFile(Replay);
-    EXPECT_EQ(replay, Files::Read(std::string(CONTENT_FOLDER) + "/" + Replay));
-    EXPECT_FALSE(ResourceSystem::Instance()->LoadResourceFile("../StartupResourceFilesInfo.json"));
+    const Ref<ResourceSystem> resources = ResourceSystem::Instance();
+    EXPECT_TRUE(resources->AreAllBundlesAvailable());
+    const auto replay = resources->LoadResourceFile(Replay);
+    EXPECT_EQ(replay->ReadAllBytes(), Files::Read(std::string(CONTENT_FOLDER) + "/" + Replay));
+    EXPECT_FALSE(resources->LoadResourceFile("../StartupResourceFilesInfo.json"));
+    EXPECT_GT(resources->LoadAllAssets<AudioClip>("Assets/sounds/wheel").size(), 3u);
 
-    EXPECT_FALSE(ResourceSystem::Instance()->LoadAsset<Picture>("Assets/AssetBundles/Textures/nowhere.png"));
+    const auto loading = resources->LoadAssetAsync<Picture>(Lock);
+    EXPECT_TRUE(loading->keepWaiting());
+    Running->RunFor(0.1f);
+    EXPECT_TRUE(loading->Object());
+
+    EXPECT_FALSE(resources->AssetExists("Assets/AssetBundles/Textures/nowhere.png"));
+    EXPECT_FALSE(resources->LoadAsset<Picture>("Assets/AssetBundles/Textures/nowhere.png"));
     EXPECT_NE(Errors.find("nowhere.png is not in any bundle"), std::string::npos);
 }
 
-TEST_F(Resources, WhatIsDamagedCostsItselfAndALine) {
-    const std::string documents[] = {Package("AssetBundles/Android/RuntimeAssetBundlesInfo.json"),
-                                     Package("AssetBundles/Android/BundleInfoIndex.json"),
-                                     Package("AssetBundles/Android/Android"), Package("AssetBundles/Android/data"),
-                                     Package("Archives/ArchivesFileInfoIndex.json.hash")};
-    for (const std::string& document : documents) {
-        SCOPED_TRACE(document);
-        const std::string whole = *Files::Read(document);
+/// The menu's signs lie on one picture, which comes when the first of them is asked for.
+TEST_F(Resources, SignsComeFromTheirAtlasAndCanBeHadAlone) {
+    ASSERT_GE(Start(), 0);
+    const auto sign = [](const char* name) { return Join("Assets/AssetBundles/Textures/UI/Icons/", name, ".png"); };
+    const auto gold = ResourceSystem::Instance()->LoadAsset<Sprite>(sign("gold"));
+    const auto home = Catalogue::Load<Sprite>(sign("home"));
+    ASSERT_TRUE(gold && home);
+    EXPECT_EQ(gold->Source, home->Source);
+    const auto alone = Catalogue::Load<Picture>(sign("home")), open = Engine::ReadPicture(
+        std::string(CONTENT_FOLDER) + "/AssetBundles/Textures/UI/Icons/home.png");
+    EXPECT_EQ(alone->NeedPixels(), open->Pixels);
+}
+
+TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
+    const auto flip = [](std::string data, double place) {
+        data[std::size_t(place * double(data.size() - 1))] ^= 1;
+        return data;
+    };
+    const struct {
+        const char* File;
+        std::function<std::string(const std::string&)> Damage;
+    } cases[] = {
+        {"AssetBundles/Android/RuntimeAssetBundlesInfo.json", [](auto&) { return "{\"Version\": "; }},
+        {"AssetBundles/Android/BundleInfoIndex.json", [](auto&) { return ""; }},
+        {"AssetBundles/Android/Android", [](auto&) { return "{}"; }},
+        {"AssetBundles/Android/Android", [&](auto& data) { return flip(data, 0.9); }},
+        {"AssetBundles/Android/data", [](auto&) { return ""; }},
+        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0); }},
+        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0.7); }},
+        {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 0.5); }},
+        {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 1); }},
+        {"AssetBundles/Android/sounds", [](auto& data) { return data.substr(0, data.size() / 2); }},
+        {"Archives/ArchivesFileInfoIndex.json.hash", [](auto&) { return "?"; }},
+    };
+    for (const auto& damaged : cases) {
+        const std::string file = Package(damaged.File), whole = *Files::Read(file);
+        SCOPED_TRACE(Join(damaged.File, " ", &damaged - cases));
         for (const char* copy : {"/RuntimeAssetBundlesInfo.json", "/BundleInfoIndex.json"})
             fs::remove(Folder.Path + copy);    // as at the very first start
-        document.ends_with("/data") ? void(fs::remove(document)) : Files::Write(document, "{\"Version\": ");
+        Files::Write(file, damaged.Damage(whole));
         Errors.clear();
         EXPECT_GE(Start(), 0);
         EXPECT_TRUE(HasPicture());
-        EXPECT_NE(Errors, "");
-        Files::Write(document, whole);
+        EXPECT_NE(Errors.find(fs::path(damaged.File).stem().stem().string()), std::string::npos) << Errors;
+        Files::Write(file, whole);
     }
 
     Files::Write(Folder.Path + "/RuntimeAssetBundlesInfo.json", "half a cop");
@@ -162,40 +201,59 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALine) {
 }
 
 TEST_F(Resources, ADamagedPictureShowsNothingAndCostsALine) {
-    ASSERT_GE(Start(), 0);
-    constexpr const char* Silver = "Assets/AssetBundles/Textures/UI/Icons/silver.png";
-    const std::string whole = *Files::Read(Engine::ContentPath(Silver)), later = Folder.Path + "/later";
-    Engine::AddContentFolder(later);
+    const std::string file = Folder.Path + "/half.png", whole = *Files::Read(Join(CONTENT_FOLDER, "/hall/city/light.png"));
+    Engine::SetContentFolder(Folder.Path);
     for (const std::size_t left : {std::size_t(10), whole.size() / 2}) {
         SCOPED_TRACE(left);
-        Files::Write(later + "/AssetBundles/Textures/UI/Icons/silver.png", whole.substr(0, left));
-        Catalogue::Forget(Silver);
+        Files::Write(file, whole.substr(0, left));
+        Catalogue::Forget("Assets/half.png");
         Errors.clear();
-        if (const auto picture = ResourceSystem::Instance()->LoadAsset<Picture>(Silver)) {
+        if (const auto picture = Catalogue::Load<Picture>("Assets/half.png")) {
             for (const std::uint32_t pixel : picture->NeedPixels()) ASSERT_EQ(pixel, 0u);
         }
-        EXPECT_NE(Errors.find("silver.png cannot be read"), std::string::npos) << Errors;
-        EXPECT_TRUE(HasPicture()) << "the others are there";
+        EXPECT_NE(Errors.find("half.png cannot be read"), std::string::npos) << Errors;
     }
-    Catalogue::Forget(Silver);
 }
 
-TEST_F(Resources, ContentOfAServerIsFetchedOnceAndCountsBeforeThePackage) {
+// ---------------------------------------------------------------- a server
+
+TEST_F(Resources, ContentOfAServerIsFetchedOnceAndAgainWhenItIsDamaged) {
+    const auto served = [this](const std::string& path) { return Files::Read(Served + path).value_or(""); };
+    fs::copy(Package(""), Served, fs::copy_options::recursive);
     fs::remove(Package("StartupResourceFilesInfo.json"));    // nothing was shipped
-    std::atomic<int> bundles = 0;
+    std::atomic<int> bundles = 0, manifests = 0;
     const LocalWebServer server([&](const LocalWebServer::Request& request, LocalWebServer::Answer& answer) {
         const std::string path(request.target());
-        bundles += path.ends_with("/textures");
-        answer.body() = Files::Read(Package("") + path).value_or("");
+        answer.body() = served(path);
+        if (path.ends_with("/textures") && bundles++ == 0) answer.body()[5000] ^= 1;
+        if (path.ends_with("/Android") && manifests++ == 0) answer.body() = "";
     });
     ASSERT_GE(Start(server.Address() + "/"), 0);
-    EXPECT_EQ(bundles, 1);
-    EXPECT_TRUE(Engine::ContentPath(Gold).starts_with(Folder.Path));
+    EXPECT_EQ(manifests, 2);
+    EXPECT_EQ(bundles, 2);
     EXPECT_TRUE(HasPicture());
     EXPECT_TRUE(fs::exists(Folder.Path + "/ArchivesCache/" + Replay));
 
     ASSERT_GE(Start(server.Address()), 0);
-    EXPECT_EQ(bundles, 1) << "it was in the cache";
+    EXPECT_EQ(bundles, 2) << "it was in the cache";
+}
+
+/// What the package brings is not fetched; what is damaged there is.
+TEST_F(Resources, AServerReplacesWhatIsDamagedInThePackage) {
+    fs::copy(Package(""), Served, fs::copy_options::recursive);
+    std::string sounds = *Files::Read(Package("AssetBundles/Android/sounds"));
+    sounds.back() ^= 1;
+    Files::Write(Package("AssetBundles/Android/sounds"), sounds);
+    std::atomic<int> textures = 0, replaced = 0;
+    const LocalWebServer server([&](const LocalWebServer::Request& request, LocalWebServer::Answer& answer) {
+        const std::string path(request.target());
+        textures += path.ends_with("/textures");
+        replaced += path.ends_with("/sounds");
+        answer.body() = Files::Read(Served + path).value_or("");
+    });
+    ASSERT_GE(Start(server.Address()), 0);
+    EXPECT_EQ(textures, 0);
+    EXPECT_EQ(replaced, 1);
 }
 
 }    // namespace

@@ -69,7 +69,7 @@ TEST_F(AudioTest, EachSourceStopsOnlyItsOwnSound) {
 
 /// A fresh one starts where the other has come round to.
 TEST_F(AudioTest, MusicComesRoundToItsStart) {
-    const std::string file = Source->Clip->File();
+    const Engine::FileData file = Source->Clip->Read();
     const auto played = Engine::MusicStream::Open(file, 44100), fresh = Engine::MusicStream::Open(file, 44100);
     ASSERT_TRUE(played && fresh);
     std::vector<short> whole(std::size_t(std::lround(Source->Clip->Seconds() * 44100)) * 2), again(44100), start(44100);

@@ -30,7 +30,7 @@ protected:
     using State = Client::CoreLoop::CoreLoopState;
 
     WholeGame() {
-        Engine::SetContentFolder(CONTENT_FOLDER);
+        Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // as the program does
         Screen::SetSize(540, 960);
         ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
         PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);    // he has agreed before

@@ -1,5 +1,6 @@
 #include "common/constants.h"
 #include "core_loop/player/player_data.h"
+#include "core_loop/presentation/hall_view.h"
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/commands/console_helper.h"
@@ -8,6 +9,7 @@
 #include "engine/core/log.h"
 #include "engine/platform/crash_report.h"
 #include "engine/platform/files.h"
+#include "engine/render/graphics.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
@@ -16,7 +18,6 @@
 #include "foundation/config/stored_names.h"
 #include "foundation/logging/logger.h"
 #include "foundation/reporting/cloud_reporter.h"
-#include "foundation/resources/asset_bundles_manager.h"
 #include "foundation/resources/package_installer.h"
 #include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
@@ -25,6 +26,7 @@
 #include "integrations/client_analytic.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
+#include "ui/meta_shell/popups/authorization_window.h"
 
 namespace Client::CoreLoop {
 namespace {
@@ -106,9 +108,10 @@ private:
 
     void OnBundleLoaded() {
         Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::BundleLoading);
-        const BundlesLoadingProgress loaded = ResourceSystem::Instance()->LoadingProgress();
-        LogInfo("resources", "content ", ResourceSystem::Instance()->Version(), ": ", loaded.LoadedBundlesCount, " of ",
-                loaded.TotalBundlesCount, " files, ", loaded.LoadedBytes / 1024, " KB");
+        LogInfo("resources", "content ", ResourceSystem::Instance()->Version());
+        ResourceSystem::RefreshImportantResourceHash();
+        Engine::Graphics::Current().LoadAhead(UISystem::AuthorizationWindowController::Pictures());
+        Engine::Graphics::Current().LoadAhead(PicturesOfMainMenu());
         _hasContent = true;
         AskForConsent();
     }

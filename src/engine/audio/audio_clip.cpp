@@ -1,11 +1,9 @@
 #include "engine/audio/audio_clip.h"
 
 #include <cstdint>
-#include <fstream>
-#include <sstream>
 
 #include "engine/core/log.h"
-#include "engine/scene/data_asset.h"
+#include "engine/scene/catalogue.h"
 
 namespace Engine {
 namespace {
@@ -34,9 +32,8 @@ float WavLength(std::string_view data) {
 }
 
 Ref<AudioClip> LoadClip(const std::string& path) {
-    const std::string file = ContentPath(path);
-    if (!std::ifstream(file)) return nullptr;
-    return Make<AudioClip>(path, file);
+    auto file = FindContent(path);
+    return file ? Make<AudioClip>(std::move(*file)) : nullptr;
 }
 
 const struct RegisterClips {
@@ -45,12 +42,8 @@ const struct RegisterClips {
 
 }    // namespace
 
-AudioClip::AudioClip(std::string name, std::string file) : _name(std::move(name)), _file(std::move(file)) {
-    std::ifstream in(_file, std::ios::binary);
-    std::ostringstream data;
-    data << in.rdbuf();
-    _seconds = SoundLength(data.view());
-    if (_seconds == 0) LogWarning("audio", _name, " is no sound that can be played");
+AudioClip::AudioClip(ContentFile file) : _file(std::move(file)), _seconds(SoundLength(_file.Read().Bytes)) {
+    if (_seconds == 0) LogWarning("audio", Name(), " is no sound that can be played");
 }
 
 float SoundLength(std::string_view data) {

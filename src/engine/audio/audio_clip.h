@@ -5,25 +5,25 @@
 #include <string_view>
 
 #include "engine/core/object.h"
+#include "engine/scene/content.h"
 
 namespace Engine {
 
-/// One sound of the content folder, an Ogg Vorbis or a WAV file. Loaded from the catalogue by path:
+/// One sound of the content, an Ogg Vorbis or a WAV file. Loaded from the catalogue by path:
 /// Catalogue::Load<AudioClip>("Assets/sounds/strike.ogg").
 class AudioClip : public Object {
 public:
-    AudioClip(std::string name, std::string file);
+    explicit AudioClip(ContentFile file);
 
-    const std::string& Name() const { return _name; }
-    const std::string& File() const { return _file; }
+    const std::string& Name() const { return _file.Name(); }
+    FileData Read() const { return _file.Read(); }
     float Seconds() const { return _seconds; }
 
     /// What the sound device made of it, kept for the next time.
     std::shared_ptr<void> Loaded;
 
 private:
-    std::string _name;
-    std::string _file;
+    ContentFile _file;
     float _seconds;
 };
 

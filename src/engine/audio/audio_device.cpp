@@ -29,7 +29,8 @@ int ToMixer(float volume) { return static_cast<int>(std::clamp(volume, 0.0f, 1.0
 
 Mix_Chunk* Load(AudioClip& clip) {
     if (!clip.Loaded) {
-        Mix_Chunk* chunk = Mix_LoadWAV(clip.File().c_str());
+        const FileData file = clip.Read();
+        Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.Bytes.data(), int(file.Bytes.size())), 1);
         if (!chunk) {
             LogWarning("audio", clip.Name(), " stays silent: ", Mix_GetError());
             return nullptr;
@@ -76,7 +77,7 @@ AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
     const int place = Mix_GroupAvailable(-1);
     if (place < 0) return {};    // every one sounds already: one more would not be heard
     const bool isMusic = isLooped && clip.Seconds() >= LeastMusicSeconds;
-    auto music = isMusic ? MusicStream::Open(clip.File(), SamplesPerSecond) : nullptr;
+    auto music = isMusic ? MusicStream::Open(clip.Read(), SamplesPerSecond) : nullptr;
     Mix_Chunk* chunk = music ? Stream(place, std::move(music)) : Load(clip);
     if (!chunk) return {};
     g_areMusic[place] = isMusic;

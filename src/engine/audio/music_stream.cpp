@@ -13,9 +13,12 @@ namespace Engine {
 
 void MusicStream::Closer::operator()(stb_vorbis* decoder) const { stb_vorbis_close(decoder); }
 
-std::unique_ptr<MusicStream> MusicStream::Open(const std::string& file, unsigned samplesPerSecond) {
+std::unique_ptr<MusicStream> MusicStream::Open(FileData file, unsigned samplesPerSecond) {
     auto stream = std::make_unique<MusicStream>();
-    stream->_decoder.reset(stb_vorbis_open_filename(file.c_str(), nullptr, nullptr));
+    stream->_file = std::move(file);
+    const std::string_view bytes = stream->_file.Bytes;
+    stream->_decoder.reset(stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(bytes.data()),
+                                                  int(bytes.size()), nullptr, nullptr));
     if (!stream->_decoder) return nullptr;
     const bool isFitting = stb_vorbis_get_info(stream->_decoder.get()).sample_rate == samplesPerSecond;
     return isFitting ? std::move(stream) : nullptr;

@@ -1,7 +1,8 @@
 #pragma once
 
 #include <memory>
-#include <string>
+
+#include "engine/scene/content.h"
 
 struct stb_vorbis;
 
@@ -12,7 +13,7 @@ namespace Engine {
 class MusicStream {
 public:
     /// None unless the file is Ogg Vorbis with so many samples a second.
-    static std::unique_ptr<MusicStream> Open(const std::string& file, unsigned samplesPerSecond);
+    static std::unique_ptr<MusicStream> Open(FileData file, unsigned samplesPerSecond);
 
     void Read(short* samples, int count);    // left and right in turn
 
@@ -20,6 +21,7 @@ private:
     struct Closer {
         void operator()(stb_vorbis* decoder) const;
     };
+    FileData _file;
     std::unique_ptr<stb_vorbis, Closer> _decoder;
 };
 

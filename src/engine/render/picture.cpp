@@ -1,13 +1,13 @@
 #include "engine/render/picture.h"
 
-#include <filesystem>
 #include <memory>
 #include <mutex>
 #include <utility>
 
 #include "engine/core/log.h"
 #include "engine/render/in_parallel.h"
-#include "engine/scene/data_asset.h"
+#include "engine/render/sprite_atlas.h"
+#include "engine/scene/catalogue.h"
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
@@ -26,13 +26,16 @@ namespace Engine {
 
 namespace {
 
+const stbi_uc* First(const FileData& data) { return reinterpret_cast<const stbi_uc*>(data.Bytes.data()); }
+
 /// None, and a line in the log, when the file is missing or damaged.
-std::vector<std::uint32_t> ReadPixels(const std::string& path, int& width, int& height) {
+std::vector<std::uint32_t> ReadPixels(const ContentFile& file, int& width, int& height) {
+    const FileData data = file.Read();
     int channels = 0;
-    const std::unique_ptr<stbi_uc, void (*)(void*)> bytes(stbi_load(path.c_str(), &width, &height, &channels, 4),
-                                                          stbi_image_free);
+    const std::unique_ptr<stbi_uc, void (*)(void*)> bytes(
+        stbi_load_from_memory(First(data), int(data.Bytes.size()), &width, &height, &channels, 4), stbi_image_free);
     if (!bytes) {
-        LogError("interface", "picture ", path, " cannot be read (", stbi_failure_reason(),
+        LogError("interface", "picture ", file.Name(), " cannot be read (", stbi_failure_reason(),
                  "); nothing is shown for it");
         return {};
     }
@@ -46,26 +49,33 @@ std::mutex& ReadingOf(const Picture& picture) {
     return readings[reinterpret_cast<std::uintptr_t>(&picture) / 64 % std::size(readings)];
 }
 
-/// Pictures below the content folder are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
+/// One that lies on an atlas, for who needs it alone.
+Ref<Picture> CutOut(const std::string& path) {
+    const Ref<Sprite> sprite = Catalogue::Load<Sprite>(path);
+    if (!sprite) return nullptr;
+    return Make<Picture>(path, int(sprite->Area.Width()), int(sprite->Area.Height()), [sprite](Picture& picture) {
+        const std::vector<std::uint32_t>& pixels = sprite->Source->NeedPixels();
+        for (int y = 0; y < picture.Height; ++y)
+            std::copy_n(pixels.begin() + (int(sprite->Area.Min.Y) + y) * sprite->Source->Width + int(sprite->Area.Min.X),
+                        picture.Width, picture.Pixels.begin() + y * picture.Width);
+    });
+}
+
+/// Pictures of the content are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
 /// are read when they are first shown: tables name many more than a player sees in an evening.
 Ref<Picture> LoadPicture(const std::string& path) {
-    const std::string file = ContentPath(path);
-    if (!std::filesystem::is_regular_file(file)) return nullptr;
+    auto file = FindContent(path);
+    if (!file) return nullptr;
+    const FileData data = file->Read();
+    if (SpriteAtlas::NameIn(data.Bytes)) return CutOut(path);
     int width = 0, height = 0, channels = 0;
-    if (!stbi_info(file.c_str(), &width, &height, &channels)) return ReadPicture(file);    // which says what is wrong
-    return Picture::OfFile(file, width, height);
+    if (!stbi_info_from_memory(First(data), int(data.Bytes.size()), &width, &height, &channels))
+        return ReadPicture(*file);    // which says what is wrong
+    return Picture::OfFile(std::move(*file), width, height);
 }
 
 const struct RegisterPictures {
-    RegisterPictures() {
-        Catalogue::AddLoader<Picture>(LoadPicture);
-        Catalogue::AddLoader<Sprite>([](const std::string& path) -> Ref<Sprite> {
-            const Ref<Picture> picture = Catalogue::Load<Picture>(path);
-            if (picture) picture->IsShrunkSmoothly = true;
-            return picture ? Make<Sprite>(picture, Rect{{0, 0}, {float(picture->Width), float(picture->Height)}})
-                           : nullptr;
-        });
-    }
+    RegisterPictures() { Catalogue::AddLoader<Picture>(LoadPicture); }
 } Registered;
 
 }    // namespace
@@ -75,9 +85,9 @@ Picture::Picture(std::string name, int width, int height) : Name(std::move(name)
 Picture::Picture(std::string name, int width, int height, std::function<void(Picture&)> paint)
     : Name(std::move(name)), Width(width), Height(height), _paint(std::move(paint)) {}
 
-Ref<Picture> Picture::OfFile(const std::string& path, int width, int height) {
-    const auto picture = Make<Picture>(path, width, height);
-    picture->_file = path;
+Ref<Picture> Picture::OfFile(ContentFile file, int width, int height) {
+    const auto picture = Make<Picture>(file.Name(), width, height);
+    picture->_file = std::move(file);
     return picture;
 }
 
@@ -85,7 +95,7 @@ void Picture::ReadFile() {
     const std::scoped_lock lock(ReadingOf(*this));
     if (!Pixels.empty()) return;
     int width = 0, height = 0;
-    Pixels = ReadPixels(_file, width, height);
+    Pixels = ReadPixels(*_file, width, height);
     Pixels.resize(std::size_t(Width) * Height);
 }
 
@@ -142,11 +152,11 @@ Color UnpackColor(std::uint32_t packed) {
 Sprite::Sprite(Ref<Picture> source, Rect area, float unitsPerPixel)
     : Source(std::move(source)), Area(area), UnitsPerPixel(unitsPerPixel) {}
 
-Ref<Picture> ReadPicture(const std::string& path) {
+Ref<Picture> ReadPicture(const ContentFile& file) {
     int width = 0, height = 0;
-    std::vector<std::uint32_t> pixels = ReadPixels(path, width, height);
+    std::vector<std::uint32_t> pixels = ReadPixels(file, width, height);
     if (pixels.empty()) return nullptr;
-    const auto picture = Make<Picture>(path, width, height);
+    const auto picture = Make<Picture>(file.Name(), width, height);
     picture->Pixels = std::move(pixels);
     return picture;
 }

@@ -9,6 +9,7 @@
 #include "engine/core/object.h"
 #include "engine/math/color.h"
 #include "engine/math/rect.h"
+#include "engine/scene/content.h"
 
 namespace Engine {
 
@@ -29,13 +30,13 @@ public:
     bool IsShrunkSmoothly = false;        // keeps smaller copies for surfaces far away
 
     /// Its pixels are read when somebody first needs them; all are clear when the file is damaged.
-    static Ref<Picture> OfFile(const std::string& path, int width, int height);
+    static Ref<Picture> OfFile(ContentFile file, int width, int height);
 
     /// Paints or reads it if that is still to be done.
     const std::vector<std::uint32_t>& NeedPixels();
     /// Frees the pixels of a picture that can be painted or read again; who has copied them calls it.
     void LetPixelsGo();
-    bool IsOfFile() const { return !_file.empty(); }
+    bool IsOfFile() const { return _file.has_value(); }
     /// Reads the files of all these, several at once.
     static void ReadFiles(const std::vector<Ref<Picture>>& pictures);
 
@@ -47,14 +48,15 @@ private:
     void ReadFile();
 
     std::function<void(Picture&)> _paint;
-    std::string _file;
+    std::optional<ContentFile> _file;
 };
 
 std::uint32_t PackColor(Color color);
 Color UnpackColor(std::uint32_t packed);
 
 /// Reads a PNG or JPEG file; none when it is missing or damaged, with a line in the log.
-Ref<Picture> ReadPicture(const std::string& path);
+Ref<Picture> ReadPicture(const ContentFile& file);
+inline Ref<Picture> ReadPicture(const std::string& path) { return ReadPicture(ContentFile(path, path)); }
 /// Writes a PNG file; false when the file cannot be written.
 bool WritePicture(const Picture& picture, const std::string& path);
 

@@ -128,7 +128,7 @@ bool IsLoading(std::string_view name) {
     });
 }
 
-void Load(std::string_view name) { Ask(name, LoadMode::Replacing); }
+Ref<SceneLoad> Load(std::string_view name) { return Ask(name, LoadMode::Replacing); }
 Ref<SceneLoad> LoadAdditive(std::string_view name) { return Ask(name, LoadMode::Additive); }
 
 void Unload(std::string_view name) {

@@ -36,7 +36,7 @@ private:
 
 enum class LoadMode { Replacing, Additive };
 
-/// An additive load under way. It goes up to 0.9 by itself and stays there until activation is allowed.
+/// A load under way. An additive one goes up to 0.9 by itself and stays there until activation is allowed.
 class SceneLoad : public Object {
 public:
     SceneLoad(std::string name, LoadMode mode) : _name(std::move(name)), _mode(mode) {}
@@ -71,7 +71,7 @@ bool IsLoading(std::string_view name);
 
 /// Takes effect in a later frame; several in the order asked. All other scenes unload, persistent
 /// objects stay.
-void Load(std::string_view name);
+Ref<SceneLoad> Load(std::string_view name);
 Ref<SceneLoad> LoadAdditive(std::string_view name);
 /// At once. A scene that is not loaded is no error.
 void Unload(std::string_view name);

@@ -55,6 +55,15 @@ std::vector<std::string> FileUtilities::GetAllFileNamesFromDirectory(const std::
     return names;
 }
 
+std::vector<std::string> FileUtilities::GetAllFilesBelow(const std::string& path) {
+    std::vector<std::string> files;
+    if (!fs::is_directory(path)) return files;
+    for (const auto& entry : fs::recursive_directory_iterator(path))
+        if (entry.is_regular_file()) files.push_back(entry.path().string());
+    std::ranges::sort(files);
+    return files;
+}
+
 void FileUtilities::CopyAllFilesFromDirectories(const std::string& sourcePath, const std::string& targetPath) {
     CreateDirectory(targetPath);
     Say("", sourcePath + " " + targetPath);

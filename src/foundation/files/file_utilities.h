@@ -22,6 +22,8 @@ bool IsDirectoryExist(const std::string& path);
 void CreateDirectory(const std::string& path);    // with those above it
 /// The names of its files, sorted, that match a pattern such as "ball_*.png". None when it is not there.
 std::vector<std::string> GetAllFileNamesFromDirectory(const std::string& path, const std::string& pattern = "*");
+/// The paths of its files and of those in all folders below, sorted.
+std::vector<std::string> GetAllFilesBelow(const std::string& path);
 /// Not those in folders below. Files of the same name are replaced.
 void CopyAllFilesFromDirectories(const std::string& sourcePath, const std::string& targetPath);
 

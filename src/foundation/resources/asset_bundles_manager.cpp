@@ -1,200 +1,240 @@
 #include "foundation/resources/asset_bundles_manager.h"
 
 #include <algorithm>
-#include <filesystem>
 
+#include "engine/core/device_facts.h"
 #include "engine/core/log.h"
-#include "engine/platform/files.h"
 #include "engine/platform/url.h"
-#include "engine/scene/data_asset.h"
-#include "foundation/resources/resource_files_cache.h"
+#include "foundation/logging/logger.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/resources/file_loading.h"
 
 using namespace AssetBundles::Operations;
-using Client::Operation;
 
-namespace AssetBundles {
-namespace {
-
-constexpr std::size_t MaxConcurrentOperations = 10;
-
-std::string WithoutLastSlashes(std::string_view url) {
-    return std::string(url.substr(0, url.find_last_not_of("/\\") + 1));
+void AssetBundlesRuntime::LoadedBundleBall::SetLoaded(const std::string& fileName, AssetBundles::ResourceFileType type) {
+    _loadedResources.insert({fileName, type});
+    Settle();
 }
 
-}    // namespace
+namespace AssetBundles {
 
-AssetBundlesManager::AssetBundlesManager(std::string_view URL)
-    : _localPath(Engine::PackageFolder() + "/" + Paths::RESOURCES_BUILD_PATH),
-      _remoteUrl(WithoutLastSlashes(URL)),
-      _queue("AssetBundlesManager", MaxConcurrentOperations),
-      _hasStartupList(_remoteUrl.empty()) {}
+std::string AssetBundlesManager::DownloadErrorDescription(const std::string& wwwError) {
+    return Format("{0}\n{1}", Engine::Device().IsOnline ? UnknownBundlesError : "No internet", wwwError);
+}
 
-AssetBundlesManager::~AssetBundlesManager() { _queue.CancelAll(); }
+AssetBundlesManager::AssetBundlesManager() { SetURL(""); }
 
-// ---------------------------------------------------------------- the documents
-
-template <class T>
-Ref<AssetFromJSONLoadOperation<T>> AssetBundlesManager::Load(const std::string& path, const std::string& copyName) {
-    const bool isLocal = _remoteUrl.empty();
-    return Make<AssetFromJSONLoadOperation<T>>((isLocal ? Engine::FileUrl(_localPath) : _remoteUrl) + "/" + path,
-                                               isLocal ? Origin::Package : Origin::Server, copyName);
+void AssetBundlesManager::SetURL(std::string_view URL) {
+    _baseRemoteURL = URL.substr(0, URL.find_last_not_of("/\\") + 1);
+    _baseLocalPath = Paths::RootStreamingPath();
+    _baseLocalURL = Engine::FileUrl(_baseLocalPath);
 }
 
 void AssetBundlesManager::Initialize() {
-    _manifest = Load<AssetBundleManifest>(Paths::InBundles(Paths::GetPlatformName().OrEmpty()));
-    _manifest->OnComplete.Attach(Bind<&AssetBundlesManager::OnManifestLoaded>(this));
-    Schedule(_manifest);
+    _operationQueue.MaxConcurrentOperations = 10;
+    ScheduleOperation(Make<AssetBundleManifestLoadOperation>(*this));
 }
 
-void AssetBundlesManager::OnManifestLoaded(Operation&) {
-    _bundleSizes = Load<BundleInfoIndex>(Paths::InBundles(Paths::BUNDLES_FILE_NAME), Paths::BUNDLES_FILE_NAME);
-    _archives = Load<ArchivesInfo>(Paths::InArchives(Paths::ARCHIVES_FILE_NAME), Paths::ARCHIVES_FILE_NAME);
-    _runtimeInfo =
-        Load<RuntimeAssetBundlesInfo>(Paths::InBundles(Paths::RUNTIME_INFO_FILE_NAME), Paths::RUNTIME_INFO_FILE_NAME);
-    _runtimeInfo->AddDependency(_bundleSizes);
-    _runtimeInfo->AddDependency(_archives);
-    _runtimeInfo->OnComplete.Attach(Bind<&AssetBundlesManager::OnIndexesLoaded>(this));
-    Schedule(_bundleSizes);
-    Schedule(_archives);
-    Schedule(_runtimeInfo);
-    if (_hasStartupList) return;
-    _startupList = Make<AssetFromJSONLoadOperation<StartupResourceFilesInfo>>(
-        Engine::FileUrl(_localPath) + "/" + Paths::STARTUP_FILE_NAME, Origin::Package, "");
-    _startupList->OnComplete.Attach(Bind<&AssetBundlesManager::OnStartupListLoaded>(this));
-    Schedule(_startupList);
+void AssetBundlesManager::Destroy() {
+    Director::Instance().GlobalScheduler().Unschedule(Bind<&AssetBundlesManager::Update>(this));
+    LetGo();
 }
 
-/// A document that was damaged costs what it would have told; the game goes on without.
-void AssetBundlesManager::OnIndexesLoaded(Operation&) {
-    _info = _runtimeInfo->Result;
-    if (!_info) {
-        LogError("resources", "without its index all content counts as loaded");
-        _info = Make<RuntimeAssetBundlesInfo>();
-        _info->BallsIndex.Balls.push_back({BundleBallIndex::FULL_GAME_BALL_NAME});
-    }
-    _info->Bundles = _bundleSizes->Result;
-    _info->Archives = _archives->Result;
+void AssetBundlesManager::LetGo() {
+    for (const auto& [name, operation] : std::exchange(_inProgressOperations, {})) operation->Cancel();
+    _operationQueue = Client::OperationQueue("AssetBundlesManager", true);
+    for (const auto& [name, bundle] : std::exchange(_assetBundles, {})) bundle->Unload();
+    SetManifestBundle(nullptr);
 }
-void AssetBundlesManager::OnStartupListLoaded(Operation&) { _hasStartupList = true; }
+
+// ---------------------------------------------------------------- what there is
+
+bool AssetBundlesManager::IsReady() const {
+    return _assetBundleManifest && _assetBundlesInfo && (IsLocal() || _startupResourceFilesInfo);
+}
+
+void AssetBundlesManager::SetManifestBundle(const Ref<AssetBundle>& bundle) {
+    if (_manifestBundle) _manifestBundle->Unload();
+    _manifestBundle = nullptr;
+    _assetBundleManifest = nullptr;
+    if (!bundle) return;
+    const auto manifest = bundle->LoadAsset<AssetBundleManifest>(AssetBundleManifest::ASSET_NAME);
+    if (!manifest) return bundle->Unload();
+    _manifestBundle = bundle;
+    SetManifest(manifest);
+}
+
+void AssetBundlesManager::SetManifest(Ref<AssetBundleManifest> manifest) {
+    _assetBundleManifest = std::move(manifest);
+    if (!_inProgressOperations.contains(RuntimeAssetBundlesInfo::FILE_NAME))
+        ScheduleOperation(Make<AssetBundlesRuntimeInfoLoadOperation>(*this));
+    if (!IsLocal() && !_inProgressOperations.contains(StartupResourceFilesInfo::FILE_NAME))
+        ScheduleOperation(Make<StartupResourceFilesInfoLoadOperation>(*this));
+}
 
 // ---------------------------------------------------------------- balls of files
 
-void AssetBundlesManager::LoadBundleBall(const std::string& name) {
-    if (!IsReady()) return LogError("resources", "AssetBundleManager is not ready yet");
-    if (_balls.contains(name)) return;
-    const BundleBall* ball = _info->BallsIndex.BallByName(name);
-    if (!ball) return LogError("resources", "There is no ball named ", name, " Critical error");
-
-    std::vector<Ref<FileLoad>>& files = _balls[name];    // known from here on: balls may depend on each other
-    for (const std::string& dependency : ball->Dependencies) {
-        LoadBundleBall(dependency);
-        const std::vector<Ref<FileLoad>> theirs = _balls[dependency];
-        files.insert(files.end(), theirs.begin(), theirs.end());
-    }
-    const std::size_t first = files.size();
-    for (const std::string& bundle : ball->AssetBundles)
-        files.push_back(MakeFileLoad(bundle, ResourceFileType::AssetBundle));
-    for (const std::string& archive : ball->Archives) files.push_back(MakeFileLoad(archive, ResourceFileType::Archive));
-    std::erase(files, nullptr);
-    for (std::size_t i = first; i < files.size(); ++i) {
-        files[i]->OnComplete.Attach(Bind<&AssetBundlesManager::OnFileLoaded>(this));
-        Schedule(files[i]);
-    }
+Ref<AssetBundlesManagerOperation> AssetBundlesManager::LoadBundleBall(const std::string& bundleBallName) {
+    if (IsReady()) return LoadBundleBallInternal(bundleBallName);
+    Logger::Global().LogError("AssetBundleManager is not ready yet");
+    return nullptr;
 }
 
-Ref<AssetBundlesManager::FileLoad> AssetBundlesManager::MakeFileLoad(const std::string& name,
-                                                                     ResourceFileType type) const {
-    if (!Paths::IsPlainName(name)) {
-        LogError("resources", "'", name, "' is no name of a bundle or an archive; it is left out");
+Ref<AssetBundlesManagerOperation> AssetBundlesManager::LoadBundleBallInternal(const std::string& name) {
+    const auto running = _inProgressOperations.find(name);
+    if (running != _inProgressOperations.end()) return running->second.As<BundleBallLoadOperation>();
+    if (_bundleBalls.contains(name)) return nullptr;    // also one that an earlier ball in this call depends on
+
+    const BundleBall ball = _assetBundlesInfo->BallsIndex.BallByName(name);
+    if (ball.Name.empty()) {
+        Logger::Global().LogError("There is no ball named {0} Critical error", name);
         return nullptr;
     }
-    using Source = FileLoad::SourceType;
-    const std::string path = Paths::Of(name, type), hash = HashOf(name, type);
-    Source source = _remoteUrl.empty() ? Source::Local : Source::Cached;
-    if (_startupList && _startupList->Result) {
-        const auto& shipped =
-            type == ResourceFileType::AssetBundle ? _startupList->Result->bundles : _startupList->Result->archives;
-        if (shipped && !hash.empty() && (*shipped)[name].Hash == hash) source = Source::Startup;
-    }
-    return Make<FileLoad>(FileLoad::File{name, type, hash, _localPath + "/" + path, _remoteUrl + "/" + path}, source);
-}
+    AssetBundlesRuntime::LoadedBundleBall& loaded = _bundleBalls.emplace(name, ball).first->second;
+    for (const std::string& dependency : ball.Dependencies) LoadBundleBallInternal(dependency);
 
-std::string AssetBundlesManager::HashOf(const std::string& name, ResourceFileType type) const {
-    const auto index = type == ResourceFileType::AssetBundle
-                           ? (_manifest->Result ? _manifest->Result->Bundles : nullptr)
-                           : (_info->Archives ? _info->Archives->ArchivesIndex : nullptr);
-    return index ? (*index)[name].Hash : "";
-}
-
-void AssetBundlesManager::OnFileLoaded(Operation& operation) {
-    const auto& file = static_cast<FileLoad&>(operation).Item();
-    if (file.Type == ResourceFileType::AssetBundle && operation.State() == Client::OperationState::Finished)
-        _bundlesInMemory.insert(file.Name);
-}
-
-bool AssetBundlesManager::IsBundleBallAvailable(const std::string& name) const {
-    const auto ball = _balls.find(name);
-    return ball != _balls.end() && std::ranges::all_of(ball->second, &Operation::IsComplete);
-}
-
-Client::BundlesLoadingProgress AssetBundlesManager::LoadingProgress() const {
-    Client::BundlesLoadingProgress progress;
-    std::set<const FileLoad*> counted;
-    for (const auto& [name, files] : _balls)
-        for (const Ref<FileLoad>& file : files) {
-            if (!counted.insert(&*file).second) continue;
-            const std::uint64_t size = _info->SizeOf(file->Item().Name, file->Item().Type);
-            ++progress.TotalBundlesCount;
-            progress.TotalLoadedBytes += size;
-            if (!file->IsComplete()) continue;
-            ++progress.LoadedBundlesCount;
-            progress.LoadedBytes += size;
+    const auto whole = Make<BundleBallLoadOperation>(*this, name);
+    const auto plan = [&](const std::string& file, ResourceFileType type) {
+        if (Paths::IsPlainName(file)) {
+            const auto operation = ResourceFileLoadOperation::Create(*this, file, name, type);
+            whole->AddDependency(operation);
+            ScheduleOperation(operation);
+        } else {
+            LogError("resources", "'", file, "' is no name of a bundle or an archive; it is left out");
+            loaded.SetLoaded(file, type);
         }
-    return progress;
+    };
+    for (const std::string& bundle : ball.AssetBundles) plan(bundle, ResourceFileType::AssetBundle);
+    for (const std::string& archive : ball.Archives) plan(archive, ResourceFileType::Archive);
+    ScheduleOperation(whole);
+    return whole;
 }
 
-// ---------------------------------------------------------------- what is in them
-
-std::string AssetBundlesManager::BundleOf(std::string_view assetName) const {
-    const auto& index = _info->Index.assetToAssetBundleIndex;
-    return index ? (*index)[std::string(assetName)].BundleName : "";
+bool AssetBundlesManager::IsBundleBallAvailable(const std::string& bundleBallName) const {
+    if (!IsReady()) return false;
+    std::vector<std::string> needed{bundleBallName};    // balls may depend on each other
+    for (std::size_t i = 0; i < needed.size(); ++i) {
+        const auto ball = _bundleBalls.find(needed[i]);
+        if (ball == _bundleBalls.end() || !ball->second.Ready()) return false;
+        for (const std::string& dependency : _assetBundlesInfo->BallsIndex.BallByName(needed[i]).Dependencies)
+            if (std::ranges::find(needed, dependency) == needed.end()) needed.push_back(dependency);
+    }
+    return true;
 }
 
-bool AssetBundlesManager::IsInMemory(std::string_view assetName) const {
-    // What the program itself brings, such as windows, and what was loaded before is in no bundle's hands.
-    if (Catalogue::Load<Object>(assetName) || !_info->Index.assetToAssetBundleIndex) return true;
-    const std::string bundle = BundleOf(assetName);
-    if (_bundlesInMemory.contains(bundle)) return true;
-    if (bundle.empty())
-        LogError("resources", "ResourceManager.LoadAsset: asset at ", assetName, " is not in any bundle");
+void AssetBundlesManager::SetBundle(const Ref<AssetBundle>& bundle) {
+    if (!bundle) return;
+    Ref<AssetBundle>& known = _assetBundles[bundle->Name()];
+    if (known && known != bundle) known->Unload();
+    known = bundle;
+    AssetsIndex& index = _assetBundlesInfo->Index;
+    if (_hasNoIndex)
+        for (const std::string& asset : bundle->GetAllAssetNames())
+            index.assetToAssetBundleIndex->Add({asset, bundle->Name()});
+}
+
+// ---------------------------------------------------------------- assets
+
+bool AssetBundlesManager::AssetExists(const std::string& assetName) const {
+    return !_assetBundlesInfo->Index.AssetBundleContainingAsset(assetName).empty();
+}
+
+Ref<AssetBundle> AssetBundlesManager::BundleOf(const std::string& assetName) const {
+    const std::string name = _assetBundlesInfo->Index.AssetBundleContainingAsset(assetName);
+    if (const auto bundle = _assetBundles.find(name); bundle != _assetBundles.end()) return bundle->second;
+    if (name.empty())
+        Logger::Global().LogError("ResourceManager.LoadAsset: asset at {0} is not in any bundle", assetName);
     else
-        LogError("resources", "Can't load asset ", assetName, " because asset bundle ", bundle, " is not in memory");
-    return false;
+        Logger::Global().LogError("Can't load asset {0} because asset bundle {1} is not in memory ", assetName, name);
+    return nullptr;
 }
 
-std::optional<std::string> AssetBundlesManager::LoadResourceFile(const std::string& name) const {
-    const std::filesystem::path path(name);
-    if (name.empty() || path.is_absolute() || std::ranges::find(path, "..") != path.end()) return std::nullopt;
-    for (const std::string& folder :
-         {ResourceFilesCache::FolderOf(ResourceFileType::Archive), _localPath + "/" + Paths::InArchives("")})
-        if (const std::string file = folder + "/" + name; std::filesystem::is_regular_file(file))
-            return Files::Read(file);
-    return std::nullopt;
-}
-
-// ---------------------------------------------------------------- frames
+// ---------------------------------------------------------------- operations
 
 /// The queue runs only while it holds work.
-void AssetBundlesManager::Schedule(const Ref<Operation>& operation) {
-    const bool wasIdle = _queue.IsEmpty();
-    _queue.AddOperation(operation);
+void AssetBundlesManager::ScheduleOperation(const Ref<ManagerOperation>& op) {
+    op->OnComplete.Attach(Bind<&AssetBundlesManager::OnOperationComplete>(this));
+    _inProgressOperations[op->Name()] = op;
+    const bool wasIdle = _operationQueue.Count() == 0;
+    _operationQueue.AddOperation(op);
     if (wasIdle) Director::Instance().GlobalScheduler().ScheduleUpdate(Bind<&AssetBundlesManager::Update>(this), 0);
 }
 
+void AssetBundlesManager::OnOperationComplete(Client::Operation& operation) {
+    if (operation.IsCancelled()) GoOnWithout(static_cast<ManagerOperation&>(operation));
+    const auto known = _inProgressOperations.find(operation.Name());
+    if (known != _inProgressOperations.end() && known->second.Get() == &operation) _inProgressOperations.erase(known);
+}
+
+/// What is damaged in the package costs what it would have held.
+void AssetBundlesManager::GoOnWithout(ManagerOperation& operation) {
+    if (!_inProgressOperations.contains(operation.Name())) return;    // all work stops
+    if (const auto* file = dynamic_cast<ResourceFileLoadOperation*>(&operation)) {
+        _bundleBalls.at(file->BundleBallName()).SetLoaded(file->Name(), file->Type());
+    } else if (dynamic_cast<AssetBundleManifestLoadOperation*>(&operation)) {
+        SetManifest(Make<AssetBundleManifest>());
+    } else if (dynamic_cast<AssetBundlesRuntimeInfoLoadOperation*>(&operation)) {
+        LogError("resources", "without their index all bundles are loaded");
+        const auto info = Make<RuntimeAssetBundlesInfo>();
+        BundleBall all{BundleBallIndex::FULL_GAME_BALL_NAME};
+        for (const auto& bundle : *_assetBundleManifest->Bundles) all.AssetBundles.push_back(bundle.Name);
+        info->BallsIndex.Balls = {all};
+        info->Index.Fill({});
+        _hasNoIndex = true;
+        SetAssetBundlesInfo(info);
+    }
+}
+
 void AssetBundlesManager::Update() {
-    _queue.Update();
-    if (_queue.IsEmpty()) Director::Instance().GlobalScheduler().Unschedule(Bind<&AssetBundlesManager::Update>(this));
+    _operationQueue.Update();
+    if (_operationQueue.Count() > 0) return;
+    Director::Instance().GlobalScheduler().Unschedule(Bind<&AssetBundlesManager::Update>(this));
+    SetProgressDone();
+}
+
+// ---------------------------------------------------------------- how far the work has come
+
+std::uint64_t AssetBundlesManager::SizeOf(const std::string& itemName, ResourceFileType type) const {
+    return _assetBundlesInfo ? _assetBundlesInfo->FilesInfo.GetFileSize(itemName, type) : 0;
+}
+void AssetBundlesManager::AddItemSizeToLoad(const std::string& itemName, ResourceFileType type) {
+    ++_loadingProgress.TotalBundlesCount;
+    _loadingProgress.TotalLoadedBytes += SizeOf(itemName, type);
+}
+void AssetBundlesManager::AddItemSizeToDownload(const std::string& itemName, ResourceFileType type) {
+    _loadingProgress.TotalDownloadedBytes += SizeOf(itemName, type);
+}
+void AssetBundlesManager::ItemLoadFinished(const std::string& bundleBall, const std::string& itemName,
+                                           ResourceFileType type, bool isDownload, std::uint64_t) {
+    const auto ball = _bundleBalls.find(bundleBall);
+    if (ball != _bundleBalls.end()) ball->second.SetLoaded(itemName, type);
+    ++_loadingProgress.LoadedBundlesCount;
+    _loadedItemsSize += SizeOf(itemName, type);
+    if (isDownload) _downloadedItemsSize += SizeOf(itemName, type);
+}
+
+void AssetBundlesManager::SetProgress(const std::string& bundleName, SourceType source, float progress,
+                                      std::uint64_t loadedBytes, const std::string& status) {
+    _loadingProgress.CurrentBundleName = bundleName;
+    _loadingProgress.CurrentBundleSource = source;
+    _loadingProgress.CurrentBundleProgress = progress;
+    _loadingProgress.Status = status;
+    _loadingProgress.LoadedBytes = _loadedItemsSize + loadedBytes;
+    _loadingProgress.DownloadedBytes = _downloadedItemsSize + (source == SourceType::Remote ? loadedBytes : 0);
+}
+
+/// What was counted begins anew with the next work; the latest item stays.
+void AssetBundlesManager::SetProgressDone() {
+    _loadingProgress.LoadedBytes -= _loadedItemsSize;
+    _loadingProgress.DownloadedBytes -= _downloadedItemsSize;
+    ClearProgressStats();
+    _loadingProgress.Status = "Done";
+}
+
+void AssetBundlesManager::ClearProgressStats() {
+    _loadedItemsSize = _downloadedItemsSize = 0;
+    _loadingProgress.LoadedBundlesCount = _loadingProgress.TotalBundlesCount = 0;
+    _loadingProgress.TotalLoadedBytes = _loadingProgress.TotalDownloadedBytes = 0;
 }
 
 }    // namespace AssetBundles

@@ -1,75 +1,135 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
-#include <vector>
+#include <utility>
 
-#include "foundation/resources/loading_operations.h"
+#include "foundation/resources/asset_bundles_owner.h"
+#include "foundation/resources/object_load_operation.h"
 
 namespace Client {
 
 struct BundlesLoadingProgress {
-    std::size_t LoadedBundlesCount = 0, TotalBundlesCount = 0;    // archives count too
-    std::uint64_t LoadedBytes = 0, TotalLoadedBytes = 0;
+    std::int32_t LoadedBundlesCount = 0, TotalBundlesCount = 0;    // archives count too
+    std::uint64_t TotalLoadedBytes = 0, LoadedBytes = 0;
+    std::uint64_t DownloadedBytes = 0, TotalDownloadedBytes = 0;
+    std::string Status;    // what is wrong, or "Done"
+
+    std::string CurrentBundleName;
+    float CurrentBundleProgress = 0;    // 0…1
+    AssetBundles::IAssetBundlesOwner::SourceType CurrentBundleSource = AssetBundles::IAssetBundlesOwner::SourceType::Local;
 };
 
 }    // namespace Client
 
-namespace AssetBundles {
+namespace AssetBundlesRuntime {
 
-/// Knows which bundle holds which asset, and brings balls of bundles and archives within reach: out of the game's
-/// package or, given a server's address, from there.
-class AssetBundlesManager final : public Object {
+/// A ball that somebody has asked for. It is ready once all its files are there.
+class LoadedBundleBall {
 public:
-    explicit AssetBundlesManager(std::string_view URL);
-    ~AssetBundlesManager() override;
+    explicit LoadedBundleBall(AssetBundles::BundleBall ball) : _ball(std::move(ball)) { Settle(); }
 
-    void Initialize();    // reads the documents
-    bool IsReady() const { return _info && _hasStartupList; }
-    const std::string& Version() const { return _info->Version; }
+    bool Ready() const { return _ready; }
+    void SetLoaded(const std::string& fileName, AssetBundles::ResourceFileType type);
 
-    void LoadBundleBall(const std::string& name);    // with all that it depends on; a second time does nothing
-    bool IsBundleBallAvailable(const std::string& name) const;
-    Client::BundlesLoadingProgress LoadingProgress() const;
-
-    bool IsInMemory(std::string_view assetName) const;    // if not, the log says why
-
-    /// A file out of an archive: "ARCHIVE/folder/file". A downloaded one counts before the package's.
-    std::optional<std::string> LoadResourceFile(const std::string& name) const;
+    void Retain() { ++_refCount; }
+    bool Release() { return _refCount-- == 1; }    // true: nobody needs it any more
 
 private:
-    using FileLoad = Operations::ResourceFileLoadOperation;
+    void Settle() { _ready = _loadedResources.size() >= _ball.AssetBundles.size() + _ball.Archives.size(); }
 
-    template <class T>
-    Ref<Operations::AssetFromJSONLoadOperation<T>> Load(const std::string& path, const std::string& copyName = {});
-    void OnManifestLoaded(Client::Operation& operation);
-    void OnIndexesLoaded(Client::Operation& operation);
-    void OnStartupListLoaded(Client::Operation& operation);
-    void OnFileLoaded(Client::Operation& operation);
+    AssetBundles::BundleBall _ball;
+    std::set<std::pair<std::string, AssetBundles::ResourceFileType>> _loadedResources;
+    std::int32_t _refCount = 1;
+    bool _ready = false;
+};
 
-    Ref<FileLoad> MakeFileLoad(const std::string& name, ResourceFileType type) const;
-    std::string HashOf(const std::string& name, ResourceFileType type) const;
-    std::string BundleOf(std::string_view assetName) const;    // empty: in none
+}    // namespace AssetBundlesRuntime
 
-    void Schedule(const Ref<Client::Operation>& operation);
+namespace AssetBundles {
+
+/// Knows which bundle holds which asset, and brings balls of bundles and archives into place: out of the game's package
+/// or, given a server's address, from there.
+class AssetBundlesManager final : public Object, public IAssetBundlesOwner, public AssetsOfBundles {
+public:
+    static constexpr const char* UnknownBundlesError = "Unknown error!";
+    static std::string DownloadErrorDescription(const std::string& wwwError);
+
+    AssetBundlesManager();
+    ~AssetBundlesManager() override { LetGo(); }
+
+    void SetURL(std::string_view URL);    // of the server; blank: there is none
+    void Initialize();                    // reads what there is
+    void Destroy();                       // stops all work and lets go of all bundles
+
+    bool IsReady() const;
+    const Client::BundlesLoadingProgress& LoadingProgress() const { return _loadingProgress; }
+
+    /// With all that it depends on. None when it is there already, or when there is no such ball.
+    Ref<Operations::AssetBundlesManagerOperation> LoadBundleBall(const std::string& bundleBallName);
+    bool IsBundleBallAvailable(const std::string& bundleBallName) const override;
+
+    bool AssetExists(const std::string& assetName) const;
+    Ref<AssetBundle> BundleOf(const std::string& assetName) const override;
+
+    // What its operations ask and tell.
+    const Ref<AssetBundleManifest>& Manifest() const override { return _assetBundleManifest; }
+    void SetManifestBundle(const Ref<AssetBundle>& bundle) override;
+    bool IsLocal() const override { return _baseRemoteURL.empty(); }
+    const Ref<AssetBundles::StartupResourceFilesInfo>& StartupResourceFilesInfo() const override {
+        return _startupResourceFilesInfo;
+    }
+    void SetStartupResourceFilesInfo(const Ref<AssetBundles::StartupResourceFilesInfo>& info) override {
+        _startupResourceFilesInfo = info;
+    }
+    const Ref<RuntimeAssetBundlesInfo>& AssetBundlesInfo() const override { return _assetBundlesInfo; }
+    void SetAssetBundlesInfo(const Ref<RuntimeAssetBundlesInfo>& info) override { _assetBundlesInfo = info; }
+
+    std::string LocalURL(const std::string& path) const override { return _baseLocalURL + "/" + path; }
+    std::string LocalPath(const std::string& path) const override { return _baseLocalPath + "/" + path; }
+    std::string RemoteURL(const std::string& path) const override { return _baseRemoteURL + "/" + path; }
+
+    void SetBundle(const Ref<AssetBundle>& bundle) override;
+    void AddItemSizeToLoad(const std::string& itemName, ResourceFileType type) override;
+    void AddItemSizeToDownload(const std::string& itemName, ResourceFileType type) override;
+    void ItemLoadStarted(const std::string&, ResourceFileType, bool) override {}
+    void ItemLoadFailed(const std::string&, ResourceFileType, bool, float, std::uint64_t) override {}
+    void ItemLoadFinished(const std::string& bundleBall, const std::string& itemName, ResourceFileType type,
+                          bool isDownload, std::uint64_t bytesDownloaded) override;
+    void SetProgress(const std::string& bundleName, SourceType source, float progress, std::uint64_t loadedBytes,
+                     const std::string& status) override;
+    void ScheduleOperation(const Ref<Operations::AssetBundlesManagerOperation>& op) override;
+
+private:
+    using ManagerOperation = Operations::AssetBundlesManagerOperation;
+
+    void LetGo();
+    void SetManifest(Ref<AssetBundleManifest> manifest);
+    Ref<ManagerOperation> LoadBundleBallInternal(const std::string& name);
+    std::uint64_t SizeOf(const std::string& itemName, ResourceFileType type) const;
+
+    void OnOperationComplete(Client::Operation& operation);
+    void GoOnWithout(ManagerOperation& operation);
     void Update();
+    void SetProgressDone();
+    void ClearProgressStats();
 
-    const std::string _localPath, _remoteUrl;    // of the folder with all content
-    Client::OperationQueue _queue;
+    std::string _baseRemoteURL, _baseLocalURL, _baseLocalPath;
+    Ref<AssetBundleManifest> _assetBundleManifest;
+    Ref<AssetBundle> _manifestBundle;
+    Ref<AssetBundles::StartupResourceFilesInfo> _startupResourceFilesInfo;
+    Ref<RuntimeAssetBundlesInfo> _assetBundlesInfo;
+    bool _hasNoIndex = false;    // it is made from the bundles as they come
 
-    Ref<Operations::AssetFromJSONLoadOperation<AssetBundleManifest>> _manifest;
-    Ref<Operations::AssetFromJSONLoadOperation<StartupResourceFilesInfo>> _startupList;
-    Ref<Operations::AssetFromJSONLoadOperation<RuntimeAssetBundlesInfo>> _runtimeInfo;
-    Ref<Operations::AssetFromJSONLoadOperation<BundleInfoIndex>> _bundleSizes;
-    Ref<Operations::AssetFromJSONLoadOperation<ArchivesInfo>> _archives;
-    Ref<RuntimeAssetBundlesInfo> _info;
-    bool _hasStartupList;    // or needs none
+    Client::OperationQueue _operationQueue{"AssetBundlesManager", true};
+    std::map<std::string, Ref<ManagerOperation>> _inProgressOperations;    // by name
+    std::map<std::string, AssetBundlesRuntime::LoadedBundleBall> _bundleBalls;
+    std::map<std::string, Ref<AssetBundle>> _assetBundles;    // in memory
 
-    std::map<std::string, std::vector<Ref<FileLoad>>> _balls;    // each with the files of those it depends on
-    std::set<std::string> _bundlesInMemory;
+    Client::BundlesLoadingProgress _loadingProgress;
+    std::uint64_t _loadedItemsSize = 0, _downloadedItemsSize = 0;    // of whole files
 };
 
 }    // namespace AssetBundles

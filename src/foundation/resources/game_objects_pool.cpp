@@ -12,9 +12,9 @@ Ref<Template> LoadTemplate(const std::string& path) {
     const Ref<ResourceSystem> resources = ResourceSystem::Instance();
     return resources ? resources->LoadAsset<Template>(path) : nullptr;
 }
-Task<Ref<Template>> LoadTemplateAsync(const std::string& path) {
+Ref<ObjectLoadOperation<Template>> LoadTemplateAsync(const std::string& path) {
     const Ref<ResourceSystem> resources = ResourceSystem::Instance();
-    return resources ? resources->LoadAssetAsync<Template>(path) : Task<Ref<Template>>::Done();
+    return resources ? resources->LoadAssetAsync<Template>(path) : nullptr;
 }
 
 }    // namespace

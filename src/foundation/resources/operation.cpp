@@ -8,10 +8,11 @@
 
 namespace Client {
 
-bool Operation::IsReady() const {
-    return std::ranges::all_of(_dependencies,
-                               [](const Ref<Operation>& dependency) { return dependency->IsComplete(); });
+std::string Operation::Name() const {
+    return _name.empty() ? Join(ShortTypeName(typeid(*this)), "(", Mark(), ")") : _name;
 }
+
+bool Operation::AreDependenciesComplete() const { return std::ranges::all_of(_dependencies, &Operation::IsComplete); }
 
 void Operation::AddDependency(const Ref<Operation>& dependency) {
     if (_state == OperationState::Executing)
@@ -19,11 +20,15 @@ void Operation::AddDependency(const Ref<Operation>& dependency) {
             Join("Can't add dependency ", dependency->ToString(), " to ", ToString(), " in ", _state, " state"));
     _dependencies.push_back(dependency);
 }
-
-std::string Operation::ToString() const { return ShortTypeName(typeid(*this)); }
+void Operation::RemoveDependency(const Ref<Operation>& dependency) {
+    const auto found = std::ranges::find(_dependencies, dependency);
+    if (found != _dependencies.end()) _dependencies.erase(found);
+}
 
 void Operation::Start() {
-    if (_state != OperationState::Cancelled) _state = OperationState::Executing;
+    if (IsCancelled()) return;
+    _state = OperationState::Executing;
+    OnStart();
 }
 
 void Operation::Finish() {
@@ -33,34 +38,51 @@ void Operation::Finish() {
 void Operation::SetState(OperationState state) {
     if (_state == state) return;
     _state = state;
+    if (!IsComplete()) return;
     Event<Operation&> handlers = std::exchange(OnComplete, {});
     handlers.Raise(*this);
 }
 
+// ---------------------------------------------------------------- the queue
+
 void OperationQueue::AddOperation(const Ref<Operation>& operation) {
-    if (std::ranges::find(_operations, operation, &Queued::Work) != _operations.end()) return;
     const std::int32_t priority = operation->Priority();
-    _operations.insert(std::ranges::upper_bound(_operations, priority, {}, &Queued::Priority), {operation, priority});
-    LogInfo("resources", _name, ": ", operation->ToString(), " waits, priority ", priority);
+    std::vector<Ref<Operation>>& level = _operations[priority];
+    if (std::ranges::find(level, operation) == level.end()) level.push_back(operation);
+    if (Debug)
+        LogInfo("resources", "OperationQueue ", Name, ": operation added ", operation->ToString(), " with Priority ",
+                priority);
+}
+void OperationQueue::AddOperation(const std::vector<Ref<Operation>>& operations) {
+    for (const Ref<Operation>& operation : operations) AddOperation(operation);
+}
+
+bool OperationQueue::IsOperationInProgress(const Ref<Operation>& operation) const {
+    return std::ranges::find(_operationsInProgress, operation) != _operationsInProgress.end();
 }
 
 void OperationQueue::StartReady() {
-    std::size_t running = std::ranges::count_if(_operations, &Queued::IsInProgress);
-    for (Queued& queued : _operations) {
-        if (running >= _maxConcurrentOperations) return;
-        if (queued.IsInProgress || !queued.Work->IsReady()) continue;
-        queued.Work->Start();
-        queued.IsInProgress = true;
-        ++running;
+    std::vector<Ref<Operation>> candidates;    // a start may add operations
+    for (const auto& [priority, level] : _operations) candidates.insert(candidates.end(), level.begin(), level.end());
+    for (const Ref<Operation>& operation : candidates) {
+        if (_operationsInProgress.size() >= MaxConcurrentOperations) return;
+        if (operation->IsReady() && !IsOperationInProgress(operation)) StartOperation(operation);
+    }
+}
+
+void OperationQueue::StartOperation(const Ref<Operation>& operation) {
+    try {
+        operation->Start();
+        _operationsInProgress.push_back(operation);
+    } catch (const std::exception& error) {
+        LogError("resources", "Exception during start of operation ", operation->ToString(), ": ", error.what());
+        operation->Cancel();    // the next pass lets go of it
     }
 }
 
 void OperationQueue::Update() {
     StartReady();
-    std::vector<Ref<Operation>> running;    // a step may add operations
-    for (const Queued& queued : _operations)
-        if (queued.IsInProgress) running.push_back(queued.Work);
-    for (const Ref<Operation>& operation : running) {
+    for (const Ref<Operation>& operation : std::vector(_operationsInProgress)) {
         try {
             operation->Update();
         } catch (const std::exception& error) {
@@ -68,11 +90,26 @@ void OperationQueue::Update() {
             operation->Cancel();
         }
     }
-    std::erase_if(_operations, [](const Queued& queued) { return queued.IsInProgress && queued.Work->IsComplete(); });
+    for (const Ref<Operation>& operation : std::vector(_operationsInProgress))
+        if (operation->IsComplete()) StopOperation(operation);
 }
 
-void OperationQueue::CancelAll() {
-    for (const Queued& queued : std::exchange(_operations, {})) queued.Work->Cancel();
+void OperationQueue::StopOperation(const Ref<Operation>& operation) {
+    std::erase(_operationsInProgress, operation);
+    // Its priority may have changed since it came.
+    if (!RemoveFrom(operation->Priority(), operation))
+        for (const auto& [priority, level] : std::map(_operations))
+            if (RemoveFrom(priority, operation)) break;
+    if (Debug)
+        LogInfo("resources", "OperationQueue ", Name, ": operation removed ", operation->ToString(), " in state ",
+                operation->State());
+}
+
+bool OperationQueue::RemoveFrom(std::int32_t priority, const Ref<Operation>& operation) {
+    const auto level = _operations.find(priority);
+    if (level == _operations.end() || std::erase(level->second, operation) == 0) return false;
+    if (level->second.empty()) _operations.erase(level);
+    return true;
 }
 
 }    // namespace Client

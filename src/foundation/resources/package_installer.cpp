@@ -6,7 +6,7 @@
 #include "engine/platform/hash.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/files/persistent_data_path.h"
-#include "foundation/resources/resource_index.h"
+#include "foundation/resources/asset_bundles_owner.h"
 
 namespace AssetBundles {
 namespace {
@@ -28,15 +28,14 @@ void Install(const std::string& packaged, const std::string& copy) {
 }    // namespace
 
 void InstallDocuments() {
-    const std::string package = Engine::PackageFolder() + "/" + Paths::RESOURCES_BUILD_PATH + "/";
     const std::string data = PersistentDataPath::persistentDataPath().OrEmpty() + "/";
-    const std::pair<std::string, const char*> documents[] = {
-        {Paths::InBundles(Paths::RUNTIME_INFO_FILE_NAME), Paths::RUNTIME_INFO_FILE_NAME},
-        {Paths::InBundles(Paths::BUNDLES_FILE_NAME), Paths::BUNDLES_FILE_NAME},
-        {Paths::InArchives(Paths::ARCHIVES_FILE_NAME), Paths::ARCHIVES_FILE_NAME}};
-    for (const auto& [path, name] : documents) {
+    const std::string bundles = Paths::AssetBundlesStreamingPath(), archives = Paths::ArchivesStreamingPath();
+    const std::pair<std::string, std::string> documents[] = {{bundles, RuntimeAssetBundlesInfo::FILE_NAME},
+                                                             {bundles, BundleInfo::FILE_NAME},
+                                                             {archives, ArchivesInfo::ARCHIVES_FILE_NAME}};
+    for (const auto& [folder, name] : documents) {
         try {
-            Install(package + path, data + name);
+            Install(folder + "/" + name, data + name);
         } catch (const std::exception& error) {
             LogError("resources", name, " of the package is not installed: ", error.what());
         }

@@ -3,50 +3,108 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "engine/core/type_name.h"
 #include "engine/platform/files.h"
 #include "engine/platform/hash.h"
+#include "engine/scene/runtime.h"
 #include "foundation/files/persistent_data_path.h"
 #include "foundation/files/zipper.h"
+#include "foundation/util/format.h"
 
-namespace AssetBundles::ResourceFilesCache {
+namespace Client {
 
-std::string FolderOf(ResourceFileType type) {
-    return PersistentDataPath::persistentDataPath().OrEmpty() +
-           (type == ResourceFileType::AssetBundle ? "/BundlesCache" : "/ArchivesCache");
+void AbstractCache::Open() {
+    std::error_code unreachable;    // then nothing can be kept, which each attempt says
+    std::filesystem::create_directories(RootPath, unreachable);
+    OnPostInit();
 }
-std::string FolderOf(const std::string& name, ResourceFileType type) { return FolderOf(type) + "/" + name; }
+void AbstractCache::Clear() { std::filesystem::remove_all(RootPath); }
 
-bool IsResourceItemCached(const std::string& name, ResourceFileType type, const std::string& hash) {
+bool AbstractCache::IsVersionCached(const std::string& name, const std::string& hash) const {
     try {
-        return !hash.empty() && Files::Read(FolderOf(name, type) + ".hash") == hash;
+        return !hash.empty() && Files::Read(GetHashPath(name)) == hash;
     } catch (const std::exception& error) {
         LogError("resources", "it is not known whether ", name, " is cached: ", error.what());
         return false;
     }
 }
 
-bool AddItem(const std::string& name, ResourceFileType type, const std::string& hash, const std::string& data) {
+bool AbstractCache::Add(const std::string& name, const std::string& hash, const std::string& data) {
     if (const std::string found = Engine::Md5(data); found != hash) {
         LogError("resources", "Cache: data ", name, " is corrupt. It's hash ", found,
                  ". Hash in RuntimeAssetBundlesInfo ", hash);
         return false;
     }
     try {
-        DeleteItem(name, type);    // half an item must not bear the old hash
-        Shared::Utilities::Zipper::Decompress(data, FolderOf(name, type));
-        Files::Write(FolderOf(name, type) + ".hash", hash);
+        DeleteHash(name);    // half an item must not bear the old one
+        if (!OnAddData(name, data)) return false;
+        Files::Write(GetHashPath(name), hash);
         return true;
     } catch (const std::exception& error) {
-        LogError("resources", name, " was downloaded and cannot be kept: ", error.what());
+        LogError("resources", Describe("add", name, error));
         return false;
     }
 }
 
-void DeleteItem(const std::string& name, ResourceFileType type) {
-    std::error_code failed;
-    std::filesystem::remove(FolderOf(name, type) + ".hash", failed);
-    if (!failed) std::filesystem::remove_all(FolderOf(name, type), failed);
-    if (failed) LogError("resources", "the cached ", name, " cannot be deleted: ", failed.message());
+void AbstractCache::Delete(const std::string& name) {
+    try {
+        DeleteHash(name);
+        OnDelete(name);
+    } catch (const std::exception& error) {
+        LogError("resources", Describe("delete", name, error));
+    }
 }
 
-}    // namespace AssetBundles::ResourceFilesCache
+void AbstractCache::DeleteHash(const std::string& name) {
+    if (!std::filesystem::exists(GetHashPath(name))) return;
+    LogInfo("resources", ShortTypeName(typeid(*this)), "(", RootPath, "): delete ", name);
+    std::filesystem::remove(GetHashPath(name));
+}
+
+std::string AbstractCache::Describe(const char* action, const std::string& name, const std::exception& error) const {
+    return Format("{0}({1}): exception during {2} {3} - {4}", ShortTypeName(typeid(*this)), RootPath, action, name,
+                  error.what());
+}
+
+// ---------------------------------------------------------------- archives
+
+std::string ArchivesCache::ROOT_PATH() { return PersistentDataPath::persistentDataPath().OrEmpty() + "/ArchivesCache"; }
+
+void ArchivesCache::CreateDirectory(const std::string& path) { std::filesystem::create_directories(path); }
+void ArchivesCache::OnDelete(const std::string& name) { std::filesystem::remove_all(GetPathForName(name)); }
+bool ArchivesCache::OnAddData(const std::string& name, const std::string& data) {
+    Shared::Utilities::Zipper::Decompress(data, GetPathForName(name));
+    return true;
+}
+
+// ---------------------------------------------------------------- all of them
+
+namespace {
+
+struct Holder : Object {
+    Ref<ResourceFilesCache> Cache = Make<ResourceFilesCache>();
+};
+
+}    // namespace
+
+ResourceFilesCache& ResourceFilesCache::Instance() { return *Engine::Runtime::Current().Part<Holder>().Cache; }
+void ResourceFilesCache::Init() { Engine::Runtime::Current().Part<Holder>().Cache = Make<ResourceFilesCache>(); }
+
+ResourceFilesCache::ResourceFilesCache() { _archivesCache->Open(); }
+
+ArchivesCache& ResourceFilesCache::CacheOf(ResourceFileType type) const {
+    if (type == ResourceFileType::Archive) return *_archivesCache;
+    throw Error(Format("{0} type is not supported", EnumName(type)));
+}
+
+bool ResourceFilesCache::AddItem(const std::string& name, ResourceFileType type, const std::string& hash,
+                                 const std::string& data) {
+    return CacheOf(type).Add(name, hash, data);
+}
+bool ResourceFilesCache::IsResourceItemCached(const std::string& name, ResourceFileType type,
+                                              const std::string& hash) const {
+    return CacheOf(type).IsVersionCached(name, hash);
+}
+void ResourceFilesCache::DeleteItem(const std::string& name, ResourceFileType type) { CacheOf(type).Delete(name); }
+
+}    // namespace Client

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,37 +12,76 @@ namespace AssetBundles {
 
 ENUM(ResourceFileType, std::int32_t, AssetBundle, Archive)
 
-/// A bundle or an archive. The hash is the MD5 of the file.
+// ---------------------------------------------------------------- what there is
+
+/// All bundles of a platform, each with the MD5 of its file. The only asset of a bundle of its own.
+struct AssetBundleManifest : Record {
+    static constexpr const char* ASSET_NAME = "AssetBundleManifest";
+
+    struct Bundle {
+        FIELDS((Name, std::string), (Hash, std::string))
+        const std::string& Key() const { return Name; }
+    };
+    using BundleIndex = ListWithIndex<std::string, Bundle>;
+
+    FIELDS((Bundles, Ref<BundleIndex>))
+    AssetBundleManifest() { Bundles = Make<BundleIndex>(); }
+
+    std::string GetAssetBundleHash(const std::string& name) const { return (*Bundles)[name].Hash; }
+};
+
+/// The bundles' sizes.
+struct BundleInfo {
+    static constexpr const char* FILE_NAME = "BundleInfoIndex.json";    // of their index
+
+    FIELDS((Name, std::string), (Size, std::uint64_t))
+    const std::string& Key() const { return Name; }
+};
+using BundleInfoIndex = ListWithIndex<std::string, BundleInfo>;
+
+/// An archive. The hash is the MD5 of its file.
 struct ResourceFileInfo {
     FIELDS((Name, std::string), (Hash, std::string), (Size, std::uint64_t))
     const std::string& Key() const { return Name; }
 };
 using ResourceFileInfoIndex = ListWithIndex<std::string, ResourceFileInfo>;
 
-/// All bundles of a platform.
-struct AssetBundleManifest : Record {
-    FIELDS((Bundles, Ref<ResourceFileInfoIndex>))
-    AssetBundleManifest() { Bundles = Make<ResourceFileInfoIndex>(); }
-};
-
-struct BundleInfo {
-    FIELDS((Name, std::string), (Size, std::uint64_t))
-    const std::string& Key() const { return Name; }
-};
-using BundleInfoIndex = ListWithIndex<std::string, BundleInfo>;
-
 struct ArchivesInfo : Record {
+    static constexpr const char* ARCHIVES_FILE_NAME = "ArchivesFileInfoIndex.json";
+
     FIELDS((ArchivesIndex, Ref<ResourceFileInfoIndex>),
            (AllFiles, std::vector<std::string>))    // what the archives hold: "ARCHIVE/folder/file"
     ArchivesInfo() { ArchivesIndex = Make<ResourceFileInfoIndex>(); }
 };
 
-/// Which of them are shipped with the game: those need not be downloaded.
-struct StartupResourceFilesInfo : Record {
-    FIELDS((bundles, Ref<ResourceFileInfoIndex>), (archives, Ref<ResourceFileInfoIndex>))
+/// Nobody publishes this one yet: sounds are content like all other.
+struct SoundsInfoIndices : Record {
+    static constexpr const char* SOUNDS_FILE_NAME = "SoundsFileInfoIndex.json";
+
+    FIELDS((SoundBanksIndex, Ref<ResourceFileInfoIndex>), (StreamedSoundsIndex, Ref<ResourceFileInfoIndex>))
+    std::string ToString() const;
 };
 
-/// What is loaded together.
+/// The sizes and hashes of all files, from the documents above.
+class ResourceFilesInfo {
+public:
+    void SetBundles(Ref<BundleInfoIndex> bundles) { _bundles = std::move(bundles); }
+    void SetResourceFileInfoIndex(Ref<ResourceFileInfoIndex> index, ResourceFileType type);
+
+    // What is not known is empty.
+    BundleInfo GetBundleInfo(const std::string& bundleName) const;
+    ResourceFileInfo GetResourceFileInfo(const std::string& key, ResourceFileType type) const;
+    std::string GetFileHash(const std::string& key, ResourceFileType type) const;
+    std::uint64_t GetFileSize(const std::string& key, ResourceFileType type) const;
+
+private:
+    Ref<BundleInfoIndex> _bundles;
+    std::map<ResourceFileType, Ref<ResourceFileInfoIndex>> _resourceIndices;
+};
+
+// ---------------------------------------------------------------- what belongs together
+
+/// What is loaded together, after the balls that it depends on.
 struct BundleBall {
     FIELDS((Name, std::string), (Dependencies, std::vector<std::string>), (AssetBundles, std::vector<std::string>),
            (Archives, std::vector<std::string>))
@@ -49,9 +89,11 @@ struct BundleBall {
 
 struct BundleBallIndex {
     static constexpr const char* FULL_GAME_BALL_NAME = "FULLGAME";
+    static constexpr const char* TUTORIAL_BALL_NAME = "TUTORIAL";
+    static constexpr const char* LOCALIZATION_BALL_TEMPLATE = "LOCALIZATION_{0}";
 
     FIELDS((Balls, std::vector<BundleBall>))
-    const BundleBall* BallByName(const std::string& name) const;    // the last of that name, or null
+    BundleBall BallByName(const std::string& name) const;    // the last of that name; without a name there is none
 };
 
 struct AssetBundleMapping {
@@ -62,35 +104,41 @@ using AssetBundleIndex = ListWithIndex<std::string, AssetBundleMapping>;
 
 struct AssetsIndex {
     FIELDS((assetToAssetBundleIndex, Ref<AssetBundleIndex>))
+
+    std::string AssetBundleContainingAsset(const std::string& asset) const;    // empty: none does
+    List<AssetBundleMapping> AllAssets() const;
+    void Fill(const List<AssetBundleMapping>& mapping);
 };
 
 struct RuntimeAssetBundlesInfo : Record {
+    static constexpr const char* FILE_NAME = "RuntimeAssetBundlesInfo.json";
+
     FIELDS((Version, std::string), (BallsIndex, BundleBallIndex), (Index, AssetsIndex))
+    static Ref<RuntimeAssetBundlesInfo> Parse(const std::string& json);
 
     // Of documents of their own.
-    Ref<BundleInfoIndex> Bundles;
-    Ref<ArchivesInfo> Archives;
-
-    std::uint64_t SizeOf(const std::string& name, ResourceFileType type) const;    // 0: unknown
+    std::vector<std::string> AllResourceFiles;
+    ResourceFilesInfo FilesInfo;
 };
 
-/// Where all of this lies below the package folder or the server's address.
-namespace Paths {
+/// Which files are shipped with the game: those need not be downloaded.
+struct StartupResourceFilesInfo : Record {
+    static constexpr const char* FILE_NAME = "StartupResourceFilesInfo.json";
 
-inline constexpr const char* RESOURCES_BUILD_PATH = "ResourcesBuild";
-inline constexpr const char* RUNTIME_INFO_FILE_NAME = "RuntimeAssetBundlesInfo.json";
-inline constexpr const char* BUNDLES_FILE_NAME = "BundleInfoIndex.json";
-inline constexpr const char* ARCHIVES_FILE_NAME = "ArchivesFileInfoIndex.json";
-inline constexpr const char* STARTUP_FILE_NAME = "StartupResourceFilesInfo.json";
+    struct ResourceFile {
+        FIELDS((Name, std::string), (Hash, std::string))
+        const std::string& Key() const { return Name; }
+    };
+    using ResourceFileIndex = ListWithIndex<std::string, ResourceFile>;
 
-Text GetPlatformName();    // none for a platform that gets no bundles
-std::string InBundles(const std::string& file);
-std::string InArchives(const std::string& file);
-std::string Of(const std::string& name, ResourceFileType type);    // of a bundle, or of an archive as a whole
+    FIELDS((bundles, Ref<ResourceFileIndex>), (archives, Ref<ResourceFileIndex>))
+    StartupResourceFilesInfo();
 
-/// The name of a file or folder, and of nothing beyond it.
-bool IsPlainName(const std::string& name);
+    static Ref<StartupResourceFilesInfo> Parse(const std::string& content);
+    void Save(const std::string& path) const;
 
-}    // namespace Paths
+    ResourceFileIndex& GetCollectionByType(ResourceFileType type) const;
+    bool IsResourceFileAvailable(const std::string& name, ResourceFileType type, const std::string& hash) const;
+};
 
 }    // namespace AssetBundles

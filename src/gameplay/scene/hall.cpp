@@ -8,7 +8,7 @@
 #include "engine/render/paint.h"
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
-#include "engine/scene/data_asset.h"
+#include "engine/scene/content.h"
 #include "gameplay/pins/pin_layout_helper.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
@@ -26,7 +26,8 @@ const Ref<Picture>& Baked(const Style& style, const char* name) {
     Ref<Picture>& picture = pictures[std::string(style.Name) + "/" + name];
     if (!picture)
         picture = Make<Picture>(std::string(style.Name) + "/" + name, 1, 1, [](Picture& made) {
-            const Ref<Picture> file = ReadPicture(ContentPath("hall/" + made.Name + ".png"));
+            const auto light = FindContent("Assets/hall/" + made.Name + ".png");
+            const Ref<Picture> file = light ? ReadPicture(*light) : nullptr;
             if (!file) return;
             made.Width = file->Width;
             made.Height = file->Height;

@@ -8,8 +8,9 @@
 #include "engine/core/date_time.h"
 #include "engine/core/log.h"
 #include "engine/platform/files.h"
-#include "engine/scene/data_asset.h"
+#include "engine/scene/content.h"
 #include "foundation/files/file_utilities.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/util/format.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -24,6 +25,15 @@ using Shared::Messages::Models::ReplayTurnData;
 
 const Ref<Kesh::Pylk::Serializer::Serializer>& Packer() {
     return Client::Network::Handler::NetworkLayer::SerializerInstance();
+}
+
+/// One that came with the game.
+std::optional<std::string> ReadShipped(const std::string& path) {
+    if (const auto open = Engine::FindContent(path + ".bytes")) return std::string(open->Read().Bytes);
+    if (!Client::ResourceSystem::Exists()) return std::nullopt;
+    const auto file = Client::ResourceSystem::Instance()->LoadResourceFile(path + ".bytes");
+    std::string bytes = file ? file->ReadAllBytes() : "";
+    return bytes.empty() ? std::nullopt : std::optional(std::move(bytes));
 }
 
 /// Day and time as the files are named: "18-12-2026_9-5".
@@ -79,7 +89,7 @@ std::string ReplayHelper::SaveRecordedReplay(const Ref<RecordedReplay>& recorded
 Ref<ReplayHelper::RecordedReplay> ReplayHelper::LoadRecordedReplay(const std::string& path, std::string* modifiedPath) {
     if (modifiedPath) *modifiedPath = path;
     auto packed = Files::Read(path);
-    if (!packed) packed = Files::Read(ContentPath(path + ".bytes"));
+    if (!packed) packed = ReadShipped(path);
     if (!packed) return nullptr;
     const std::span bytes(reinterpret_cast<const std::uint8_t*>(packed->data()), packed->size());
     try {
