@@ -90,12 +90,24 @@ void Guest::Pause(float seconds) {
 
 void Guest::TakePicture(std::string_view name, float secondsBefore) {
     Pause(secondsBefore);
+    for (const std::string& fault : FaultsSeen())
+        if (_toldFaults.insert(fault).second) std::cout << name << ": " << fault << std::endl;
+    WritePicture(name);
+}
+
+void Guest::WritePicture(std::string_view name) {
     ReporterExtension::Enable = false;    // its button belongs to no player's picture
     _window.IsDrawing = true;
     for (int frame = 0; frame < 2; ++frame) _runtime.RunFrame();    // what has gone is drawn once more
-    for (const std::string& fault : FaultsSeen())
-        if (_toldFaults.insert(fault).second) std::cout << name << ": " << fault << std::endl;
     const std::string number = std::to_string(1000 + ++_pictures).substr(1);
     Engine::WritePicture(*_window.Capture(), Engine::Join(_folder, "/", number, "_", name, ".png"));
     _window.IsDrawing = false;
+}
+
+void Guest::Film(std::string_view name, float seconds, float secondsApart) {
+    for (const double end = Time::Now() + seconds; Time::Now() < end;) {
+        const double next = Time::Now() + secondsApart;
+        WritePicture(name);
+        if (Time::Now() < next) Pause(float(next - Time::Now()));
+    }
 }

@@ -59,8 +59,12 @@ public:
 
     /// Also tells what is wrong with the windows in it.
     void TakePicture(std::string_view name, float secondsBefore = 1);
+    /// Picture by picture, for what moves.
+    void Film(std::string_view name, float seconds, float secondsApart = 0.1f);
 
 private:
+    void WritePicture(std::string_view name);
+
     Engine::Runtime& _runtime;
     Engine::Window& _window;
     const std::string _folder;    // of the pictures

@@ -205,13 +205,12 @@ private:
         chest->Gold = 5;
         const auto window = Make<ChestOpenWindowController>(Services(), chest);
         WindowsPool::Instance().ShowWindow(window, WindowLayer::Blocker);
-        for (const float moment : {0.15f, 0.2f, 0.3f}) _guest.TakePicture("chest_drop", moment);
+        _guest.Film("chest_drop", 0.9f);
         _guest.TakePicture("chest_box");
         _guest.Tap("BtnNext");
-        for (const float moment : {0.15f, 0.2f, 0.1f, 0.1f, 0.15f}) _guest.TakePicture("chest_burst", moment);
+        _guest.Film("chest_opens", 1);
         for (int card = 0; card < 20 && !Guest::SeenButton("BtnOk"); ++card) {
-            _guest.TakePicture("chest_card_coming", 0.15f);
-            _guest.TakePicture("chest_card_large", 0.7f);
+            _guest.Film("chest_card_comes", card < 2 ? 1.6f : 0.6f);
             _guest.TakePicture("chest_card", 0.8f);
             if (Guest::SeenButton("BtnNext")) _guest.Tap("BtnNext");
         }

@@ -58,7 +58,7 @@ void Bands(IconBrush& brush, const IconBrush::Shape& within, const ChestLook& lo
 void Gems(IconBrush& brush, float y, const ChestLook& look) {
     const float size = look.Gems == 1 ? 1 : 0.82f;
     for (int gem = 0; gem < look.Gems; ++gem) {
-        const Vector2 at{(gem - (look.Gems - 1) * 0.5f) * 0.3f, y};
+        const Vector2 at{(gem - (look.Gems - 1) * 0.5f) * 0.34f, y};
         brush.Draw(Disc(at, 0.185f * size), look.TrimTop(0.25f), look.TrimLow(), {0.02f, 0.05f, 0.4f});
         brush.Draw(Star(at, 4, 0.14f * size, 0.08f * size), Lerp(Diamond, White, 0.4f), Hex(0x2fa8ef),
                    {0.012f, 0.05f, 0.6f});

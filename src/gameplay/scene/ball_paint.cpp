@@ -19,6 +19,11 @@ constexpr Color Shade(float light) { return {light, light, light, 1}; }
 
 /// Around the upright axis, 0…1.
 float Around(Vector3 way) { return std::atan2(way.Z, way.X) / (2 * float(M_PI)) + 0.5f; }
+/// A pattern whose end would not meet its beginning.
+template <class Pattern>
+float Closed(float around, const Pattern& at) {
+    return Lerp(at(around), at(around - 1), Paint::Smooth(0.7f, 1, around));
+}
 float Swirl(Vector3 way, float size, int seed) {
     return Paint::Cloud({way.X * size + way.Z * size * 0.7f + 20, way.Y * size * 1.2f + way.Z * size * 0.5f + 20}, 5,
                         seed);
@@ -94,7 +99,9 @@ Color Night(Vector3 way) {
 }
 
 Color Comet(Vector3 way) {
-    const float tail = Paint::Cloud({Around(way) * 3, way.Y * 16 + Around(way) * 5}, 4, 6);
+    const float tail = Closed(Around(way), [&](float around) {
+        return Paint::Cloud({around * 3, way.Y * 16 + around * 5}, 4, 6);
+    });
     const float head = (way - Vector3{0.7f, 0.3f, -0.65f}.Normalized()).Length();
     const Color color = Lerp(OwnColor(0x0d1240), Shade(1), Paint::Smooth(0.42f, 0.62f, tail));
     return Lerp(color, OwnColor(0xffffff), Paint::Smooth(0.5f, 0.1f, head));
@@ -131,7 +138,9 @@ Color Gyro(Vector3 way) {
 
 Color Storm(Vector3 way) {
     const float from = std::acos(Clamp(Dot(way, Vector3{0.5f, 0.4f, -0.76f}), -1, 1));
-    const float arms = Paint::Cloud({Around(way) * 2 + from * 2.5f, from * 5}, 5, 12);
+    const float arms = Closed(Around(way), [&](float around) {
+        return Paint::Cloud({around * 2 + from * 2.5f, from * 5}, 5, 12);
+    });
     const Color color = Lerp(Shade(0.35f), OwnColor(0xe9f0ff), Paint::Smooth(0.4f, 0.75f, arms));
     return Lerp(color, OwnColor(0x67e3ff), Paint::Smooth(0.17f, 0.10f, from));
 }

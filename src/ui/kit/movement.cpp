@@ -90,7 +90,7 @@ constexpr struct {
                     seen.Shift.Y = -1100 * Left(std::min(1.0f, share * 1.6f));
                     seen.Alpha = share > 0 ? 1 : 0;
                 }},
-               {0.45f, [](Engine::Appearance& seen, float share) { seen.Alpha = share > 0 ? 1 - share : 0; }}};
+               {0.45f, [](Engine::Appearance& seen, float share) { seen.Alpha = share > 0 ? Left(share) : 0; }}};
 static_assert(std::size(Courses) == std::size_t(Way::Flashes) + 1);
 
 }    // namespace
@@ -103,8 +103,8 @@ void ComesIn::OnActivated() {
         _tween = Engine::TweenValue<float>(
             this, [] { return 0.0f; }, [this](float share) { Show(share); }, 1, Courses[std::size_t(By)].Seconds,
             Engine::Ease::Linear);
-        _tween->Delay = DelaySeconds;
     }
+    _tween->Delay = DelaySeconds;
     Show(0);
     _tween->Restart();
 }
@@ -241,6 +241,29 @@ private:
 
 void Pop(SceneObject& object, float by) { object.GetOrAdd<Springs>()->Play(by); }
 
+namespace {
+
+class Trembles : public Engine::Appearance {
+public:
+    void Play(float by) {
+        _by = by;
+        _time = 0;
+    }
+    void Update() override {
+        constexpr float Seconds = 0.35f, Swings = 4;
+        _time = std::min(Seconds, _time + Time::FrameSeconds());
+        const float share = _time / Seconds;
+        Shift.Y = -_by * std::sin(share * Swings * 2 * 3.14159265f) * Left(share);
+    }
+
+private:
+    float _by = 0, _time = 1;
+};
+
+}    // namespace
+
+void Shake(SceneObject& object, float by) { object.GetOrAdd<Trembles>()->Play(by); }
+
 void Nods::Update() {
     _time += Time::FrameSeconds();
     if (_time < Seconds) return;
@@ -321,6 +344,10 @@ void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int cou
 
 // ---------------------------------------------------------------- confetti
 
+void Confetti::OnActivated() {
+    Graphic::OnActivated();
+    if (IsBurst) _time = 0;
+}
 void Confetti::Update() { _time += Time::FrameSeconds(); }
 
 namespace {
@@ -344,19 +371,41 @@ const Engine::SharedPictures::Place& Scrap() {
 
 }    // namespace
 
+namespace {
+
+Vector2 Raining(int scrap, float time) {
+    constexpr float Seconds = 9;    // from the top to the bottom
+    const float fallen =
+        Paint::Fraction(Paint::Chance(scrap, 1) + time / Seconds * (0.7f + 0.6f * Paint::Chance(scrap, 2)));
+    const float sway = std::sin(time * 1.7f + float(scrap)) * 0.02f;
+    return {Paint::Chance(scrap, 3) + sway, 1.05f - 1.1f * fallen};
+}
+
+/// The air stops it soon; then it sinks.
+Vector2 Bursting(int scrap, float time) {
+    constexpr float Drag = 3.6f, Sinks = 0.26f;    // a second
+    const float flown = (1 - std::exp(-Drag * time)) / Drag;
+    const Vector2 way = Paint::Turned({1.1f + 1.7f * Paint::Chance(scrap, 1), 0}, 360 * Paint::Chance(scrap, 2));
+    const float sway = std::sin(time * 2.3f + float(scrap)) * 0.015f;
+    return Vector2{0.5f + sway, 0.5f} + way * flown - Vector2{0, Sinks * (time - flown)};
+}
+
+}    // namespace
+
 void Confetti::Paint(const Engine::Painting& painting) {
     constexpr Tone tones[] = {Pink, Teal, Green, Cream, Orange, Blue, Gold};
-    constexpr float Seconds = 9;    // from the top to the bottom
+    constexpr float BurstSeconds = 3.4f, Fading = 0.8f;
+    const float alpha = IsBurst ? Engine::Clamp01((BurstSeconds - _time) / Fading) : 1;
+    if (alpha <= 0) return;
     const Engine::SharedPictures::Place& scrap = Scrap();
     const Rect area = Area().Area();
     for (int i = 0; i < Count; ++i) {
         const auto chance = [i](int of) { return Paint::Chance(i, of); };
-        const float fallen = Paint::Fraction(chance(1) + _time / Seconds * (0.7f + 0.6f * chance(2)));
-        const float sway = std::sin(_time * 1.7f + float(i)) * 0.02f;
-        const Vector2 middle = area.Min + area.Size() * Vector2{chance(3) + sway, 1.05f - 1.1f * fallen};
+        const Vector2 middle = area.Min + area.Size() * (IsBurst ? Bursting(i, _time) : Raining(i, _time));
         const float half = 9 + 6 * chance(4), degrees = _time * (60 + 90 * chance(5)) + 360 * chance(6);
         const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_time * 2 + float(i) * 2.4f));
         Engine::Painting turned = painting;
+        turned.Opacity *= alpha;
         turned.Place = painting.Place * Engine::Affine{Paint::Turned({half, 0}, degrees),
                                                        Paint::Turned({0, half * 1.5f * tumbling}, degrees), middle};
         const Tone& tone = tones[i % std::size(tones)];

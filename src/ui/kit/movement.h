@@ -100,6 +100,9 @@ private:
 /// Grows once by this share and springs back: a button that was let go, a purse that something falls into.
 void Pop(SceneObject& object, float by = 0.12f);
 
+/// Trembles up and down by so much at first, units: something heavy has landed.
+void Shake(SceneObject& object, float by);
+
 /// Nods when it is shown, and now and then: a mark that something waits.
 class Nods : public Component {
 public:
@@ -115,11 +118,13 @@ private:
 /// They pass over all windows and catch no touch.
 void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8);
 
-/// Bright scraps that fall and turn over all of the element.
+/// Bright scraps that fall and turn over all of the element, or burst out of its middle once.
 class Confetti : public Graphic {
 public:
     int Count = 36;
+    bool IsBurst = false;
 
+    void OnActivated() override;
     void Update() override;
     void Paint(const Engine::Painting& painting) override;
 

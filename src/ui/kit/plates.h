@@ -28,6 +28,7 @@ inline constexpr Relief ButtonRelief{34, 5, 12, 5, 26, 26};
 inline constexpr Relief SmallButtonRelief{26, 5, 12, 5, 26, 26};
 inline constexpr Relief ShortcutRelief{44, 5, 9, 5, 24, 22};
 inline constexpr Relief CardRelief{32, 4, 8, 4, 20, 26};
+inline constexpr Relief LargeCardRelief{56, 7, 14, 7, 40, 50, 9};    // one that fills the screen
 inline constexpr Relief RibbonRelief{28, 5, 8, 5, 20, 20};
 inline constexpr Relief CloseRelief{32, 5, 9, 5, 20, 20};
 inline constexpr Relief AvatarRelief{40, 4, 7, 4, 14, 18};

@@ -52,6 +52,9 @@ private:
 /// A chest that falls, waits, hops and opens.
 class ChestOnStage : public Component {
 public:
+    static constexpr float DropSeconds = 0.7f, LandingSeconds = 0.385f;    // until it stands still, and until it lands
+    static constexpr float OpenSeconds = 1, ShakingSeconds = 0.45f;        // the second until its lid flies open
+
     Handle<Stage> Shown;
     Handle<Engine::Animator> States;
     Ref<Engine::Material> Chest, Sponsor;    // the second is the print on a tower's chest

@@ -106,10 +106,11 @@ Ref<Mesh> MakeArch(const char* name, float size, bool isLight) {
 enum Part { Lid, OpenLid, Light, Body, Rim, Lock, Print, PartCount };
 
 Ref<Engine::AnimatorTable> ChestStates() {
-    return Make<Engine::AnimatorTable>(std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
-                                                                  {.Name = "Drop", .Seconds = 0.7f},
-                                                                  {.Name = "Jump", .Seconds = 1.2f},
-                                                                  {.Name = "Open", .Seconds = 1}});
+    return Make<Engine::AnimatorTable>(
+        std::vector<AnimatorState>{{.Name = "Stay", .Seconds = 0.1f},
+                                   {.Name = "Drop", .Seconds = ChestOnStage::DropSeconds},
+                                   {.Name = "Jump", .Seconds = 1.2f},
+                                   {.Name = "Open", .Seconds = ChestOnStage::OpenSeconds}});
 }
 
 /// How the chest stands at a moment.
@@ -117,9 +118,8 @@ struct Pose {
     float Height = 0, Squash = 0, Tilt = 0, Lid = 0;    // units, share, degrees, degrees
 };
 
-constexpr float Landing = 0.55f, Shaking = 0.45f;    // shares of their states: until it lands, until the lid flies open
-
 Pose Dropping(float share) {
+    constexpr float Landing = ChestOnStage::LandingSeconds / ChestOnStage::DropSeconds;
     if (share < Landing) {
         const float left = 1 - share / Landing * share / Landing;
         return {.Height = 3.2f * left, .Squash = -0.06f, .Tilt = 8 * left};
@@ -139,7 +139,7 @@ Pose Jumping(float share) {
 }
 
 Pose Opening(float share) {
-    constexpr float Wide = 95;
+    constexpr float Wide = 95, Shaking = ChestOnStage::ShakingSeconds / ChestOnStage::OpenSeconds;
     if (share < Shaking) {
         const float strength = share / Shaking;
         return {.Squash = 0.08f * strength, .Tilt = 5 * strength * std::sin(share * 90), .Lid = 5 * strength};
@@ -180,9 +180,9 @@ void ChestOnStage::PlaySounds(const Engine::AnimatorMoment& now) {
         std::string_view State;
         float Share;
         SoundTypes Sound;
-    } sounds[] = {{"Drop", Landing, SoundTypes::ChestFallDown},
+    } sounds[] = {{"Drop", LandingSeconds / DropSeconds, SoundTypes::ChestFallDown},
                   {"Jump", 0, SoundTypes::ChestJump},
-                  {"Open", Shaking, SoundTypes::ChestExplosion}};
+                  {"Open", ShakingSeconds / OpenSeconds, SoundTypes::ChestExplosion}};
     const float before = _before.State == now.State && _before.Share <= now.Share ? _before.Share : -0.001f;
     for (const auto& sound : sounds) {
         const bool isTime = std::floor(now.Share - sound.Share) > std::floor(before - sound.Share);

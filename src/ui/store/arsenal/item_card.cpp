@@ -20,6 +20,8 @@ namespace UISystem {
 namespace {
 
 constexpr Vector2 DrawnSize{240, 340};
+constexpr float Large = 2, MostMarks = 1.8f;    // times that size; marks grow less far
+constexpr float Edge = 5;
 
 Ref<Engine::Label> AddLine(SceneObject& parent, Box box, float letters) {
     const Ref<Engine::Label> label = AddText(parent, box, "", Letters::Tiny);
@@ -43,13 +45,15 @@ Ref<Sprite> EmptyPictureOf(EntityType type) {
 
 Ref<ItemCardView> ItemCardView::Add(SceneObject& parent, Box box) {
     const Ref<ItemCardView> card = AddArea(parent, box, "ItemCard").Add<ItemCardView>();
-    const float scale = std::min(box.Width / DrawnSize.X, box.Height / DrawnSize.Y);
+    const float scale = std::min(box.Width / DrawnSize.X, box.Height / DrawnSize.Y), marks = std::min(scale, MostMarks);
     card->LayOutFace(box);
     SceneObject& face = card->_button->Face->Host();
-    const float side = std::min(box.Width * 0.66f, box.Height * 0.46f);
+    const float side = card->IsLarge() ? box.Width * 0.76f : std::min(box.Width * 0.66f, box.Height * 0.46f);
+    const float rim = card->IsLarge() ? 24 : 0;
     card->ImgIcon = AddPicture(face, {(box.Width - side) / 2, 60 * scale, side, side}, "UI/Icons/ball");
-    card->_stats = ItemCardStatBlock::Add(face, {0, box.Height - 120 * scale, box.Width, 48 * scale}, scale);
-    card->_levels = ItemCardLevelBlock::Add(face, {0, box.Height - 76 * scale, box.Width, 70 * scale}, scale);
+    card->_stats = ItemCardStatBlock::Add(face, {0, box.Height - rim - 120 * marks, box.Width, 48 * marks}, marks);
+    card->_levels =
+        ItemCardLevelBlock::Add(face, {rim, box.Height - rim - 76 * marks, box.Width - 2 * rim, 70 * marks}, marks);
     card->LayOutLock(box, scale);
     card->LblTitle = AddLine(face, {8 * scale, 14 * scale, box.Width - 16 * scale, 42 * scale}, 28 * scale);
     card->LayOutMarks(box, scale);
@@ -70,12 +74,12 @@ Ref<ItemCardView> ItemCardView::AddSmall(SceneObject& parent, Box box) {
 }
 
 void ItemCardView::LayOutFace(Box box) {
-    constexpr float Edge = 5, Round = 27;
     _button = AddShortcut(Host(), {0, 0, box.Width, box.Height}, Blue);
-    _button->Dress(Blue, CardRelief);
+    _button->Dress(Blue, Relief());
     BtnCell = _button;
     BtnCell->Command().OnClick().Attach(Bind<&ItemCardView::HandleClick>(this));
-    SceneObject& clip = AddRoundClip(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(Edge), Round);
+    SceneObject& clip =
+        AddRoundClip(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(Edge), Relief().Rounding - Edge);
     AddGlow(clip, {-box.Width * 0.1f, -box.Height * 0.12f, box.Width * 1.2f, box.Height * 1.12f}, Color::White(), 0.8f)
         ->AddsLight = false;
     const float reach = box.Width * 1.3f;
@@ -86,8 +90,9 @@ void ItemCardView::LayOutFace(Box box) {
 
 /// Over all but the name, which comes later.
 void ItemCardView::LayOutLock(Box box, float scale) {
-    const Ref<Engine::Plate> dark = AddPlate(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(5),
-                                             Flat(27, Night.Foot.WithAlpha(0.4f), Night.Foot.WithAlpha(0.8f)));
+    const Ref<Engine::Plate> dark =
+        AddPlate(_button->Face->Host(), Box{0, 0, box.Width, box.Height}.Shrunk(Edge),
+                 Flat(Relief().Rounding - Edge, Night.Foot.WithAlpha(0.4f), Night.Foot.WithAlpha(0.8f)));
     ObjLocked = &dark->Host();
     const float lock = 80 * scale;
     AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "UI/Icons/lock");
@@ -104,8 +109,9 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     ComeIn(*_flash, Way::Flashes);
     _flash->SetActive(false);
 
-    const float width = std::min(150 * scale, box.Width);
-    LblTag = AddTag(face, {(box.Width - width) / 2, -33 * scale, width, 46 * scale}, Pink, "NEW");
+    const float marks = std::min(scale, MostMarks), width = std::min((IsLarge() ? 90 : 150) * marks, box.Width);
+    const float left = IsLarge() ? -50 : (box.Width - width) / 2;
+    LblTag = AddTag(face, {left, -33 * marks, width, 46 * marks}, Pink, "NEW");
     _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
     _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
     ObjDot = &_dot->Host();
@@ -126,11 +132,12 @@ void ItemCardView::ResetCard() {
 void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     _cardData = cardData;
     const Tone& tone = ToneOf(*cardData);
-    _button->Dress(tone, CardRelief);
+    _button->Dress(tone, Relief());
     _epic->SetActive(cardData->Template && cardData->Template->Rarity == EntityRarity::Epic &&
                      !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
-    LblTitle->SetOutline(3.5f, (cardData->Entity ? tone : Night).Outline, 1);
+    const float line = LblTitle->Style().Size / 8;
+    LblTitle->SetOutline(line, (cardData->Entity ? tone : Night).Outline, line / 3);
     const auto picture = Engine::Catalogue::Load<Sprite>(cardData->IconPath);
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
@@ -144,12 +151,14 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     if (_stats && cardData->Entity) _stats->Setup(*cardData, tone);
 }
 
+bool ItemCardView::IsLarge() const { return Rectangle::On(Host())->Width() > Large * DrawnSize.X; }
+
 void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
     ObjDot->SetActive(isNew || canUpgrade);
     _dot->SetStyle(Spot(34, isNew ? Red : Green));
     _tag->Host().SetActive(isNew || isEquipped);
     LblTag->SetText(isEquipped ? "EQUIPPED" : "NEW");
-    Relief relief = TagRelief;
+    Kit::Relief relief = TagRelief;
     relief.Rounding = _tag->Area().Height() / 3;
     const Kit::Tone& tone = isEquipped ? Teal : Pink;
     _tag->SetStyle(Raised(tone, relief));

@@ -44,6 +44,8 @@ private:
     void LayOutLock(Kit::Box box, float scale);
     void LayOutMarks(Kit::Box box, float scale);
     void SetupTag(bool isNew, bool isEquipped, bool canUpgrade);
+    bool IsLarge() const;
+    const Kit::Relief& Relief() const { return IsLarge() ? Kit::LargeCardRelief : Kit::CardRelief; }
     void HandleClick(UIButton&) { OnCellClicked.Raise(ItemId()); }
 
     Ref<ItemCardData> _cardData;

@@ -114,7 +114,7 @@ void ItemCardStatBlock::ResetBlock() {
 
 void ItemCardStatBlock::Setup(const ItemCardData& item, const Tone& tone) {
     _label->SetText(item.StatLabel);
-    _label->SetOutline(3.5f, tone.Outline, 1);
+    _label->SetOutline(_side / 14, tone.Outline, _side / 48);
     for (const auto& icon : _icons) icon->Host().SetActive(false);
     const bool isGear = item.Template && item.Template->Type < EntityType::Ball;
     if (isGear) SetupStatIcons(item);

@@ -3,25 +3,47 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/stage.h"
+#include "ui/store/chests/backlight.h"
 #include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 
 namespace UISystem {
 
+namespace {
+constexpr float Foot = 0.28f, OpenTop = 0.3f, Seam = 0.01f;    // from its middle, as shares of its box's height
+}
+
 Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Box");
     const Ref<ChestOpenBoxBehaviour> chest = object.Add<ChestOpenBoxBehaviour>();
-    AddGlow(object, {box.Width * 0.14f, box.Height * 0.09f, box.Width * 0.72f, box.Height * 0.72f}, Gold.Middle, 0.9f);
-    AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f});
     chest->_box = box;
+    chest->_floor = &AddFloor(object, box);
+    AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f})
+        ->SetTint(Color::FromHex(0x4a1206, 0.8f));    // black would turn its golden light green
     chest->_dust = &AddDust(object, box);
-    chest->_light = &AddLight(object, box);
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
+    chest->_leak = &AddLeak(object, box);
+    chest->_fountain = &AddFountain(object, box);
     chest->_burst = &AddBurst(object, box);
-    chest->_makesRoom = chest->MakeRoom();
+    chest->_walk = Engine::TweenValue<float>(
+        chest.Get(), [] { return 0.0f; },
+        [box = chest.Get()](float share) {
+            box->Place({Engine::Mix(box->_start.Height, box->_goal.Height, share),
+                        Engine::Mix(box->_start.Size, box->_goal.Size, share)});
+        },
+        1, 0, Engine::Ease::InOutSine);
     chest->DestroyBox();
     return chest;
+}
+
+/// What its light falls on once it stands there.
+SceneObject& ChestOpenBoxBehaviour::AddFloor(SceneObject& object, Box box) {
+    SceneObject& floor = AddArea(object, {0, 0, box.Width, box.Height}, "Floor");
+    AddGlow(floor, {box.Width * 0.14f, box.Height * 0.09f, box.Width * 0.72f, box.Height * 0.72f}, Gold.Middle, 0.9f);
+    AddGlow(floor, {box.Width * 0.03f, box.Height * 0.65f, box.Width * 0.94f, box.Height * 0.32f}, Orange.Middle, 0.7f);
+    ComeIn(floor, Way::Fades);
+    return floor;
 }
 
 /// Where it lands.
@@ -29,79 +51,117 @@ SceneObject& ChestOpenBoxBehaviour::AddDust(SceneObject& object, Box box) {
     SceneObject& dust =
         AddArea(object, {-box.Width * 0.1f, box.Height * 0.5f, box.Width * 1.2f, box.Height * 0.6f}, "Dust");
     const Box floor{0, box.Height * 0.18f, box.Width * 1.2f, box.Height * 0.24f};
-    ComeIn(AddGlow(dust, floor, Cream.Middle, 1)->Host(), Way::Flashes, LandingSeconds);
+    ComeIn(AddGlow(dust, floor, Cream.Middle, 1)->Host(), Way::Flashes);
+    AddArea(dust, floor, "Ring").Add<LightRing>()->SetTint(Gold.Top);
     return dust;
 }
 
-/// Behind it, or its lid would drown in it.
-SceneObject& ChestOpenBoxBehaviour::AddLight(SceneObject& object, Box box) {
-    SceneObject& light = AddArea(object, {0, 0, box.Width, box.Height}, "Light");
-    AddGlow(light, {box.Width * 0.1f, -box.Height * 1.1f, box.Width * 0.8f, box.Height * 2}, Gold.Top, 0.55f);
-    ComeIn(light, Way::Fades, BurstSeconds);
-    return light;
+/// Between the box and its lid, while it shakes.
+SceneObject& ChestOpenBoxBehaviour::AddLeak(SceneObject& object, Box box) {
+    SceneObject& leak = AddArea(object, {0, box.Height * 0.42f, box.Width, box.Height * 0.12f}, "Leak");
+    AddGlow(leak, {box.Width * 0.02f, 0, box.Width * 0.96f, box.Height * 0.12f}, Gold.Top);
+    AddGlow(leak, {box.Width * 0.14f, box.Height * 0.03f, box.Width * 0.72f, box.Height * 0.06f}, Gold.Top);
+    ComeIn(leak, Way::Fades, 0.05f);
+    return leak;
+}
+
+/// As long as it is open.
+SceneObject& ChestOpenBoxBehaviour::AddFountain(SceneObject& object, Box box) {
+    SceneObject& fountain = AddArea(object, {0, 0, box.Width, box.Height}, "Fountain");
+    AddGlow(fountain, {box.Width * 0.2f, box.Height * 0.14f, box.Width * 0.6f, box.Height * 0.44f}, Gold.Middle, 0.5f);
+    AddArea(fountain, {box.Width * 0.22f, -box.Height * 0.1f, box.Width * 0.56f, box.Height * 0.62f}, "Sparks")
+        .Add<Sparks>()
+        ->SetTint(Gold.Top);
+    ComeIn(fountain, Way::Fades);
+    return fountain;
 }
 
 SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
-    SceneObject& burst = AddArea(object, {0, 0, box.Width, box.Height}, "Burst");
-    const Box mouth{box.Width * 0.2f, box.Height * 0.2f, box.Width * 0.6f, box.Height * 0.36f};
-    ComeIn(AddGlow(burst, mouth, Gold.Middle, 0.15f)->Host(), Way::Fades, BurstSeconds);
-    SceneObject& flash =
-        AddGlow(burst, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, Color::White(), 1)->Host();
-    ComeIn(flash, Way::Flashes, BurstSeconds);
-    AddArea(burst, {-box.Width * 0.3f, -box.Height * 0.5f, box.Width * 1.6f, box.Height * 1.8f}, "Sparks")
-        .Add<Sparks>([](Sparks& sparks) {
-            sparks.IsBurst = true;
-            sparks.Count = 44;
-            sparks.Reach = 40;
-            sparks.DelaySeconds = BurstSeconds;
-            sparks.SetTint(Gold.Top);
-        });
+    SceneObject& burst = AddArea(object, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, "Burst");
+    const Box whole{0, 0, box.Width * 3, box.Height * 3}, around = whole.Shrunk(box.Width * 0.6f);
+    ComeIn(AddGlow(burst, whole, Cream.Top, 0.85f)->Host(), Way::Flashes);
+    AddArea(burst, around, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
+    AddArea(burst, around, "Sparks").Add<Sparks>([](Sparks& sparks) {
+        sparks.IsBurst = true;
+        sparks.Count = 60;
+        sparks.Reach = 46;
+        sparks.SetTint(Gold.Top);
+    });
     return burst;
 }
 
 void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& sponsor) {
     _chest->SetTexture(texture.empty() ? "win_common_chest" : texture);
     _chest->SetSponsor(sponsor);
-    _makesRoom->Pause();
-    Place({_box.Left, _box.Top}, 1);
+    _walk->Pause();
+    Place(Centre());
+    for (const auto& light : {_floor, _dust, _leak, _fountain, _burst}) light->SetActive(false);
     Host().SetActive(true);
-    Start("Stay");
+    _chest->Begin("Stay");
 }
 
-void ChestOpenBoxBehaviour::Start(std::string_view movement) {
-    _dust->SetActive(movement == "Drop");
-    for (const auto& light : {_light, _burst}) light->SetActive(movement == "Open");
+void ChestOpenBoxBehaviour::Begin(std::string_view movement, Routine course) {
     _chest->Begin(movement);
+    _course.Stop();
+    _course = StartRoutine(std::move(course));
 }
-void ChestOpenBoxBehaviour::StartDrop() { Start("Drop"); }
-void ChestOpenBoxBehaviour::StartJumping() { Start("Jump"); }
-void ChestOpenBoxBehaviour::StartOpen() {
-    Start("Open");
-    _makesRoom->Restart();
+void ChestOpenBoxBehaviour::StartDrop() { Begin("Drop", Fall()); }
+void ChestOpenBoxBehaviour::StartJumping() { _chest->Begin("Jump"); }
+void ChestOpenBoxBehaviour::StartOpen() { Begin("Open", BurstOpen()); }
+
+Routine ChestOpenBoxBehaviour::Fall() {
+    co_await Seconds(ChestOnStage::LandingSeconds);
+    for (const auto& light : {_floor, _dust}) light->SetActive(true);
+    Behind->Shine(Gold.Middle, Mouth());
+    Shake(*Host().Parent(), 16);
 }
 
-/// Below the cards, as soon as it has burst open.
-Ref<Engine::Tween> ChestOpenBoxBehaviour::MakeRoom() {
-    constexpr float Scale = 0.66f, Lower = 360, Seconds = 0.4f;
-    const auto place = [this](float share) {
-        const float scale = Engine::Mix(1, Scale, share);
-        Place({_box.Left + _box.Width * (1 - scale) / 2, _box.Top + _box.Height * (1 - scale) / 2 + Lower * share},
-              scale);
-    };
-    const auto tween = Engine::TweenValue<float>(
-        this, [] { return 0.0f; }, place, 1, Seconds, Engine::Ease::InOutSine);
-    tween->Delay = BurstSeconds;
-    return tween;
+Routine ChestOpenBoxBehaviour::BurstOpen() {
+    constexpr float Seen = 0.12f, Walk = 0.4f;
+    _leak->SetActive(true);
+    Behind->Shine(Gold.Top, Mouth(), 1.6f);
+    co_await Seconds(ChestOnStage::ShakingSeconds);
+    _leak->SetActive(false);
+    for (const auto& light : {_fountain, _burst}) light->SetActive(true);
+    Behind->Shine(Gold.Middle, Mouth());
+    Shake(*Host().Parent(), 24);
+    co_await Seconds(Seen);
+    constexpr float Top = 1100;    // a card lies above
+    const float size = (Floor - Top) / (_box.Height * (Foot + OpenTop));
+    GoTo({Floor - Foot * size * _box.Height, size}, Walk);
+}
+
+void ChestOpenBoxBehaviour::Give() {
+    if (!Host().IsActive()) return;
+    Pop(_chest->Host(), 0.07f);
+    _burst->SetActive(false);
 }
 
 void ChestOpenBoxBehaviour::StandAside() {
-    constexpr float Scale = 0.38f;
-    _makesRoom->Pause();
-    Place({_box.Left + _box.Width * (1 - Scale) / 2, -75}, Scale);
+    constexpr float Size = 0.42f, Bottom = 345;
+    _fountain->SetActive(false);
+    GoTo({Bottom - Foot * Size * _box.Height, Size}, 0.25f);
+    constexpr float Middle = 900;
+    Behind->Shine(Gold.Middle, Host().IsActive() ? _goal.Height : Middle);
 }
-void ChestOpenBoxBehaviour::Place(Vector2 corner, float scale) {
-    Host().SetLocalScale({scale, scale, 1});
-    Rectangle::On(Host())->SetAnchoredPosition({corner.X, -corner.Y});
+
+float ChestOpenBoxBehaviour::Mouth() const {
+    const Stand& stand = _walk->IsPlaying() ? _goal : _now;
+    return stand.Height - Seam * stand.Size * _box.Height;
+}
+
+void ChestOpenBoxBehaviour::GoTo(Stand stand, float seconds) {
+    _start = _now;
+    _goal = stand;
+    _walk->SetSeconds(seconds);
+    _walk->Restart();
+}
+
+void ChestOpenBoxBehaviour::Place(Stand stand) {
+    _now = stand;
+    Host().SetLocalScale({stand.Size, stand.Size, 1});
+    Rectangle::On(Host())->SetAnchoredPosition(
+        {_box.Left + _box.Width * (1 - stand.Size) / 2, _box.Height / 2 * stand.Size - stand.Height});
 }
 
 }    // namespace UISystem

@@ -1,23 +1,28 @@
 #pragma once
 
+#include <array>
 #include <deque>
 
 #include "engine/core/event.h"
 #include "engine/scene/routine.h"
 #include "engine/ui/graphic.h"
-#include "ui/store/chests/chest_open_item_card.h"
-
-namespace Kit {
-class BallOnStage;
-}
+#include "ui/kit/sheet.h"
+#include "ui/store/chests/won_things.h"
 
 namespace UISystem {
+
+class Backlight;
+class ChestOpenBoxBehaviour;
+class DealtThing;
 
 /// Deals won things, one at each call, each in the light of its rarity. A new ball is shown large, and so is an epic
 /// thing: with confetti. Cards for an upgrade are counted up to what the player has now.
 class ChestOpenCardBehaviour : public Component {
 public:
     static Ref<ChestOpenCardBehaviour> Add(SceneObject& parent, Kit::Box box);
+
+    Handle<Backlight> Behind;
+    Handle<ChestOpenBoxBehaviour> Chest;    // they fly out of it, if it is there
 
     Event<> OnCardOpened;       // it lies there
     Event<> OnAllCardOpened;    // there is none left
@@ -29,17 +34,15 @@ public:
     void OnDeactivated() override { _reveal.Stop(); }
 
 private:
-    void AddLights(float reach, Vector2 middle);
-    void ShowCardsBefore(std::uint32_t won);
-    void ShowNewBall(const WonThing& thing);
+    void AddLights();
     Routine Reveal(bool isGreat);
 
     Ref<Client::Services> _services;
     std::deque<WonThing> _things;
-    Handle<ChestOpenItemCard> _card;
-    Handle<Kit::BallOnStage> _ball;
-    Handle<SceneObject> _light, _explosion;
-    std::vector<Handle<Graphic>> _shine;    // has the colour of the rarity
+    std::array<Handle<DealtThing>, 2> _places;    // the first lies there; the other may still be leaving
+    Handle<SceneObject> _landing, _explosion;
+    Handle<Graphic> _ring;
+    Kit::Box _box;
     RoutineHandle _reveal;
 };
 

@@ -19,7 +19,7 @@ namespace UISystem {
 
 namespace {
 
-constexpr Vector2 LargestCard{312, 352};
+constexpr Vector2 LargestCard{420, 500};
 constexpr Vector2 Gap{24, 32};
 
 struct Grid {

@@ -11,6 +11,7 @@
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/stage.h"
 #include "ui/store/chests/chest_open_window_view.h"
 
 using namespace Shared::Messages::Entities;
@@ -55,7 +56,7 @@ void ChestOpenWindowController::OnWindowDidShow() {
     const std::vector<WonThing> things = ThingsIn(*_services, *_chestItem);
     view.ObjSummary->SetActive(false);
     view.BtnClose->Host().SetActive(true);
-    view.TutorialPanel->SetActive(IsFirstChest());
+    view.ShowLesson(IsFirstChest());
     view.ShowAdCard(HasAdCard());
     view.Cards->Layer = Layer;
     view.Cards->Setup(_services, things, false);
@@ -112,7 +113,7 @@ bool ChestOpenWindowController::HasAdCard() const {
 Routine ChestOpenWindowController::Drop() {
     Expect(Tap::Nothing);
     Shown().Box->StartDrop();
-    co_await Seconds(ChestOpenBoxBehaviour::DropSeconds);
+    co_await Seconds(Kit::ChestOnStage::DropSeconds);
     Shown().Box->StartJumping();
     Expect(Tap::OpensChest);
 }
@@ -120,7 +121,7 @@ Routine ChestOpenWindowController::Drop() {
 Routine ChestOpenWindowController::Open() {
     Expect(Tap::Nothing);
     Shown().Box->StartOpen();
-    co_await Seconds(ChestOpenBoxBehaviour::OpenSeconds);
+    co_await Seconds(Kit::ChestOnStage::OpenSeconds);
     Expect(Tap::DealsCard);
     Shown().FlyCard->ToNextCard();
 }
@@ -130,7 +131,7 @@ Routine ChestOpenWindowController::Open() {
 void ChestOpenWindowController::Expect(Tap tap) {
     _tap = tap;
     Shown().BtnNext->Host().SetActive(tap != Tap::Nothing);
-    Shown().BtnNext->SetText(tap == Tap::OpensChest ? "TAP TO OPEN" : "TAP TO COLLECT");
+    Shown().ShowWords(tap == Tap::OpensChest ? "TAP TO OPEN" : "TAP TO COLLECT");
 }
 
 void ChestOpenWindowController::HandleNext(UIButton&) {
@@ -139,7 +140,6 @@ void ChestOpenWindowController::HandleNext(UIButton&) {
 }
 
 void ChestOpenWindowController::HandleAllCardOpened() {
-    Shown().FlyCard->HideCard();
     if (Shown().Cards->TotalCardCount() < 2) return Close();
     _tap = Tap::Nothing;
     Shown().BtnNext->SetText("");

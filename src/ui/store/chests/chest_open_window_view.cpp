@@ -1,9 +1,9 @@
 #include "ui/store/chests/chest_open_window_view.h"
 
-#include "engine/ui/light.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
+#include "ui/store/chests/backlight.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/sparks.h"
 
@@ -11,15 +11,21 @@ using namespace Kit;
 
 namespace UISystem {
 
+namespace {
+constexpr float WordsHeight = 150, LowestFloor = 1690;
+}
+
 void ChestOpenWindowView::LayOut(SceneObject& root) {
     AddVeil(root)->SetTint(Night.Foot);
     AddPrizeBackdrop(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddRays(sheet, {-420, -20, 1920, 1920}, Gold.Middle, 0.7f);
-    AddGlow(sheet, {-110, 290, 1300, 1300}, Orange.Middle, 0.85f);
-    AddArea(sheet, {40, 240, 1000, 1300}, "Sparks").Add<Sparks>()->SetTint(Gold.Top);
+    const Ref<Backlight> light = Backlight::Add(sheet);
+    AddArea(sheet, {40, 240, 1000, 1300}, "Sparks").Add<Sparks>()->SetTint(Gold.Middle);
     Box = ChestOpenBoxBehaviour::Add(sheet, {-120, 290, 1320, 1320});
+    Box->Behind = light;
     FlyCard = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
+    FlyCard->Behind = light;
+    FlyCard->Chest = Box;
     LayOutSummary(sheet);
     LayOutTutorial(sheet);
 
@@ -28,10 +34,11 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     BtnNext = next.Add<UIButton>();
     SceneObject& words = AddSheet(next, Edge::Middle);
     ComeIn(words, Way::Fades, 0.3f);    // first the eye goes to what has come
-    BtnNext->Caption = AddText(words, {40, 1575, 1000, 150}, "", Letters::Huge);
-    BtnNext->Caption->SetSize(96);
+    BtnNext->Caption = AddText(words, {40, 0, 1000, WordsHeight}, "", Letters::Huge);
     BtnNext->Caption->Host().Add<Breathes>();
-    BtnClose = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});
+    const Ref<FaceButton> close = AddCloseButton(AddSheet(root, Edge::Top), {998, 82});
+    close->Dress(Plum, CloseRelief);    // nobody shall leave before he has seen what he has won
+    BtnClose = close;
 }
 
 void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
@@ -51,6 +58,20 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
 void ChestOpenWindowView::ShowAdCard(bool isOffered) {
     AdCardParent->SetActive(isOffered);
     Rectangle::On(Cards->Host())->SetSizeDelta({984, isOffered ? 1130.0f : 1310.0f});    // the cards use the room
+}
+
+void ChestOpenWindowView::ShowLesson(bool isShown) {
+    constexpr float LessonHeight = 130;
+    TutorialPanel->SetActive(isShown);
+    Box->Floor = isShown ? LowestFloor - LessonHeight : LowestFloor;
+}
+
+void ChestOpenWindowView::ShowWords(std::string_view words) {
+    const bool isClosed = words == "TAP TO OPEN";
+    BtnNext->SetText(words);
+    BtnNext->Caption->SetSize(isClosed ? 112 : 88);
+    const float middle = isClosed ? 1590 : Box->Floor + 110;
+    BtnNext->Caption->Area().SetAnchoredPosition({40, WordsHeight / 2 - middle});
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {

@@ -20,6 +20,9 @@ public:
     Handle<ChestOpenCards> Cards;
 
     void ShowAdCard(bool isOffered);    // before the cards are set up
+    void ShowLesson(bool isShown);
+    /// What a tap does now: below the chest, wherever that stands.
+    void ShowWords(std::string_view words);
 
 private:
     void LayOutSummary(SceneObject& sheet);

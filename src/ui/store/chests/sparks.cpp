@@ -9,13 +9,34 @@
 
 namespace UISystem {
 
-void Sparks::OnActivated() {
-    Graphic::OnActivated();
-    _time = -DelaySeconds;
-}
-void Sparks::Update() { _time += Time::FrameSeconds(); }
-
 namespace {
+
+/// Triangles of added light, whose corners are as bright as one says.
+struct LightMesh {
+    const Engine::Painting& Place;
+    Color Tint;
+    std::vector<Engine::PaintVertex> Corners{};
+    std::vector<std::uint32_t> Triangles{};
+
+    std::uint32_t AddCorner(Vector2 point, float light, float white = 0) {
+        const Color color = Engine::Lerp(Tint, Color::White(), white);
+        Corners.push_back(
+            {Place.Place(point), 0, 0, Engine::PackColor(color.WithAlpha(light * Tint.A * Place.Opacity)), 1});
+        return std::uint32_t(Corners.size()) - 1;
+    }
+    /// Bright in its middle; its edge may go in and out in turn.
+    void AddStar(Vector2 middle, float reach, float inner, int sides, float light, float white) {
+        const std::uint32_t first = AddCorner(middle, light, white);
+        for (int side = 0; side < sides; ++side) {
+            AddCorner(middle + Paint::Turned({side % 2 ? inner : reach, 0}, float(side) * 360.0f / float(sides)), 0);
+            Triangles.insert(Triangles.end(),
+                             {first, first + 1 + std::uint32_t(side), first + 1 + std::uint32_t((side + 1) % sides)});
+        }
+    }
+    void Finish() const {
+        if (!Corners.empty()) Place.List.AddTriangles(nullptr, Place.Clip, Corners, Triangles);
+    }
+};
 
 struct Spark {
     Vector2 Place;    // shares of the element
@@ -27,13 +48,12 @@ Spark Rising(int index, float time) {
     const float risen =
         Paint::Fraction(Paint::Chance(index, 1) + time / Seconds * (0.6f + 0.8f * Paint::Chance(index, 2)));
     const float sway = 0.02f * std::sin(time * 1.3f + float(index));
-    const float twinkle = 0.65f + 0.35f * std::sin(time * 5 + float(index) * 2.1f);
+    const float twinkle = 0.8f + 0.2f * std::sin(time * 5 + float(index) * 2.1f);
     return {{Paint::Chance(index, 3) + sway, risen}, twinkle * std::sin(risen * float(M_PI))};
 }
 
 Spark Flying(int index, float time) {
     constexpr float Seconds = 0.9f, Fall = 0.12f;
-    if (time < 0) return {};
     const float share = std::min(1.0f, time / (Seconds * (0.6f + 0.4f * Paint::Chance(index, 1))));
     const float flown = 1 - (1 - share) * (1 - share), reach = 0.2f + 0.3f * Paint::Chance(index, 2);
     const Vector2 way = Paint::Turned({reach, 0}, 360 * Paint::Chance(index, 3));
@@ -42,30 +62,64 @@ Spark Flying(int index, float time) {
 
 }    // namespace
 
+// ---------------------------------------------------------------- sparks
+
+void Sparks::OnActivated() {
+    Graphic::OnActivated();
+    _time = 0;
+}
+void Sparks::Update() { _time += Time::FrameSeconds(); }
+
 void Sparks::Paint(const Engine::Painting& painting) {
-    constexpr int Sides = 8;
+    constexpr int Sides = 16, Points = 8;
     const Rect area = Area().Area();
-    std::vector<Engine::PaintVertex> corners;
-    std::vector<std::uint32_t> triangles;
-    const auto add = [&](Vector2 point, float light) {
-        const Color color = Engine::Lerp(Tint(), Color::White(), 0.5f * light);
-        corners.push_back(
-            {painting.Place(point), 0, 0, Engine::PackColor(color.WithAlpha(light * painting.Opacity)), 1});
-    };
+    LightMesh mesh{painting, Tint()};
     for (int i = 0; i < Count; ++i) {
         const Spark spark = IsBurst ? Flying(i, _time) : Rising(i, _time);
         if (spark.Light <= 0) continue;
         const Vector2 middle = area.Min + area.Size() * spark.Place;
         const float reach = Reach * (0.4f + 0.6f * Paint::Chance(i, 4));
-        const auto first = std::uint32_t(corners.size());
-        add(middle, spark.Light);
-        for (int side = 0; side < Sides; ++side) {
-            // Long and short in turn: a star.
-            add(middle + Paint::Turned({side % 2 ? reach * 0.35f : reach, 0}, side * 360.0f / Sides), 0);
-            triangles.insert(triangles.end(), {first, first + 1 + side, first + 1 + (side + 1) % Sides});
+        if (IsBurst) {
+            mesh.AddStar(middle, reach, reach * 0.35f, Points, spark.Light, 0.5f);
+            continue;
+        }
+        mesh.AddStar(middle, reach, reach, Sides, 0.9f * spark.Light, 0);
+        mesh.AddStar(middle, reach * 0.5f, reach * 0.5f, Sides, spark.Light, 0.8f);
+    }
+    mesh.Finish();
+}
+
+// ---------------------------------------------------------------- a ring
+
+void LightRing::OnActivated() {
+    Graphic::OnActivated();
+    _time = -DelaySeconds;
+}
+void LightRing::Update() { _time += Time::FrameSeconds(); }
+
+void LightRing::Paint(const Engine::Painting& painting) {
+    constexpr float Seconds = 0.5f, Start = 0.25f;
+    constexpr int Sides = 48;
+    constexpr struct {
+        float Inside, Light;    // shares of the reach
+    } rings[] = {{0.5f, 0}, {0.14f, 0.5f}, {0.04f, 1}, {0, 0}};
+    const float share = _time / Seconds;
+    if (share <= 0 || share >= 1) return;
+    const Rect area = Area().Area();
+    const float light = std::min(1.0f, 5 * share) * (1 - share);
+    const float spread = Engine::Lerp(Start, 1.0f, 1 - (1 - share) * (1 - share) * (1 - share));
+    LightMesh mesh{painting, Tint()};
+    for (int side = 0; side <= Sides; ++side) {
+        const Vector2 way = Paint::Turned({0.5f, 0}, float(side) * 360.0f / Sides) * area.Size();
+        for (const auto& ring : rings) {
+            const std::uint32_t corner =
+                mesh.AddCorner(area.Center() + way * (spread * (1 - ring.Inside)), ring.Light * light, 0.3f);
+            if (side == 0 || &ring == rings) continue;
+            const auto before = corner - std::uint32_t(std::size(rings));
+            mesh.Triangles.insert(mesh.Triangles.end(), {before - 1, before, corner, before - 1, corner, corner - 1});
         }
     }
-    if (!corners.empty()) painting.List.AddTriangles(nullptr, painting.Clip, corners, triangles);
+    mesh.Finish();
 }
 
 }    // namespace UISystem

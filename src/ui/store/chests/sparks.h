@@ -4,13 +4,25 @@
 
 namespace UISystem {
 
-/// Points of light that rise through the element and twinkle, or fly out of its middle once.
+/// Points of light that rise through the element and twinkle, or fly out of its middle once, as stars.
 class Sparks : public Graphic {
 public:
     int Count = 16;
-    float Reach = 26;    // of the largest one's light, units
+    float Reach = 52;    // of the largest one's light, units
     bool IsBurst = false;
-    float DelaySeconds = 0;    // of a burst
+
+    void OnActivated() override;
+    void Update() override;
+    void Paint(const Engine::Painting& painting) override;
+
+private:
+    float _time = 0;
+};
+
+/// A ring of light that spreads to the edge of the element and fades, once: something lands or bursts in its middle.
+class LightRing : public Graphic {
+public:
+    float DelaySeconds = 0;
 
     void OnActivated() override;
     void Update() override;

@@ -33,13 +33,21 @@ ShopItemLook LookOf(const ItemCardData& item) {
     return look;
 }
 
+bool ShopItemCell::IsLarge() const { return Rectangle::On(Host())->Width() > 480; }
+
+void ShopItemCell::Dress(const Tone& tone) {
+    _button->Dress(tone, IsLarge() ? LargeCardRelief : CardRelief);
+    if (IsLarge() && LblTitle) LblTitle->SetOutlineColor(tone.Outline);
+}
+
 Ref<ShopItemCell> ShopItemCell::AddFace(SceneObject& parent, Box box, const Tone& tone, bool isPrize) {
     const Ref<ShopItemCell> cell = AddArea(parent, box, "ShopItem").Add<ShopItemCell>();
     cell->_button = AddShortcut(cell->Host(), {0, 0, box.Width, box.Height}, tone);
     cell->Dress(tone);
     cell->BtnBuy = cell->_button;
     cell->BtnBuy->Command().OnClick().Attach(Bind<&ShopItemCell::HandleClick>(cell));
-    SceneObject& clip = AddRoundClip(cell->Face(), Box{0, 0, box.Width, box.Height}.Shrunk(5), 27);
+    SceneObject& clip = AddRoundClip(cell->Face(), Box{0, 0, box.Width, box.Height}.Shrunk(5),
+                                     (cell->IsLarge() ? LargeCardRelief : CardRelief).Rounding - 5);
     AddGlow(clip, {box.Width * 0.03f, -10, box.Width * 0.94f, box.Width * 0.86f}, Color::White(), 0.4f);
     const float reach = box.Height;
     if (isPrize)
@@ -74,9 +82,11 @@ void ShopItemCell::AddWords(Box box, float low, float scale) {
     const float side = std::min(box.Width * 0.66f, lines - 14), top = std::max(12.0f, (lines - side) / 2);
     ImgIcon = AddPicture(Face(), {(box.Width - side) / 2, top, side, side}, "UI/Icons/chest");
     SceneObject& words = AddArea(Face(), {0, lines, box.Width, 2 * line}, "Words");
-    LblTitle = AddText(words, {6, 0, box.Width - 12, line}, "", Letters::Tiny);
+    LblTitle = IsLarge() ? AddText(Face(), {30, 30, box.Width - 60, 100}, "", Letters::Title)
+                         : AddText(words, {6, 0, box.Width - 12, line}, "", Letters::Tiny);
+    LblTitle->SetSize(IsLarge() ? 80 : 27 * std::max(1.0f, scale));
     LblSubtitle = AddText(words, {6, line, box.Width - 12, line}, "", Letters::Tiny);
-    for (const auto& text : {LblTitle, LblSubtitle}) text->SetSize(27 * std::max(1.0f, scale));
+    LblSubtitle->SetSize(27 * std::max(1.0f, scale));
     LblSubtitle->SetTint(WarmLetters);
 
     const bool isPrize = _foot.Width == 0;    // without a price the sum is what counts
@@ -123,7 +133,7 @@ void ShopItemCell::ShowMoney(const ShopItemLook& look) {
     const std::string_view coin = CoinOf(look.RewardCurrency);
     const bool isMoney = !coin.empty();
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(look.Title));
-    LblTitle->Host().SetActive(!isMoney);
+    LblTitle->Host().SetActive(!isMoney || IsLarge());
     LblSubtitle->SetText(look.Subtitle);
     LblSubtitle->Host().SetActive(!isMoney && !look.Subtitle.IsBlank());
     LblCount->SetText(look.Count);

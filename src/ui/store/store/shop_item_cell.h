@@ -37,7 +37,7 @@ public:
     Event<const Text&> OnBuyBtnClicked;    // the item's id
 
     void Setup(const ShopItemLook& look);
-    void Dress(const Kit::Tone& tone) { _button->Dress(tone, Kit::CardRelief); }
+    void Dress(const Kit::Tone& tone);
     const Text& ItemId() const { return _itemId; }
     SceneObject& Face() const { return _button->Face->Host(); }
     Kit::Box Foot() const { return _foot; }    // on the face
@@ -47,6 +47,7 @@ private:
     void AddWords(Kit::Box box, float low, float scale);
     void AddPrice();
     void ShowMoney(const ShopItemLook& look);
+    bool IsLarge() const;
     void HandleClick(UIButton&) { OnBuyBtnClicked.Raise(_itemId); }
 
     Handle<Kit::FaceButton> _button;
