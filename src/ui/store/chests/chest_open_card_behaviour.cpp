@@ -54,7 +54,7 @@ void ChestOpenCardBehaviour::SetupData(const Ref<Client::Services>& services, st
 }
 
 void ChestOpenCardBehaviour::ToNextCard() {
-    constexpr float FromBelowScreen = 1500;
+    constexpr float FromBelowScreen = 1300, TopAlone = 400;
     _reveal.Stop();
     for (SceneObject* light : {_landing.Get(), _explosion.Get()}) light->SetActive(false);
     _places[0]->Leave();
@@ -65,7 +65,8 @@ void ChestOpenCardBehaviour::ToNextCard() {
     std::swap(_places[0], _places[1]);
     DealtThing& dealt = *_places[0];
     const bool hasChest = Chest && Chest->Host().IsActive();
-    const float middle = _box.Top + _box.Height / 2;
+    const float top = hasChest ? _box.Top : TopAlone, middle = top + _box.Height / 2;
+    Rectangle::On(Host())->SetAnchoredPosition({_box.Left, -top});
     dealt.Host().MoveToFront();
     dealt.Come(*_services, thing, hasChest ? Chest->Mouth() - middle : FromBelowScreen);
     if (hasChest) Chest->Give();

@@ -67,10 +67,10 @@ void ChestOpenWindowView::ShowLesson(bool isShown) {
 }
 
 void ChestOpenWindowView::ShowWords(std::string_view words) {
-    const bool isClosed = words == "TAP TO OPEN";
+    const bool areLow = Box->Host().IsActive() && words != "TAP TO OPEN";
     BtnNext->SetText(words);
-    BtnNext->Caption->SetSize(isClosed ? 112 : 88);
-    const float middle = isClosed ? 1590 : Box->Floor + 110;
+    BtnNext->Caption->SetSize(areLow ? 88 : 112);
+    const float middle = areLow ? Box->Floor + 110 : 1590;
     BtnNext->Caption->Area().SetAnchoredPosition({40, WordsHeight / 2 - middle});
 }
 

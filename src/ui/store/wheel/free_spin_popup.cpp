@@ -5,6 +5,7 @@
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
+#include "ui/store/wheel/wheel_controller.h"
 
 using namespace Kit;
 
@@ -21,7 +22,8 @@ public:
         SceneObject& clip = AddRoundClip(panel, Kit::Box{0, 0, 860, 760}.Shrunk(5), 44);
         AddRays(clip, {-270, -440, 1400, 1400}, Gold.Middle, 0.3f);
         clip.SetSiblingIndex(0);    // below the ribbon
-        AddPicture(panel, {230, 110, 400, 400}, "UI/Icons/wheel");
+        constexpr float Size = 0.42f;
+        WheelController::Add(panel, {220, 104, 1000, 1000})->Host().SetLocalScale({Size, Size, 1});
         BtnWatchAd = AddPlayButton(panel, {180, 550, 500, 150}, Violet, "WATCH", "UI/Ads/PTN_ad");
         BtnWatchAd->Caption->SetSize(72);
     }

@@ -12,6 +12,7 @@
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
+#include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;
@@ -76,7 +77,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
 }
 
 void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
-    constexpr float IconSide = 150, LabelHeight = 56;
+    constexpr float IconSide = 142, LabelHeight = 56;
     Segment segment;
     SceneObject& content = AddCentred(drum, {}, {2 * radius, 2 * radius});
     Rotate(content, WheelRoll::SegmentDegrees * float(index));
@@ -124,7 +125,7 @@ void WheelController::SetLook(bool isPremium) {
     _lampLoop = 1.5f;
     _whirl->SetActive(isPremium);
     _drum->SetSource(PictureAt(isPremium ? "UI/Wheel/paid" : "UI/Wheel/free"));
-    _ball->SetSource(PictureAt(isPremium ? "Items/Balls/Large/power_2" : "Items/Balls/Large/spin_1"));
+    _ball->SetSource(PictureAt(isPremium ? "Items/Balls/Large/newbie_6" : "Items/Balls/Large/spin_1"));
     const Color edge = (isPremium ? Violet : Pink).Outline;
     const auto round = [edge](Tone tone, const Plate& plate, float foot) {
         tone.Foot = tone.Outline = edge;
@@ -137,6 +138,7 @@ void WheelController::SetLook(bool isPremium) {
 
 void WheelController::RollToIndex(int index) {
     _roll.Start(index);
+    _won = index;
     _passedKnobs = 0;
     _lampLoop = 0.25f;
     _hub->Host().SetLocalScale(0.9f);
@@ -159,6 +161,7 @@ void WheelController::Update() {
     _hub->Host().SetLocalScale(1.0f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneStop, false);
     ShowLamps();
+    Pop(_segments[std::size_t(_won)].Icon->Host(), 0.5f);
     OnRollEnd.Raise();
 }
 

@@ -52,7 +52,7 @@ private:
     Handle<Engine::Plate> _rim, _hub;
     bool _isPremium = false;
     float _lampPhase = 0, _lampLoop = 1;    // of their chase, in loops; seconds of one
-    int _passedKnobs = 0, _clicks = 0;
+    int _won = 0, _passedKnobs = 0, _clicks = 0;
     float _sinceClick = 0;    // seconds
 };
 
