@@ -38,6 +38,10 @@ void DrawLane(IconBrush& brush) {
                          0),
                     Hex(0x7a3a20, 0.45f), 0.01f);
     DrawPins(brush);
+    constexpr Vector2 ball{-0.69f, -0.4f};
+    constexpr float radius = 0.33f;
+    brush.Glow(Oval(ball - Vector2{0, radius * 0.85f}, {radius * 0.9f, radius * 0.25f}), Ink.WithAlpha(0.5f), 0.1f);
+    BallPicture(brush, ball, radius, Hex(0xf5669e), PaintOfBall("carousel"));
 }
 
 /// The sun that sinks behind the hills; before it pins on their lane, unless titles stand there.

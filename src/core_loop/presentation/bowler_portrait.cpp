@@ -4,6 +4,7 @@
 
 #include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/scene/scene.h"
+#include "engine/scene/time.h"
 #include "engine/ui/image.h"
 #include "engine/ui/rectangle.h"
 
@@ -32,7 +33,15 @@ void BowlerPortrait::OnActivated() {
     });
     _eye = eye;
     Host().Find<Engine::Image>()->SetSource(Make<Engine::Sprite>(picture, Rect{{0, 0}, size}));
-    if (IsWaving) bowler->PlayCallAnimation();
+    _bowler = bowler;
+    _untilWave = 0;
+}
+
+void BowlerPortrait::Update() {
+    constexpr float Apart = 3.2f;
+    if (!IsWaving || !_eye || !_bowler || (_untilWave -= Time::FrameSeconds()) > 0) return;
+    _untilWave = Apart;
+    _bowler->PlayCallAnimation();
 }
 
 void BowlerPortrait::OnDeactivated() {

@@ -44,7 +44,11 @@ void NewFameLevelWindowView::LayOutPicture(SceneObject& sheet) {
     SceneObject& clip = AddRoundClip(frame, {32, 32, 676, 876}, 46);
     AddLayer(clip, "Ground").Add<Engine::Image>()->SetTint(Plum.Middle);
     SceneObject& bowler = AddPicture(clip, {0, 0, 676, 876}, "UI/Fame/bowler_glad")->Host();
-    bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) { portrait.IsWaving = true; });
+    bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
+        portrait.Top = 1.63f;
+        portrait.Bottom = 0.83f;
+        portrait.IsWaving = true;
+    });
     AddPicture(picture, {190, 0, 360, 360}, "UI/Icons/crown");
     ComeIn(picture, Way::ShootsUp, 0.3f);
 }

@@ -111,8 +111,8 @@ void ChangeNameWindowView::LayOut(SceneObject& root) {
     AddPicture(sheet, {90, 0, 900, 600}, "UI/Fame/bowler_glad")
         ->Host()
         .Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
-            portrait.Top = 1.6f;
-            portrait.Bottom = 1.04f;
+            portrait.Top = 1.65f;
+            portrait.Bottom = 0.98f;
             portrait.IsWaving = portrait.IsAlone = true;
         });
     SceneObject& panel = AddPanel(sheet, {72, 560, 936, 600}, PersonalKind.Panel)->Host();

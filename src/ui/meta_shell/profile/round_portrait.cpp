@@ -14,8 +14,8 @@ void AddRoundPortrait(SceneObject& parent, Box box) {
     SceneObject& clip = AddRoundClip(parent, box, radius);
     SceneObject& bowler = AddPicture(clip, {0, 0, box.Width, box.Height}, "Avatars/avatar_1")->Host();
     bowler.Add<Game::BowlerPortrait>([](Game::BowlerPortrait& portrait) {
-        portrait.Top = 1.72f;
-        portrait.Bottom = 1.02f;
+        portrait.Top = 1.57f;
+        portrait.Bottom = 1.13f;
     });
 }
 

@@ -68,15 +68,16 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
         column.StretchesAcross = false;
     });
     const auto place = [](SceneObject& part, Vector2 size) { part.Add<LayoutElement>()->Wanted = size; };
-    constexpr Vector2 Time{420, 84}, Large{780, 150}, Small{540, 112};
-    SceneObject& time = AddPlate(area, {0, 0, Time.X, Time.Y}, Pill(Time.Y))->Host();
+    constexpr Vector2 Time{440, 92}, Large{780, 150}, Small{540, 112};
+    SceneObject& time = AddArea(area, {0, 0, Time.X, Time.Y}, "Time");
     place(time, Time);
-    SceneObject& clock = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
-    SceneObject& running = AddPicture(time, {10, 6, 72, 72}, "UI/Icons/clock")->Host();
+    SceneObject& clock = AddPicture(time, {0, 0, 92, 92}, "UI/Icons/clock")->Host();
+    SceneObject& running = AddPicture(time, {0, 0, 92, 92}, "UI/Icons/clock")->Host();
     running.Add<Breathes>();
     ObjClock = &clock;
     ObjRunning = &running;
-    LblUnlockTime = AddText(time, {90, 0, 310, 80}, "", Letters::Head);
+    LblUnlockTime = AddText(time, {110, 0, 330, 92}, "", Letters::Title);
+    LblUnlockTime->SetSize(68);
     BtnStartUnlocking = AddPlayButton(area, {0, 0, Large.X, Large.Y}, Green, "START UNLOCKING");
     BtnAlreadyInProgress = AddButton(area, {0, 0, Large.X, Large.Y}, Grey, "UNLOCKING ANOTHER");
     BtnWatchAd = AddPlayButton(area, {0, 0, Large.X, Large.Y}, Violet, "WATCH", "UI/Ads/PTN_ad");
@@ -85,8 +86,9 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
         place(button->Host(), Large);
     }
     const Ref<FaceButton> open = AddButton(area, {0, 0, Small.X, Small.Y}, Gold, "");
-    AddText(open->Face->Host(), {20, 0, 290, Small.Y - 8}, "OPEN NOW", Letters::Head, Gold);
-    LblOpenPrice = AddPrice(open->Face->Host(), {310, 20, 210, 64}, "UI/Icons/gold", "", Gold);
+    AddText(open->Face->Host(), {30, 0, 280, Small.Y - 8}, "OPEN NOW", Letters::Head, Gold)
+        ->SetAlign(Engine::TextAlign::Right);
+    LblOpenPrice = AddPrice(open->Face->Host(), {324, 20, 170, 64}, "UI/Icons/gold", "", Gold);
     BtnOpenNow = open;
     place(open->Host(), Small);
 }
