@@ -18,6 +18,8 @@
 #include "engine/math/random.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/util/time_helper.h"
+#include "match_flow/windows/prepare_match_window.h"
+#include "match_flow/windows/room_menu.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/configs/match/pve_levels.h"
@@ -356,6 +358,20 @@ private:
         _guest.TakePicture("tower_choice", 2);
     }
 
+    /// The last stop: a match begins.
+    void Rooms() {
+        _guest.OpenPage(2);
+        _guest.Tap("BtnPlay");
+        const auto rooms = _guest.WaitFor<RoomMenuController>("the rooms");
+        TakeScrolled("rooms", *rooms, {1, 2, 0});
+        _guest.Tap(rooms->GetCurrentRoomPlayButton()->Host());
+        _guest.TakePicture("opponent_searched");
+        const auto meeting = Guest::Find<PrepareMatchController>()->View().As<PrepareMatchView>();
+        _guest.Wait("an opponent", [&] { return meeting->ObjStats->IsActive(); });
+        _guest.Film("opponent_comes", 0.7f);
+        _guest.TakePicture("opponent_found", 2);
+    }
+
     Guest _guest;
     Ref<Client::CoreLoop::CoreLoopStateMachine> _loop;
 };
@@ -368,7 +384,7 @@ const std::vector<WindowTour::Stop> WindowTour::Stops = {
     {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
     {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
     {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice},
-    {"ads", &WindowTour::TowerAds}};
+    {"ads", &WindowTour::TowerAds},      {"rooms", &WindowTour::Rooms}};
 
 }    // namespace
 

@@ -94,6 +94,7 @@ Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const T
     side->ImgAvatar = AddPicture(clip, {0, 0, FaceSize, FaceSize}, "Avatars/avatar_1");
     side->_faces = &AddRunningFaces(clip);
     side->LblNick = AddText(root, {16, 430, box.Width - 32, 110}, "", Letters::Title, tone);
+    side->LblNick->SetSize(76);
     side->LblRating = AddPrice(root, {16, 552, box.Width - 32, 88}, "UI/Icons/trophy", "", tone);
     side->LblRating->SetTint(WarmLetters);
     side->_rating = side->LblRating->Host().Parent();
@@ -141,6 +142,7 @@ void PrepareMatchView::LayOut(SceneObject& root) {
     AddLine(2, "UI/Icons/heart", "CHARISMA");
     BtnCancel = AddButton(sheet, {340, 1350, 400, 120}, Red, "CANCEL");
     LblTips = AddText(sheet, {90, 1680, 900, 150}, "", Letters::Text, Plum);
+    LblTips->SetSize(42);
 
     SceneObject& flash = AddLayer(root, "Flash");
     flash.Add<Image>();
