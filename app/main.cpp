@@ -1,4 +1,5 @@
 #include <malloc.h>
+#include <signal.h>
 
 #include <algorithm>
 #include <chrono>
@@ -16,6 +17,7 @@
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
+#include "foundation/config/project_configuration.h"
 #include "gameplay/input/vibration.h"
 #include "ui/framework/windows/windows_pool.h"
 
@@ -33,6 +35,7 @@ constexpr float LongestFrame = 0.3f;    // seconds; after a hitch the game goes 
 
 struct Options {
     bool IsByItself = false;
+    std::string Port;    // of the game server on this computer, when it is not the usual one
 };
 
 Options ReadOptions(int count, char** words) {
@@ -44,6 +47,10 @@ Options ReadOptions(int count, char** words) {
         }
         if (!std::strcmp(words[i], "--by-itself")) {
             options.IsByItself = true;
+            continue;
+        }
+        if (!std::strcmp(words[i], "--port") && i + 1 < count) {    // ./play tells it
+            options.Port = words[++i];
             continue;
         }
         std::cerr << "Unknown option " << words[i] << "\n\n" << Help;
@@ -82,9 +89,31 @@ int FrameRate(const Engine::Runtime& runtime) {
     return WindowsPool::Instance().ActiveWindows().empty() ? Unseen : runtime.TargetFrameRate();
 }
 
+/// The server of this game may have had to take another port than the one that the configuration names.
+void FindServerAt(const std::string& port) {
+    ConfigurationData& configuration = *ProjectConfiguration::Instance().StaticData;
+    constexpr std::string_view Usual = "//127.0.0.1:7001/";
+    auto values = ConfigurationData::ToDictionary(configuration);
+    for (auto& [name, value] : values)
+        if (const auto place = value.find(Usual); place != std::string::npos)
+            value.replace(place, Usual.size(), "//127.0.0.1:" + port + "/");
+    ConfigurationData::ApplyDictionary(values, configuration);
+}
+
+volatile sig_atomic_t isAskedToEnd = 0;
+
+/// Ctrl+C, and the end of the session, save what closing the window saves. Who asks twice does not want to wait.
+void EndWhenAsked() {
+    for (const int signalNumber : {SIGINT, SIGTERM, SIGHUP})
+        signal(signalNumber, [](int number) {
+            isAskedToEnd = 1;
+            signal(number, SIG_DFL);
+        });
+}
+
 void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
     Clock::time_point frameStart = Clock::now();
-    while (!window.IsClosed() && !runtime.IsQuitting()) {
+    while (!window.IsClosed() && !runtime.IsQuitting() && !isAskedToEnd) {
         const Clock::time_point now = Clock::now();
         const float seconds = std::chrono::duration<float>(now - frameStart).count();
         frameStart = now;
@@ -100,11 +129,13 @@ int Play(const Options& options) {
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // all other content is in bundles
     Engine::Runtime runtime;
+    if (!options.Port.empty()) FindServerAt(options.Port);
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
     if (options.IsByItself) {
         PlayByItself(runtime, *window);
         return 0;
     }
+    EndWhenAsked();
     AudioDevice::Open();
     ConnectVibration();
     Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();

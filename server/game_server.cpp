@@ -105,7 +105,7 @@ public:
         if (_file < 0) throw Error("players cannot be kept in " + folder);
         if (flock(_file, LOCK_EX | LOCK_NB) == 0) return;
         close(_file);
-        throw PlaceTaken(folder + " is in use");
+        throw FolderTaken(folder + " is in use");
     }
     ~FolderLock() { close(_file); }
     FolderLock(const FolderLock&) = delete;
@@ -185,7 +185,7 @@ struct GameServer::Impl {
             return {Context, {asio::ip::make_address(settings.Address), settings.Port}};
         } catch (const boost::system::system_error& error) {
             if (error.code() != asio::error::address_in_use) throw;
-            throw PlaceTaken(Join("port ", settings.Port, " is taken"));
+            throw PortTaken(Join("port ", settings.Port, " is taken"));
         }
     }
 

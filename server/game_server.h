@@ -8,8 +8,12 @@
 
 namespace Server {
 
-/// Another server has the port or the data folder.
-struct PlaceTaken : Engine::Error {
+/// Another server has the port.
+struct PortTaken : Engine::Error {
+    using Error::Error;
+};
+/// Another server keeps its players in the data folder.
+struct FolderTaken : Engine::Error {
     using Error::Error;
 };
 
@@ -25,7 +29,7 @@ struct Settings {
 /// own until it is destroyed, which cuts all connections.
 class GameServer {
 public:
-    /// Throws PlaceTaken, or another error when the content cannot be read or the data cannot be kept.
+    /// Throws PortTaken or FolderTaken, or another error when the content cannot be read or the data cannot be kept.
     explicit GameServer(const Settings& settings);
     ~GameServer();
 

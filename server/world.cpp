@@ -50,7 +50,11 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     const std::string attributes = contentFolder + "/server/PlayerAttributes.json";
     const auto json = Files::Read(attributes);
     if (!json) throw Error(attributes + " is missing");
-    _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
+    try {
+        _firstAttributes = FromJson<Models::Attributes::PlayerAttributes>(*json);
+    } catch (const Error& error) {
+        throw Error(attributes + ": " + error.what());
+    }
 
     for (const auto add : {&AddAccountAnswers, &AddAdAnswers, &AddArsenalAnswers, &AddCareerAnswers, &AddCheatAnswers,
                            &AddChestAnswers, &AddLeagueAnswers, &AddMatchAnswers, &AddNewsAnswers, &AddOfferAnswers,

@@ -26,11 +26,14 @@ RECORDS((Part), (Sticker, Part), (Tray))
 UNION(Part, (1, Sticker))
 
 TEST(Json, FillsARecordThroughItsDescription) {
-    const auto tray = FromJson<Tray>(R"({
+    const auto tray = FromJson<Tray>(
+        "\xEF\xBB\xBF"
+        R"({
         // how it looks in a hand-written file
         "Look": "Glossy", "Parts": [{"Size": 2}, {"kind": "Sticker", "Words": "Strike!"}],
         "Prices": {"gold": 9007199254740993}, "Owners": {"2": "Ann"}, "Spare": 3,
-    })");
+    }   // that is all
+    )");
     EXPECT_FALSE(tray->Name.Has());
     EXPECT_EQ(tray->Look, Finish::Glossy);
     EXPECT_EQ(tray->Slots, 6);
@@ -53,6 +56,7 @@ TEST(Json, SaysWhereAFileIsWrong) {
         {R"({"Parts": [{"kind": "Lid"}]})", "Parts[0]: 'Lid' is no kind of Part"},
         {"{\n\"Name\": \"a\",\n\"Slots\" 4}", "JSON, line 3: "},
         {"{\"Name\": ", "JSON, line 1: "},
+        {"{\n\"Slots\": 4 } }", "JSON, line 2: "},
     };
     for (const auto& c : cases) {
         try {

@@ -70,7 +70,7 @@ TEST(Login, WaitsForAServerThatComesLater) {
 TEST(Login, PlayersLieWithOneServerOnly) {
     const TemporaryFolder folder;
     const Server::GameServer server(SettingsIn(folder.Path));
-    EXPECT_THROW(Server::GameServer(SettingsIn(folder.Path)), Server::PlaceTaken);
+    EXPECT_THROW(Server::GameServer(SettingsIn(folder.Path)), Server::FolderTaken);
 }
 
 TEST(Login, TellsWhenTheClientIsTooOld) {

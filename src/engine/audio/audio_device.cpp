@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <array>
@@ -53,12 +54,21 @@ Mix_Chunk* Stream(int place, std::unique_ptr<MusicStream> music) {
     return chunk;
 }
 
+/// On a computer without sound the driver's library fills the terminal with lines of its own.
+void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+void SilenceDriver() {
+    using SetHandler = int (*)(decltype(&SayNothing));
+    if (const auto set = reinterpret_cast<SetHandler>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+        set(SayNothing);
+}
+
 }    // namespace
 
 bool AudioDevice::Open() {
     if (g_isOpen) return true;
+    SilenceDriver();
     if (Mix_OpenAudio(SamplesPerSecond, AUDIO_S16SYS, 2, BufferedSamples) != 0) {
-        LogInfo("audio", "no sound device, the game is silent: ", Mix_GetError());
+        LogError("audio", "there is no sound device, so the game is silent: ", Mix_GetError());
         return false;
     }
     Mix_AllocateChannels(Places);

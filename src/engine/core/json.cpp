@@ -193,6 +193,8 @@ private:
 }    // namespace
 
 void ReadJson(std::string_view text, const RecordTable& table, void* record, UnknownKeys unknownKeys) {
+    constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";    // some editors begin a file with it
+    if (text.starts_with(ByteOrderMark)) text.remove_prefix(ByteOrderMark.size());
     json::parse_options options;
     options.allow_comments = true;
     options.allow_trailing_commas = true;
@@ -200,6 +202,7 @@ void ReadJson(std::string_view text, const RecordTable& table, void* record, Unk
     boost::system::error_code error;
     const std::size_t used = parser.write_some(text.data(), text.size(), error);
     if (!error && !parser.done()) parser.finish(error);
+    if (!error && used < text.size()) error = json::error::extra_data;    // a bracket too many, say
     if (error) {
         const auto line = 1 + std::count(text.begin(), text.begin() + std::min(used, text.size()), '\n');
         throw Error(Join("JSON, line ", line, ": ", error.message()));

@@ -44,7 +44,7 @@ ConfigSet::ConfigSet(const std::string& folder) {
             try {
                 Engine::ReadJson(ReadWhole(file.mapped()), *kind, config.Raw(), Engine::UnknownKeys::Refuse);
             } catch (const std::exception& error) {
-                throw Error(Join(file.mapped().filename().string(), ": ", error.what()));
+                throw Error(Join(file.mapped().string(), ": ", error.what()));
             }
         }
         _configs.push_back(config);
