@@ -41,6 +41,9 @@ struct Window::Impl {
     std::unique_ptr<ImGuiWidgets> Developers;
     int FingerOnDevelopers = -1;     // that went down on one of their controls
     std::map<int, Vector2> Moved;    // fingers, since the last frame
+    /// The button was let go while the window was away. The library thinks that it is still held, and keeps the next
+    /// press to itself.
+    bool IsMouseLost = false;
     bool IsClosed = false;
     bool IsPaused = false;
     double LastInput = 0;    // real seconds
@@ -146,8 +149,20 @@ void Window::TypeText(const char* text) {
         input->Type(text);
 }
 
+namespace {
+
+bool HoldsButton() { return SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK; }
+
+}    // namespace
+
 void Window::ReadInput() {
     constexpr int Mouse = 0;
+    if (_impl->IsMouseLost && HoldsButton() && SDL_GetMouseFocus() == _impl->Shown) {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        Touch(Mouse, Phase::Down, _impl->FromTopLeft(x, y));
+        _impl->IsMouseLost = false;
+    }
     const auto touch = [this](const SDL_TouchFingerEvent& finger, Phase phase) {
         Touch(int(finger.fingerId) + 1, phase, {finger.x * Screen::Width(), (1 - finger.y) * Screen::Height()});
     };
@@ -203,6 +218,7 @@ void Window::ReadInput() {
                 } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED ||
                            event.window.event == SDL_WINDOWEVENT_RESTORED) {
                     SetPaused(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+                    _impl->IsMouseLost = (SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) && !HoldsButton();
                 }
                 break;
             default:
