@@ -25,13 +25,18 @@
 namespace Engine {
 
 FontSettings FontSettings::Default() {
-    return {.Folders = {"content/fonts", "/usr/share/fonts", "/usr/local/share/fonts"},
-            .Regular = {"Roboto-Bold.ttf", "Inter-Bold.otf", "DejaVuSans.ttf"},
-            .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
-            .Italic = {"Roboto-BoldItalic.ttf", "Inter-BoldItalic.otf", "DejaVuSans-Oblique.ttf"},
-            .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
-            .Substitutes = {"NotoSansArabicUI-Bold.ttf", "NotoSansDevanagariUI-Bold.ttf", "NotoSansThaiUI-Bold.ttf",
-                            "DejaVuSans-Bold.ttf", "DejaVuSans.ttf"}};
+    return {
+        .Folders = {"content/fonts", "/usr/share/fonts", "/usr/local/share/fonts", "/usr/share/fonts-droid-fallback"},
+        .Regular = {"Roboto-Bold.ttf", "Inter-Bold.otf", "DejaVuSans.ttf"},
+        .Bold = {"Roboto-Black.ttf", "Inter-ExtraBold.otf", "DejaVuSans-Bold.ttf"},
+        .Italic = {"Roboto-BoldItalic.ttf", "Inter-BoldItalic.otf", "DejaVuSans-Oblique.ttf"},
+        .BoldItalic = {"Roboto-BlackItalic.ttf", "Inter-ExtraBoldItalic.otf", "DejaVuSans-BoldOblique.ttf"},
+        .Substitutes = {"NotoSansArabicUI-Bold.ttf", "NotoSansDevanagariUI-Bold.ttf", "NotoSansThaiUI-Bold.ttf",
+                        "DejaVuSans-Bold.ttf", "DejaVuSans.ttf", "DroidSansFallback.ttf", "NotoSansBengaliUI-Bold.ttf",
+                        "NotoSansGujaratiUI-Bold.ttf", "NotoSansGurmukhiUI-Bold.ttf", "NotoSansKannadaUI-Bold.ttf",
+                        "NotoSansKhmerUI-Bold.ttf", "NotoSansLaoUI-Bold.ttf", "NotoSansMalayalamUI-Bold.ttf",
+                        "NotoSansMyanmarUI-Bold.ttf", "NotoSansOriyaUI-Bold.ttf", "NotoSansSinhalaUI-Bold.ttf",
+                        "NotoSansTamilUI-Bold.ttf", "NotoSansTeluguUI-Bold.ttf"}};
 }
 
 // ---------------------------------------------------------------- shared pictures
@@ -273,31 +278,28 @@ std::string FindFile(const std::vector<std::string>& folders, const std::string&
 }
 
 struct LoadedFonts {
+    const FontSettings Settings;
     std::map<std::string, std::unique_ptr<FontFace>> Files;
     std::array<FontFace*, 4> Styles{};    // regular, bold, italic, both
-    std::vector<FontFace*> Substitutes;
 
-    explicit LoadedFonts(const FontSettings& settings) {
+    explicit LoadedFonts(const FontSettings& settings) : Settings(settings) {
         const std::vector<std::string>* wanted[] = {&settings.Regular, &settings.Bold, &settings.Italic,
                                                     &settings.BoldItalic};
         for (int style = 0; style < 4; ++style) {
             for (const std::string& name : *wanted[style]) {
-                if ((Styles[style] = Load(settings.Folders, name))) break;
+                if ((Styles[style] = Load(name))) break;
             }
             if (!Styles[style]) Styles[style] = Styles[0];
         }
         if (!Styles[0])
             throw Error("no font file found; install one of those that the font settings name, such as " +
                         (settings.Regular.empty() ? "none" : settings.Regular.back()));
-        for (const std::string& name : settings.Substitutes) {
-            if (FontFace* face = Load(settings.Folders, name)) Substitutes.push_back(face);
-        }
     }
 
-    FontFace* Load(const std::vector<std::string>& folders, const std::string& name) {
+    FontFace* Load(const std::string& name) {
         const auto [found, isNew] = Files.try_emplace(name);
         if (isNew) {
-            const std::string path = FindFile(folders, name);
+            const std::string path = FindFile(Settings.Folders, name);
             if (!path.empty()) found->second = FontFace::Read(path);
         }
         return found->second.get();
@@ -323,8 +325,9 @@ FontFace& Fonts::Find(std::string_view name, bool isBold, bool isItalic) {
 
 FontFace& Fonts::ForLetter(FontFace& face, char32_t letter) {
     if (face.ShapeOf(letter)) return face;
-    for (FontFace* other : Loaded().Substitutes) {
-        if (other->ShapeOf(letter)) return *other;
+    for (const std::string& name : Loaded().Settings.Substitutes) {    // read when they are needed
+        FontFace* other = Loaded().Load(name);
+        if (other && other->ShapeOf(letter)) return *other;
     }
     return face;
 }
