@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/guest.h"
 #include "engine/core/type_name.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/label.h"
-#include "ui/framework/scroll/scroll_view.h"
+#include "tests/support/out_of_reach.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/windows_pool.h"
 
 namespace {
 
@@ -25,24 +25,6 @@ bool IsTransparent(const SceneObject& object) {
     return false;
 }
 
-/// What its clips leave of an area, and whether the player can move the rest into sight.
-struct Sight {
-    Rect Area;
-    bool Scrolls = false;
-
-    Sight(const SceneObject& object, Vector2 screen) : Area{{}, screen} {
-        for (const SceneObject* above = &object; above; above = above->Parent()) {
-            if (above->Find<Engine::Clip>()) Area = Area.Intersection(above->Find<Engine::Rectangle>()->WorldArea());
-            Scrolls = Scrolls || above->Find<UISystem::UIScrollView>();
-        }
-    }
-};
-
-bool IsInside(const Rect& area, const Rect& outer, float slack) {
-    return area.Min.X >= outer.Min.X - slack && area.Min.Y >= outer.Min.Y - slack &&
-           area.Max.X <= outer.Max.X + slack && area.Max.Y <= outer.Max.Y + slack;
-}
-
 class Inspection {
 public:
     std::vector<std::string> Faults;
@@ -51,18 +33,6 @@ public:
         _view = ShortTypeName(typeid(view));
         _texts.clear();
         for (const Ref<Label>& label : view.Host().FindAllBelow<Label>()) LookAt(*label);
-    }
-
-    void LookAtButtons(const BaseView& view) {
-        for (const Ref<UISystem::UIButton>& button : view.Host().FindAllBelow<UISystem::UIButton>()) {
-            SceneObject& object = button->Host();
-            const std::string& name = object.Name();    // some close by a tap beside the panel
-            const bool isGround = name.find("Full") != name.npos || name == "Veil" || name == "Shadow";
-            if (!object.IsActive() || !button->Enable() || isGround) continue;
-            const Sight sight(object, _screen);
-            if (!sight.Area.Contains(Rectangle::On(object)->WorldCenter().XY()) || Guest::IsSeen(object)) continue;
-            Tell("the button", name, "is covered at its middle");
-        }
     }
 
 private:
@@ -80,7 +50,7 @@ private:
         const Rect letters = label.LettersArea();
         const Vector2 shift = place.WorldArea().Min - place.Area().Min * pixels;
         const Rect seen{letters.Min * pixels + shift, letters.Max * pixels + shift};
-        const Sight sight(object, _screen);
+        const Sight sight(object);
         if (!seen.Overlaps(sight.Area)) return;
         if (!IsInside(seen, sight.Area, 2 * _unit)) {
             if (!sight.Scrolls) Tell("the text", label.Written(), "is cut off");
@@ -115,6 +85,6 @@ std::vector<std::string> FaultsSeen() {
         inspection.LookAt(*view);
         newest = view;
     }
-    if (newest) inspection.LookAtButtons(*newest);
+    if (newest) std::ranges::move(AllOutOfReach(newest->Host()), std::back_inserter(inspection.Faults));
     return inspection.Faults;
 }

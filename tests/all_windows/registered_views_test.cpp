@@ -3,9 +3,9 @@
 #include <ctime>
 
 #include "support/log_watch.h"
+#include "support/out_of_reach.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
-#include "ui/framework/windows/tooltips.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit_windows.h"
 #include "ui/plain_windows.h"
@@ -36,23 +36,12 @@ struct RegisteredViews : UiTest {
     }
     std::vector<Ref<BaseView>> Views;
 
-    static bool TakesTaps(const SceneObject& object) {
-        return object.Find<UIButton>() || object.Find<Engine::Toggle>() || object.Find<Engine::TextInput>() ||
-               object.Find<TooltipButton>();
-    }
-
     static void CheckElements(const UISystem::Fields& fields, const std::string& view) {
         for (const UISystem::Field& field : fields.All()) {
             EXPECT_TRUE(field.IsBound()) << view << "." << field.Name << " has no object";
-            for (SceneObject* object : field.Objects) {
-                if (!object || !object->IsActive() || !TakesTaps(*object)) continue;
-                const Vector2 center = Rectangle::On(*object)->WorldCenter().XY();
-                const std::vector<SceneObject*> hits = Interface::Current().HitsAt(center);
-                const bool isHit = !hits.empty() && hits.front()->IsBelow(*object);
-                const std::string& name = object->Name();    // some close by a tap beside the panel
-                const bool isBehind = name.find("Full") != name.npos || name.ends_with("CloseBack");
-                EXPECT_TRUE(isHit || isBehind) << view << "." << object->Name() << " at " << center << " is covered by "
-                                               << (hits.empty() ? "nothing" : hits.front()->Name());
+            for (const SceneObject* object : field.Objects) {
+                if (!object || !TakesTaps(*object)) continue;
+                EXPECT_EQ(WhyOutOfReach(*object), "") << view << "." << object->Name();
             }
         }
     }
@@ -84,7 +73,7 @@ struct RegisteredViews : UiTest {
 TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
     ASSERT_GT(UISystem::AllWindows().size(), 5u);
     const LogWatch log;
-    for (const Vector2 screen : {Vector2{1080, 1920}, Vector2{1080, 2640}, Vector2{1536, 2048}, Vector2{1920, 1080}}) {
+    for (const Vector2 screen : {Vector2{540, 960}, {900, 1200}, {1366, 768}, {1080, 2400}}) {
         Interface::Current().SetScreenSize(screen);
         Panel->DestroyNow();
         Panel = UISystem::CreateRootPanel();
@@ -93,8 +82,8 @@ TEST_F(RegisteredViews, EveryElementIsThereAndCanBeTapped) {
             const Ref<SceneObject> object = Show(window);
             UISystem::Fields fields;
             object->Find<BaseView>()->Describe(fields);
-            if (window.View != "TooltipView") CheckElements(fields, window.View);
-            if (screen.Y == 1920) CheckCells(fields, window.View);
+            CheckElements(fields, window.View);
+            if (screen.X == 540) CheckCells(fields, window.View);
             object->DestroyNow();
         }
     }

@@ -71,13 +71,10 @@ TEST_F(InterfaceTest, ARectangleFollowsItsParentInTheSameCall) {
 TEST_F(InterfaceTest, AScreenIsMeasuredInUnitsOfTheReference) {
     Root->Add<CanvasScaler>()->SetReferenceResolution({100, 100});
     const struct {
-        Vector2 Screen;
-        float Match;
-        Vector2 Units;
-    } cases[] = {{{200, 400}, 0, {100, 200}}, {{200, 400}, 1, {50, 100}}, {{200, 800}, 0.5f, {50, 200}}};
+        Vector2 Screen, Units;
+    } cases[] = {{{400, 200}, {200, 100}}, {{200, 800}, {50, 200}}, {{300, 300}, {100, 100}}};
     for (const auto& c : cases) {
         Interface::Current().SetScreenSize(c.Screen);
-        Root->Find<CanvasScaler>()->SetMatch(c.Match);
         const Vector2 size = Root->Find<Rectangle>()->Size(), covered = Root->Find<Rectangle>()->WorldArea().Size();
         EXPECT_LT((size - c.Units).Length(), 0.001f) << size;
         EXPECT_LT((covered - c.Screen).Length(), 0.001f) << covered;

@@ -40,14 +40,11 @@ void CanvasScaler::SetReferenceResolution(Vector2 size) {
     _reference = size;
     Refit();
 }
-void CanvasScaler::SetMatch(float match) {
-    _match = match;
-    Refit();
-}
 
 float CanvasScaler::PixelsPerUnit() const {
     const Vector2 screen = Interface::Current().ScreenSize();
-    return std::pow(screen.X / _reference.X, 1 - _match) * std::pow(screen.Y / _reference.Y, _match);
+    const float byWidth = screen.X / _reference.X, byHeight = screen.Y / _reference.Y;
+    return byWidth < byHeight ? std::sqrt(byWidth * byHeight) : byHeight;
 }
 
 void CanvasScaler::OnActivated() { Refit(); }

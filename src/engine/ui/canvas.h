@@ -50,15 +50,12 @@ private:
     bool _overridesSorting = false;
 };
 
-/// Beside a topmost canvas: lets it measure in units of a reference screen. Match 0 keeps the
-/// reference width, 1 its height, between them it goes by both.
+/// Beside a topmost canvas: lets it measure in units of a reference screen. A broader screen has its height and more room
+/// at the sides; a narrower one is measured half by its width, half by its height.
 class CanvasScaler final : public Component {
 public:
     Vector2 ReferenceResolution() const { return _reference; }
     void SetReferenceResolution(Vector2 size);
-    float Match() const { return _match; }
-    void SetMatch(float match);
-
     float PixelsPerUnit() const;
 
     void OnActivated() override;
@@ -67,7 +64,6 @@ private:
     void Refit();
 
     Vector2 _reference{1080, 1920};
-    float _match = 0;
 };
 
 }    // namespace Engine

@@ -36,18 +36,7 @@ std::string UIDataCollector::GetViewNameForType(const std::type_info& controller
     return path.substr(start, path.rfind('.') - start);
 }
 
-void FollowScreenShape(CanvasScaler& scaler) {
-    const auto fit = Bind(&scaler, [&scaler] {
-        const Vector2 screen = Interface::Current().ScreenSize(), reference = scaler.ReferenceResolution();
-        const float match = screen.X / screen.Y < reference.X / reference.Y ? 0.5f : 1;
-        if (scaler.Match() != match) scaler.SetMatch(match);
-    });
-    fit();
-    Rectangle::On(scaler.Host())->OnResized().Attach(fit);    // a window may change its shape
-}
-
 void UIRootPanel::OnCreated() {
-    if (const Ref<CanvasScaler> scaler = Host().Find<CanvasScaler>()) FollowScreenShape(*scaler);
     for (const Ref<SceneObject>& child : Host().Children()) {
         const Ref<BaseView> view = child->Find<BaseView>();
         if (!view) continue;

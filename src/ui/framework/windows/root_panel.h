@@ -46,9 +46,6 @@ private:
     bool _isEnding = false;
 };
 
-/// Measures so that sheets are whole on every screen, broad ones too.
-void FollowScreenShape(Engine::CanvasScaler& scaler);
-
 /// A root panel for the scene that is being built, measured in units of a screen of 1080 × 1920.
 Ref<SceneObject> CreateRootPanel();
 

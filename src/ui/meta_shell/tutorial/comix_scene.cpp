@@ -5,7 +5,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
-#include "ui/framework/windows/root_panel.h"
+#include "engine/ui/canvas.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/outline.h"
@@ -133,7 +133,7 @@ void AddIntro(ComixUI& comic, SceneObject& sheet) {
 void BuildComic() {
     const Ref<SceneObject> root = SceneObject::Create("Comix");
     Rectangle::On(*root);
-    UISystem::FollowScreenShape(*root->Add<CanvasScaler>());
+    root->Add<CanvasScaler>();
     const auto canvas = root->Add<Canvas>();
     // Over the menu; the windows that speak to the player lie above.
     canvas->SetSortingLayer(Engine::SortingLayers::UI);
