@@ -280,6 +280,8 @@ private:
     void Sponsors() {
         Show<SponsorSelectWindowController>();
         _guest.TakePicture("sponsor_select");
+        _guest.Tap("SCardPremium");
+        _guest.TakePicture("sponsor_select_premium");
         CloseAll();
         const auto joy = Make<SponsorSelectedWindowController>(Services());
         joy->OverridedSponsor = "sponsor_2";

@@ -236,6 +236,12 @@ TEST_F(InterfaceTest, TextIsMeasuredAsItIsDrawn) {
     label->SetLeastSize(10);
     const auto& letters = label->LaidOut().Letters;
     EXPECT_EQ(letters.front().Pen.Y, letters.back().Pen.Y) << "a word is made smaller before it breaks";
+
+    label->SetText("Żółwżółwżółwżółwżółwżółw");
+    label->SetCutsEnd(true);
+    EXPECT_EQ(label->LaidOut().LineCount, 1);
+    EXPECT_EQ(letters.back().Letter, U'…');
+    EXPECT_GT(label->LaidOut().Size.X, 80) << "no more is left out than must be";
 }
 
 TEST_F(InterfaceTest, RowsAndColumnsPlaceWhatIsSwitchedOn) {

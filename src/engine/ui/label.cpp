@@ -42,6 +42,10 @@ void Label::SetLeastSize(float size) {
     _leastSize = size;
     _layoutRoom.X = Unknown;
 }
+void Label::SetCutsEnd(bool cutsEnd) {
+    _cutsEnd = cutsEnd;
+    _layoutRoom.X = Unknown;
+}
 
 Vector2 Label::PreferredSize(float width) const { return LayOutText(_text, _style, width).Size; }
 
@@ -95,9 +99,21 @@ const TextLayout& Label::LaidOut() const {
         style.Size = std::max(_leastSize, style.Size * 0.93f);
         _layout = LayOutText(Drawn(), style, room.X);
     }
+    if (_cutsEnd) CutEnd(style, room);
     Balance(_layout, Drawn(), style, room.X);
     _layoutRoom = room;
     return _layout;
+}
+
+void Label::CutEnd(const TextStyle& style, Vector2 room) const {
+    constexpr unsigned char Follows = 0x80, Kind = 0xc0;    // bytes after the first one of a letter
+    std::string left = Drawn(), seen = left;
+    while (!left.empty() && !Fits(_layout, seen, style, room)) {
+        while (left.size() > 1 && (static_cast<unsigned char>(left.back()) & Kind) == Follows) left.pop_back();
+        left.pop_back();
+        seen = left + "…";
+        _layout = LayOutText(seen, style, room.X);
+    }
 }
 
 float Label::TopOf(const TextLayout& layout) const {

@@ -24,6 +24,8 @@ public:
     void SetPlace(TextPlace place) { _place = place; }
     /// Makes the letters smaller, down to this size, until the text fits its rectangle; 0 never does.
     void SetLeastSize(float size);
+    /// Leaves out the end of a text that is too long even then.
+    void SetCutsEnd(bool cutsEnd);
     void SetShadow(Vector2 offset, Color color) {
         _shadowOffset = offset;
         _shadow = color;
@@ -51,11 +53,13 @@ private:
     float TopOf(const TextLayout& layout) const;
 
     const std::string& Drawn() const { return _instead.empty() ? _text : _instead; }
+    void CutEnd(const TextStyle& style, Vector2 room) const;
 
     std::string _text, _instead;
     TextStyle _style;
     TextPlace _place = TextPlace::Middle;
     float _leastSize = 0;
+    bool _cutsEnd = false;
     Vector2 _shadowOffset;
     Color _shadow = Color::Clear();
     float _outlineWidth = 0, _outlineDrop = 0;

@@ -24,6 +24,7 @@ Ref<PlayerMonitorSlot> PlayerMonitorSlot::Add(SceneObject& sheet, bool isPlayer)
     AddPlate(root, {isPlayer ? 88.0f : 0, 26, 372, 132}, Framed(tone, 44, 4, 8));
     const float left = isPlayer ? 196.0f : 20;
     slot->_lblNick = AddText(root, {left, 34, 246, 54}, "", Letters::Head, tone);
+    ShowAsName(*slot->_lblNick);
     SceneObject& fame = AddArea(root, {left, 88, 246, 60}, "Fame");
     AddPicture(fame, {50, 4, 52, 52}, "UI/Icons/heart");
     slot->_lblFame = AddLeftText(fame, {112, 4, 130, 52}, "0", Letters::Head, tone);

@@ -18,6 +18,7 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     who->ImgAvatar = AddPicture(round, {0, 0, 208, 208}, "Avatars/avatar_1");
     who->ObjCrown = &AddPicture(root, {98, 8, 184, 150}, "UI/Icons/crown")->Host();
     who->LblNick = AddText(root, {10, 378, 360, 70}, "", Letters::Head, Plum);
+    ShowAsName(*who->LblNick);
     AddPicture(root, {40, 448, 52, 52}, "UI/Icons/trophy");
     who->LblPreviousRating = AddText(root, {96, 446, 110, 56}, "", Letters::Label, Plum);
     who->LblPreviousRating->SetTint(SoftLetters);

@@ -95,6 +95,7 @@ Ref<PrepareMatchSide> PrepareMatchSide::Add(SceneObject& sheet, Box box, const T
     side->_faces = &AddRunningFaces(clip);
     side->LblNick = AddText(root, {16, 430, box.Width - 32, 110}, "", Letters::Title, tone);
     side->LblNick->SetSize(76);
+    ShowAsName(*side->LblNick);
     side->LblRating = AddPrice(root, {16, 552, box.Width - 32, 88}, "UI/Icons/trophy", "", tone);
     side->LblRating->SetTint(WarmLetters);
     side->_rating = side->LblRating->Host().Parent();

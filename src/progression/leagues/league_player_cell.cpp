@@ -62,6 +62,7 @@ void LeaguePlayerCell::LayOutRow(SceneObject& content) {
     AddLayer(clip, "Ground").Add<Engine::Image>()->SetTint(Night.Middle);
     ImgAvatar = AddPicture(clip, {0, 0, 104 - 2 * Frame, 104 - 2 * Frame}, "");
     LblName = AddLeftText(row, {}, "", Letters::Head, Forest);
+    ShowAsName(*LblName);
     LblName->Area().Stretch(252, 38, 400, 36);    // one line, up to the coin
 
     _purse = AddPlate(row, {}, {});

@@ -49,18 +49,21 @@ void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
     const auto ground = AddLayer(root, "Night").Add<Image>();
     ground->SetTint(night);
     ground->SetHidesWorld(true);
-    SceneObject& body = AddPageBody(root);
+    SceneObject& page = AddLayer(root, "Page");
+    page.Add<Clip>();    // beside it lies the next one
+    SceneObject& body = AddPageBody(page);
     Scroll = AddList(body, {},
                      {CellOf<SponsorActivitiesLevelCell>("Level"), CellOf<SponsorActivitiesStepCell>("Step"),
                       CellOf<SponsorActivitiesSeparatorCell>("Separator"), CellOf<SponsorActivitiesStartCell>("Start"),
                       CellOf<SponsorActivitiesFinishCell>("Finish")},
                      0);
-    ReachDown(Scroll->Host(), 0);
+    constexpr float beside = RoadCell::Beside;
+    Rectangle::On(Scroll->Host())->Stretch(-beside, NavigationHeight, -beside);
     Scroll->ScrollVerticalDirection = UIScrollView::VerticalDirection::BottomToTop;
     Scroll->RightBottomPadding = {};
     Scroll->Host().Find<Clip>()->Rounding = 0;
 
-    SceneObject& top = AddArea(body, {0, 0, RoadCell::Width, 290}, "Top");
+    SceneObject& top = AddArea(body, {-beside, 0, RoadCell::Width + 2 * beside, 290}, "Top");
     AddTint(top, {{0, night}, {0.78f, night}, {1, night.WithAlpha(0)}});
     BtnFreeGold = AddButton(body, {690, 146, 234, 84}, Gold, "FREE", "UI/Icons/gold");
     BtnInfo = AddSignButton(body, {952, 146, 92, 84}, Blue, "UI/Icons/question");

@@ -19,7 +19,34 @@ constexpr float LevelSignAt = 0.6f, StepSignAt = 0.23f;
 /// Road and ground go on so far beyond the first and the last cell, for lists that are pulled too far.
 constexpr float Beyond = 156 * 7;
 
-Ref<Image> AddGround(SceneObject& root, Box box) { return AddArea(root, box, "Ground").Add<Image>(); }
+Ref<Image> AddGround(SceneObject& root, float top, float height) {
+    constexpr float beside = RoadCell::Beside;
+    return AddArea(root, {-beside, top, RoadCell::Width + 2 * beside, height}, "Ground").Add<Image>();
+}
+
+/// On broad screens a level's picture goes on at both sides as in a mirror, up to its moon or cabin, and fades away.
+constexpr float MirroredShare = 0.38f;
+
+Ref<Image> AddMirrored(SceneObject& root, float height, bool isLeft) {
+    constexpr float width = RoadCell::Width * MirroredShare;
+    const Ref<Image> view =
+        AddArea(root, {isLeft ? -width : RoadCell::Width, 0, width, height}, "Mirrored").Add<Image>();
+    view->Area().SetPivot({1, 1});    // where it is turned over
+    view->Host().SetLocalScale({-1, 1, 1});
+    const Color near = Color::White(), far = near.WithAlpha(0);
+    Engine::Gradient fade;
+    fade.Colors = {{0, isLeft ? near : far}, {1, isLeft ? far : near}};
+    view->SetColors(std::move(fade), 0);
+    return view;
+}
+
+Ref<Sprite> Mirrored(const Ref<Sprite>& view, bool isLeft) {
+    if (!view) return nullptr;
+    Rect part = view->Area;
+    const float width = part.Width() * MirroredShare;
+    (isLeft ? part.Max.X : part.Min.X) = isLeft ? part.Min.X + width : part.Max.X - width;
+    return Make<Sprite>(view->Source, part);
+}
 
 Color GroundOf(const RoadCellLooks& looks) {
     return FameTones::Ground(looks.Level ? looks.Level->FameColor : Night.Middle);
@@ -37,11 +64,14 @@ SceneObject& AddDecorHolder(SceneObject& root, float height) {
 
 void SponsorActivitiesStartCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
-    ImgBack = AddGround(root, {0, 0, Width, Height + Beyond});
+    ImgBack = AddGround(root, 0, Height + Beyond);
     LayOutRoad(root, Height, Beyond);
-    // The line from which one throws.
-    constexpr float line = Height * 0.2f;
-    AddPlate(root, {36, line, 200, 14}, Flat(0, Color::FromHex(0x140b2b), Color::FromHex(0x140b2b)));
+    constexpr float line = Height * 0.2f, square = 20;
+    for (int i = 0; i < 20; ++i) {
+        const Color color = (i / 10 + i) % 2 ? Color::FromHex(0x140b2b) : Color::White();
+        AddPlate(root, {36 + square * float(i % 10), line + square * float(i / 10), square, square},
+                 Flat(0, color, color));
+    }
     AddText(root, {276, line - 30, 768, 80}, "START", Letters::Title)->SetAlign(Engine::TextAlign::Left);
     ObjDecorHolder = &AddDecorHolder(root, Height);
 }
@@ -60,7 +90,7 @@ void SponsorActivitiesStartCell::HideView() {
 
 void SponsorActivitiesFinishCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
-    ImgBack = AddGround(root, {0, -Beyond, Width, Height + Beyond});
+    ImgBack = AddGround(root, -Beyond, Height + Beyond);
     LayOutRoad(root, Height, 0, Beyond);
     SceneObject& pit = AddArea(root, {30, -Beyond, 212, Beyond + Height}, "Pit");
     AddTint(pit, {{0, Color::FromHex(0x0b0620)}, {0.94f, Color::FromHex(0x0b0620)}, {1, Color::FromHex(0x0b0620, 0)}});
@@ -89,8 +119,11 @@ void SponsorActivitiesFinishCell::HideView() {
 
 void SponsorActivitiesLevelCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
-    ImgBack = AddGround(root, {0, 0, Width, Height});
-    _fade = AddGround(root, {0, 0, Width, Height});
+    _ground = AddGround(root, 0, Height);
+    _leftView = AddMirrored(root, Height, true);
+    _rightView = AddMirrored(root, Height, false);
+    ImgBack = AddArea(root, {0, 0, Width, Height}, "View").Add<Image>();
+    _fade = AddGround(root, 0, Height);
     ObjDecorHolder = &AddDecorHolder(root, Height);
     LayOutRoad(root, Height);
     LblFollowers = AddSign(root, {44, Height * (1 - LevelSignAt) - 36, 184, 72});
@@ -115,8 +148,15 @@ void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const Sponsor
     ShowRoad(looks.RoadStart, cellData.FillProgress);
     ShowSign(LblFollowers, cellData.Followers, LevelSignAt, looks.Car);
     const Color ground = GroundOf(looks);
-    ImgBack->SetSource(looks.Level ? looks.Level->Background : nullptr);
-    ImgBack->SetTint(looks.Level ? Color::White() : ground);
+    _ground->SetTint(ground);
+    const Ref<Sprite> view = looks.Level ? looks.Level->Background : nullptr;
+    ImgBack->SetSource(view);
+    ImgBack->SetTint(view ? Color::White() : ground);
+    for (const bool isLeft : {true, false}) {
+        Image& beside = isLeft ? *_leftView : *_rightView;
+        beside.SetSource(Mirrored(view, isLeft));
+        beside.Host().SetActive(view != nullptr);
+    }
     Engine::Gradient fade;
     fade.Colors = {{0, ground}, {0.4f, ground.WithAlpha(0)}, {0.7f, ground.WithAlpha(0)}, {1, ground}};
     _fade->SetColors(std::move(fade));
@@ -166,7 +206,7 @@ void SponsorActivitiesLevelCell::HideView() {
 
 void SponsorActivitiesStepCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
-    ImgBack = AddGround(root, {0, 0, Width, Height});
+    ImgBack = AddGround(root, 0, Height);
     ObjDecorHolder = &AddDecorHolder(root, Height);
     LayOutRoad(root, Height);
     LblFollowers = AddSign(root, {56, Height * (1 - StepSignAt) - 28, 160, 56});
@@ -265,9 +305,9 @@ void SponsorActivitiesStepCell::HideView() {
 void SponsorActivitiesSeparatorCell::LayOut(SceneObject& root) {
     constexpr float Border = 45;
     Rectangle::On(root)->SetSizeDelta({Width, Height});
-    ImgBackNextLevel = AddGround(root, {0, 0, Width, Border});
-    ImgBackCurrentLevel = AddGround(root, {0, Border, Width, Height - Border});
-    AddPlate(root, {-20, Border - 12, Width + 40, 24}, Raised(Gold, {12, 3, 4, 4, 8, 10}));
+    ImgBackNextLevel = AddGround(root, 0, Border);
+    ImgBackCurrentLevel = AddGround(root, Border, Height - Border);
+    AddPlate(root, {-Beside, Border - 12, Width + 2 * Beside, 24}, Raised(Gold, {12, 3, 4, 4, 8, 10}));
     LayOutRoad(root, Height);
 }
 

@@ -47,6 +47,7 @@ private:
     void ShowUnlocked(const std::vector<Kit::Prize>& items);
 
     std::int32_t _levelId = -1;    // whose unlocked items it shows
+    Handle<Engine::Image> _ground, _leftView, _rightView;
     Handle<Engine::Image> _fade;
     RoadDecor _decor;
 };

@@ -46,6 +46,7 @@ private:
 class RoadCell : public UIScrollViewCell {
 public:
     static constexpr float Width = 1080;
+    static constexpr float Beside = 2000;    // the ground goes on so far at both sides, for broad screens
 
     void PlaceCar(SponsorActivitiesCar& car, std::int64_t playerFollowers);
 

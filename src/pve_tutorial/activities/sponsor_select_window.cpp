@@ -32,7 +32,7 @@ namespace UISystem {
 Handle<Engine::Label> SponsorSelectButton::AddBonus(SceneObject& face, Box box, const char* picture,
                                                     const char* words) {
     SceneObject& bonus = AddPlate(face, box, Pill(72))->Host();
-    const float side = box.Width > 300 ? 104 : 84, left = side + (box.Width > 300 ? 28 : 12);
+    const float side = box.Width > 300 ? 104 : 76, left = side + (box.Width > 300 ? 28 : 18);
     AddPicture(bonus, {12, (box.Height - side) / 2, side, side}, picture);
     AddLeftText(bonus, {left, 82, box.Width - left - 8, 36}, words, Letters::Tiny)->SetOutline(0, Color::Clear());
     const Ref<Engine::Label> value = AddLeftText(bonus, {left, 8, box.Width - left - 8, 76}, "", Letters::Title);
@@ -50,14 +50,14 @@ void SponsorSelectButton::LayOutCard(Vector2 size, bool isPremium, bool hasCards
     const Ref<Engine::Plate> frame =
         AddPlate(face, {28, (size.Y - 228) / 2 - 6, 228, 228}, Raised(isPremium ? Gold : Grey, {56, 6, 8, 5, 20, 20}));
     _imgLogo = AddPicture(frame->Host(), {18, 18, 192, 192}, "");
-    _lblTitle = AddLeftText(face, {296, 34, 560, 76}, "", Letters::Title, tone);
+    _lblTitle = AddLeftText(face, {296, 34, isPremium ? 460.0f : 560, 76}, "", Letters::Title, tone);
     const float width = hasCards && hasNewCards ? 280 : 380, top = size.Y - 176;
     if (hasCards)
         _lblCardMult = AddBonus(face, {292, top, width, 132}, "Items/Chests/ItmIcons/card_pack_common", "MORE CARDS");
     if (hasNewCards)
         _lblNewCardChance = AddBonus(face, {hasCards ? 588.0f : 292.0f, top, width, 132},
                                      "Items/Chests/ItmIcons/card_pack_rare", "NEW CARDS");
-    const Box mark = isPremium ? Box{776, 24, 92, 92} : Box{758, 112, 104, 104};
+    const Box mark = isPremium ? Box{776, 48, 92, 92} : Box{758, 112, 104, 104};
     _objChosen = &AddPlate(face, mark, Raised(Green, {36, 4, 0, 4, 8, 12}))->Host();
     AddPicture(*_objChosen, {8, 8, mark.Width - 16, mark.Height - 16}, "UI/Icons/check");
 }

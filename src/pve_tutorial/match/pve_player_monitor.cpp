@@ -17,6 +17,7 @@ Ref<PVEPlayerMonitorScreen> PVEPlayerMonitorScreen::Add(SceneObject& sheet) {
     AddLayer(clip, "Ground").Add<Image>()->SetTint(Night.Middle);
     monitor->_avatar = AddPicture(clip, {0, 0, 118, 118}, "");
     monitor->_nick = AddLeftText(root, {156, 0, 190, 54}, "", Letters::Head);
+    ShowAsName(*monitor->_nick);
     monitor->_sponsorFrame = AddPlate(root, {154, 60, 78, 78}, {});
     monitor->_imgSponsor = AddPicture(monitor->_sponsorFrame->Host(), {6, 6, 66, 66}, "");
     SceneObject& effect = AddPlate(root, {250, 60, 78, 78}, Raised(Violet, {22, 4, 4, 4, 8, 10}))->Host();

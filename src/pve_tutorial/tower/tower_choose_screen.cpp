@@ -82,6 +82,28 @@ void TowerChooseScreenView::LayOut(SceneObject& root) {
     BtnDebugUnlockAll = AddButton(sheet, {770, 1850, 280, 60}, Grey, "Unlock all");
 }
 
+namespace {
+
+/// With craters, and the three holes of a ball.
+void AddMoon(SceneObject& sheet, Box box) {
+    PlateStyle light = Flat(box.Width / 2, Color::FromHex(0xfffdf2), Color::FromHex(0xffb98a));
+    light.Middle = Color::FromHex(0xffe9c2);
+    SceneObject& moon = AddPlate(sheet, box, std::move(light))->Host();
+    const auto addHollow = [&](Vector2 middle, float radius, Color color, float depth) {
+        PlateStyle hollow = Flat(radius, color, Lerp(color, Color::FromHex(0xffe9c2), 0.4f));
+        hollow.Inside = {{Color::FromHex(0x8a4a5a, 0.5f), depth}};
+        AddPlate(moon, {middle.X - radius, middle.Y - radius, 2 * radius, 2 * radius}, std::move(hollow));
+    };
+    constexpr Color crater = Color::FromHex(0xf6d3ab), hole = Color::FromHex(0x7a3f62);
+    for (const auto& [x, y, radius] :
+         {Vector3{130, 150, 46}, {96, 262, 24}, {210, 330, 58}, {330, 386, 30}, {392, 296, 40}, {206, 66, 22}})
+        addHollow({x, y}, radius, crater, 5);
+    for (const auto& [x, y, radius] : {Vector3{268, 134, 24}, {336, 150, 24}, {290, 206, 28}})
+        addHollow({x, y}, radius, hole, 9);
+}
+
+}    // namespace
+
 void TowerChooseScreenView::LayOutSky(SceneObject& root) {
     AddLayer(root, "Sky").Add<Image>([](Image& sky) {
         Engine::Gradient colors;
@@ -96,9 +118,7 @@ void TowerChooseScreenView::LayOutSky(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-60, -60, 1200, 1200}, Violet.Middle, 0.5f);
     AddGlow(sheet, {180, 170, 720, 720}, Color::FromHex(0xffd9a0), 0.5f);
-    PlateStyle moon = Flat(240, Color::FromHex(0xfffdf2), Color::FromHex(0xffb98a));
-    moon.Middle = Color::FromHex(0xffe9c2);
-    AddPlate(sheet, {300, 290, 480, 480}, std::move(moon));
+    AddMoon(sheet, {300, 290, 480, 480});
     for (const float screen : {-2.0f, -1.0f, 0.0f, 1.0f, 2.0f})
         AddPicture(sheet, {1080 * screen, 788, 1080, 601}, "UI/Fame/city");
     AddDusk(sheet, 1240, 210, Color::FromHex(0x140b2b));

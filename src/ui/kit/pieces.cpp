@@ -61,6 +61,12 @@ Ref<Label> AddLeftText(SceneObject& parent, Box box, std::string_view words, Let
     return label;
 }
 
+void ShowAsName(Label& label) {
+    constexpr float Smallest = 32;
+    label.SetLeastSize(Smallest);
+    label.SetCutsEnd(true);
+}
+
 Ref<Label> AddSpeech(SceneObject& parent, Box box, std::string_view words, float size) {
     const Ref<Label> label = AddText(parent, box, words, Letters::Text, Cream);
     label->SetStyle({.Size = size, .IsBold = true, .Align = Engine::TextAlign::Center});

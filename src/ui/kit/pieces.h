@@ -22,6 +22,9 @@ Ref<Engine::Label> AddText(SceneObject& parent, Box box, std::string_view words,
 Ref<Engine::Label> AddLeftText(SceneObject& parent, Box box, std::string_view words, Letters letters,
                                const Tone& ground = Plum);
 
+/// For what a player calls himself: his whole name as long as it can be read, else its beginning.
+void ShowAsName(Engine::Label& label);
+
 /// What somebody says: dark letters for paper.
 Ref<Engine::Label> AddSpeech(SceneObject& parent, Box box, std::string_view words, float size);
 
