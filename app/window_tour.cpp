@@ -230,7 +230,7 @@ private:
         TakeScrolled("arsenal_gear", *page, {5});
     }
     void Item() {
-        for (const char* id : {"power_1", "shoes_2", "medallions_2"}) {
+        for (const char* id : {"power_1", "shoes_2", "shoes_4", "medallions_2"}) {
             const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Arsenal);
             window->SetupItem(MakeCard(*Services(), Services()->Templates->GetTemplateById(id), false), false);
             _guest.TakePicture(Engine::Join("item_", id));

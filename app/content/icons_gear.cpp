@@ -43,6 +43,7 @@ Ref<Picture> Shoe(Color leather, Color trim, Color sole) {
 
 Ref<Picture> Glasses(Color frame, Color tint, const IconBrush::Shape& rim, const IconBrush::Shape& lens) {
     IconBrush brush(Large);
+    brush.LookCloser({0, 0}, 0.9f);    // with room for the sides
     for (const float side : {-1.0f, 1.0f}) {
         const Vector2 middle{side * 0.46f, -0.02f};
         const auto inner = Moved(lens, middle);
@@ -122,7 +123,7 @@ void AddGear(IconList& to) {
     to.Add(equip + "shoes_1", [] { return Shoe(Hex(0xd84b3a), Hex(0x2a6bdb), Cream); });
     to.Add(equip + "shoes_2", [] { return Shoe(Hex(0x2c9e78), White, Hex(0xd8a05a)); });
     to.Add(equip + "shoes_3", [] { return Shoe(Hex(0x33395e), Hex(0xff5f9c), White); });
-    to.Add(equip + "shoes_4", [] { return Shoe(Gold, Hex(0x2a2f55), Red); });
+    to.Add(equip + "shoes_4", [] { return Shoe(Gold, Hex(0x2a2f55), Silver); });
     to.Add(equip + "glasses_1", [] { return RoundGlasses(Hex(0x39406b), Hex(0x6cc7ff)); });
     to.Add(equip + "glasses_2", [] {
         return Glasses(Red, Hex(0x3a2540), Box({0, 0}, {0.42f, 0.3f}, 0.12f), Box({0, 0}, {0.31f, 0.2f}, 0.07f));

@@ -165,6 +165,14 @@ void ArsenalItemInfoStat::Setup(const ItemStat& stat, bool canUpgrade) {
     ToCurrentState();
 }
 
+void ArsenalItemInfoStat::FitInto(float height) {
+    constexpr float Gap = 18;
+    Rectangle& card = *Rectangle::On(_tooltip->Host());
+    const float scale = std::min(1.0f, (height - Gap) / card.Height());
+    card.Host().SetLocalScale(scale);
+    card.SetAnchoredPosition({card.Width() * (1 - scale) / 2, 0});
+}
+
 void ArsenalItemInfoStat::Fill(const Handle<Engine::Plate>& bar, std::int32_t value) const {
     bar->SetFillAmount(float(value) / float(_stat.FullBar));
 }
@@ -224,6 +232,7 @@ void ArsenalItemStatHolder::SetupStats(const ItemCardData& item) {
         _rows[i]->Host().SetActive(i < stats.size());
         if (i >= stats.size()) continue;
         Rectangle::On(_rows[i]->Host())->SetAnchoredPosition({0, -step * float(i)});
+        _rows[i]->FitInto(step);
         _rows[i]->Setup(stats[i], canUpgrade);
     }
 }

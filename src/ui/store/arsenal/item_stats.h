@@ -29,6 +29,7 @@ public:
     static Ref<ArsenalItemInfoStat> Add(SceneObject& parent, Kit::Box box);
 
     void Setup(const ItemStat& stat, bool canUpgrade);
+    void FitInto(float height);    // its sign is smaller in a low row
     void ToCurrentState();
     void ToMaxState();
     void TryShowFXOnUpgrade();
