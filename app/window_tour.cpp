@@ -18,6 +18,7 @@
 #include "engine/math/random.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/util/time_helper.h"
+#include "match_flow/windows/match_loading_window.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/player_components.h"
@@ -266,6 +267,15 @@ private:
         _guest.TakePicture("wheel_free_spin");
     }
 
+    // ---- A match ----
+
+    void Loading() {
+        const auto loading = Make<MatchLoadingController>();
+        WindowsPool::Instance().ShowWindow(loading, WindowLayer::High);
+        loading->UpdateLoadingProgress(0.6f);
+        _guest.TakePicture("match_loading", 2);
+    }
+
     // ---- Towers and sponsors ----
 
     void Activities() {
@@ -386,7 +396,8 @@ const std::vector<WindowTour::Stop> WindowTour::Stops = {
     {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
     {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
     {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice},
-    {"ads", &WindowTour::TowerAds},      {"rooms", &WindowTour::Rooms}};
+    {"ads", &WindowTour::TowerAds},      {"rooms", &WindowTour::Rooms},
+    {"loading", &WindowTour::Loading}};
 
 }    // namespace
 

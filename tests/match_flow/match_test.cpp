@@ -115,7 +115,7 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
 }
 
 TEST_F(WholeMatch, WhoLeavesBeforeTheFirstTurnPlaysNone) {
-    for (const float seconds : {0.5f, 1.9f}) {    // while the hall is shown, and in the pause after it
+    for (const float seconds : {0.5f, 1.35f}) {    // while the hall is shown, and in the pause after it
         Start();
         ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Ready; }, 20));
         RunUntil([] { return false; }, seconds);

@@ -108,6 +108,29 @@ TEST_F(Replay, AThinnedTurnTakesAsLongAsTheWholeOne) {
     EXPECT_EQ(Stops, 1);
 }
 
+TEST_F(Replay, NobodyWatchesHowNothingHappens) {
+    constexpr int Rolls = 50, Rests = 200;
+    std::vector<List<float>> places;
+    for (int i = 0; i < Rolls + Rests; ++i) places.push_back({0, 1, 0.1f * static_cast<float>(std::min(i, Rolls))});
+    const auto turn = TurnThrough(places);
+    constexpr float Thinks = 9, Aims = 0.5f;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        turn->GetFrames()[i]->Time = Thinks + Aims + Time::PhysicsStep() * static_cast<float>(i);
+    const auto command = Make<ReplayCommand>();
+    command->Time = Thinks;
+    turn->AddReplayCommand(command);
+    const auto player = PlayerOf(turn);
+    player->Play();
+    float seconds = 0, toCommand = 0;
+    player->OnCommandSended.Attach(Bind([&](const Ref<ReplayCommand>&) { toCommand = seconds; }));
+    for (; Stops == 0; seconds += Time::PhysicsStep()) {
+        player->HurryOn();
+        player->Update(Time::PhysicsStep());
+    }
+    EXPECT_NEAR(toCommand, 0.8f, 0.05f);
+    EXPECT_NEAR(seconds, toCommand + Aims + Rolls * Time::PhysicsStep() + 0.4f, 0.1f) << "all that moves is seen";
+}
+
 TEST_F(Replay, ThePlayerMayGoAtItsEnd) {
     Ref<ReplayPlayer> player = PlayerOf(TurnThrough({}));
     player->OnPlayerStop.Attach(Bind([&] { player = nullptr; }));    // the next turn has another one

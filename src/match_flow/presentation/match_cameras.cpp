@@ -27,7 +27,7 @@ struct Shot {
 };
 const Shot Shots[] = {
     {"PlayerAim", "OnPlayerTurnStarted", AimPlace, AimLooksAt, AimFieldOfView, 1},
-    {"OpponentAim", "OnOpponentTurnStarted", {-1.1f, 1.6f, -4.1f}, {0, 0, 3.4f}, 42, 1},
+    {"OpponentAim", "OnOpponentTurnStarted", {-0.6f, 1.6f, -4.8f}, {0.25f, 0, 3.4f}, 45, 1},
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, AimFieldOfView, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.8f},    // moved by the follow
@@ -44,9 +44,9 @@ struct Flight {
 };
 const Flight Flights[] = {
     {"intro_0", 0.02f, AimPlace, AimLooksAt},
-    {"intro_1", 1.7f, {0, 0.7f, 16.3f}, {0, 0.2f, 18.7f}},
-    {"intro_2", 1.7f, {-3, 2.5f, 5.5f}, {0, 0.3f, 15}},
-    {"intro_3", 1.8f, {0.42f, 0.22f, 13.5f}, {0, 0.15f, 18.5f}},
+    {"intro_1", 1.2f, {0, 0.7f, 16.3f}, {0, 0.2f, 18.7f}},
+    {"intro_2", 1.2f, {-3, 2.5f, 5.5f}, {0, 0.3f, 15}},
+    {"intro_3", 1.2f, {0.42f, 0.22f, 13.5f}, {0, 0.15f, 18.5f}},
 };
 
 void Look(SceneObject& camera, Vector3 from, Vector3 at) {

@@ -1,6 +1,7 @@
 #include "match_flow/replay/replay_player.h"
 
 #include <algorithm>
+#include <map>
 
 #include "foundation/util/math_extensions.h"
 #include "gameplay/replay/replay_object_provider.h"
@@ -29,6 +30,7 @@ void ReplayPlayer::Play() {
         return;
     }
     Reset();
+    _lastMove = FindLastMove();
     _isPlayed = true;
 }
 
@@ -51,6 +53,40 @@ void ReplayPlayer::Update(float deltaTime) {
     _time += deltaTime;
     PlayFrames();
     SendCommands();
+}
+
+std::size_t ReplayPlayer::FindLastMove() const {
+    constexpr float Noticed = 0.005f, Pit = -0.5f;    // metres
+    std::map<ReplayObjectType, Vector3> places;
+    std::size_t last = 0;
+    const auto& frames = _replayData->GetFrames();
+    for (std::size_t i = 0; i < frames.size(); ++i) {
+        for (const auto& data : frames[i]->PositionDatas) {
+            if (data->Position.Count() < 3) continue;    // damaged
+            const Vector3 place = FloatArrayToVector(data->Position);
+            const auto [known, isNew] = places.try_emplace(data->ObjectType, place);
+            if (isNew || place.Y < Pit || (place - known->second).Length() < Noticed) continue;
+            known->second = place;
+            last = i;
+        }
+    }
+    return last;
+}
+
+void ReplayPlayer::HurryOn() {
+    constexpr float Thinks = 0.8f, Rests = 0.4f;    // seconds that are left
+    if (!_isPlayed || _replayData->GetFrames().empty()) return;
+    const auto& frames = _replayData->GetFrames();
+    const auto& commands = _replayData->GetCommands();
+    const bool hasCommand = _currentUICommandIndex < commands.size();
+    if (_time <= frames[0]->Time) {
+        const float next =
+            hasCommand ? std::min(commands[_currentUICommandIndex]->Time, frames[0]->Time) : frames[0]->Time;
+        _time = std::max(_time, next - Thinks);
+    } else if (!hasCommand && _currentFrame < frames.size() &&
+               frames[_currentFrame]->Time > frames[_lastMove]->Time + Rests) {
+        _currentFrame = frames.size();
+    }
 }
 
 void ReplayPlayer::PlayFrames() {

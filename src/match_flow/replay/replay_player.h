@@ -25,17 +25,21 @@ public:
     void Stop() { _isPlayed = false; }    // without OnPlayerStop
     void Reset();
     void Update(float deltaTime);    // each physics step, before the bodies move
+    /// Passes over time in which there is nothing to see: he thinks, or all pins have come to rest.
+    void HurryOn();
 
 private:
     std::int32_t StepsPerFrame() const;
     void PlayFrames();
     void SendCommands();
     void MoveObjects(std::size_t frameIndex, float progress);
+    std::size_t FindLastMove() const;
 
     bool _isPlayed = false;
     float _time = 0;
     Ref<ReplayObjectProvider> _objectProvider;
     std::size_t _currentFrame = 0;
+    std::size_t _lastMove = 0;    // the frame in which something is last seen moving
     std::size_t _currentUICommandIndex = 0;
     std::int32_t _currentSlowdown = 0;    // sub-steps left on the current frame
     Ref<ReplayTurnData> _replayData;

@@ -112,7 +112,10 @@ void ReplayControllWrapper::Update(float) {
     _previousBallPlace = place;
 }
 
-void ReplayControllWrapper::FixedUpdate(float seconds) { _player->Update(seconds); }
+void ReplayControllWrapper::FixedUpdate(float seconds) {
+    _player->HurryOn();
+    _player->Update(seconds);
+}
 
 // ---- The end
 

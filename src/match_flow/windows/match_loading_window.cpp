@@ -33,11 +33,12 @@ private:
 }    // namespace
 
 void MatchLoadingView::LayOut(SceneObject& root) {
-    AddPicture(AddSheet(root, Edge::Middle), {-150, -266, 1380, 2453}, "UI/Start/hall");
+    AddHall(root, -1110, 1700, 0.63f);    // where the lanes begin, behind the ball
     AddTint(root, {{0, Night.Foot.WithAlpha(0.6f)},
                    {0.25f, Night.Foot.WithAlpha(0)},
                    {0.55f, Night.Foot.WithAlpha(0)},
-                   {0.85f, Night.Foot.WithAlpha(0.95f)}});
+                   {0.85f, Night.Foot.WithAlpha(0.95f)},
+                   {1, Night.Foot}});
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {-110, 480, 1300, 1100}, Gold.Middle, 0.5f);
     AddFloorShadow(sheet, {140, 1180, 800, 190});
@@ -48,7 +49,7 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     SceneObject& ball = AddArea(sheet, {2, 1430, 156, 156}, "Ball");
     const Ref<RollsAlong> rolling = ball.Add<RollsAlong>();
     rolling->Bar = LoadingBar;
-    rolling->Ball = Rectangle::On(AddPicture(ball, {}, "UI/Icons/ball")->Host());
+    rolling->Ball = Rectangle::On(AddPicture(ball, {}, "Items/Balls/ItmIcons/trajectory_8")->Host());
     rolling->Ball->Place({0.5f, 0.5f}, {}, {156, 156});
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text);
     LblTips->SetSize(44);

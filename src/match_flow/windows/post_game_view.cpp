@@ -62,6 +62,11 @@ void PostGameView::LayOut(SceneObject& root) {
     ComeIn(LblResult->Host(), Way::PopsUp);
     Player = PostGameUserPic::Add(result, true);
     Opponent = PostGameUserPic::Add(result, false);
+    // A patch on the player's picture, which cannot be taken for a button.
+    SponsorFrame = AddPlate(result, {34, 424, 108, 108}, {});
+    SponsorFrame->Host().SetLocalAngles({0, 0, 8});
+    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {8, 8, 92, 92}, 22), {0, 0, 92, 92}, "");
+    SponsorFrame->Host().SetActive(false);
     PlayerScore = Game::FrameMonitorRow::Add(result, {36, 672, 488, 116}, Lagoon);
     OpponentScore = Game::FrameMonitorRow::Add(result, {556, 672, 488, 116}, Wine);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
@@ -117,9 +122,6 @@ void PostGameView::LayOutWaysOn(SceneObject& sheet) {
     AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
     BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
     ComeIn(BtnMainMenu->Host(), Way::PopsUp, 1.2f);
-    SponsorFrame = AddPlate(sheet, {36, 1672, 144, 144}, {});
-    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {12, 12, 120, 120}, 26), {0, 0, 120, 120}, "");
-    SponsorFrame->Host().SetActive(false);
 }
 
 namespace {

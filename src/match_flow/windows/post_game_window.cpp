@@ -128,7 +128,7 @@ void PostGameController::ShowSponsor() {
     if (!sponsor) return;
     const auto* look = Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(sponsor->Id);
     if (look) view.ImgSponsor->SetSource(look->Texture);
-    view.SponsorFrame->SetStyle(Raised(sponsor->IsPremium ? Kit::Gold : Kit::Grey, Kit::CardRelief));
+    view.SponsorFrame->SetStyle(Raised(sponsor->IsPremium ? Kit::Gold : Kit::Grey, {30, 4, 0, 4, 5, 8}));
     view.SponsorFrame->Host().SetActive(true);
 }
 

@@ -1,7 +1,13 @@
 #pragma once
 
+#include <array>
+
 #include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/tutorial/tutorial_panel.h"
+
+namespace Kit {
+class Darkness;
+}
 
 namespace UISystem {
 
@@ -9,6 +15,15 @@ class InGameTutorialView : public BaseView {
 public:
     ELEMENTS((ObjPanel, TutorialPanel), (OjbReleasePointer, SceneObject), (ObjPinPointer, SceneObject))
     void LayOut(SceneObject& root);
+
+    /// All is dark but the ball and the way that it is to be pulled; a friend explains. The ball's middle in pixels.
+    void ShowOnlyBall(Vector2 ball);
+    void ShowAll();
+
+private:
+    Handle<SceneObject> _aroundBall, _friend;
+    Handle<Kit::Darkness> _darkness;
+    std::array<Handle<Rectangle>, 2> _frames;
 };
 
 /// What is said to a new player over the lane. It opens empty; the lesson fills it.

@@ -29,8 +29,12 @@ void TutorialIngameStepBase::Update() {
     PutAt(*Guide().ObjPinPointer, pin.Host().Position() + AboveItsHead);
 }
 
+Vector2 TutorialIngameStepBase::OnScreen(Vector3 place) const {
+    return _context.Lane->Parts.ObjectHolder->InGameCamera->WorldToScreenPoint(place).XY();
+}
+
 void TutorialIngameStepBase::PutAt(SceneObject& pointer, Vector3 place) const {
-    const Vector2 onScreen = _context.Lane->Parts.ObjectHolder->InGameCamera->WorldToScreenPoint(place).XY();
+    const Vector2 onScreen = OnScreen(place);
     pointer.SetPosition({onScreen.X, onScreen.Y, 0});
 }
 
@@ -87,6 +91,7 @@ void TutorialIngameStepBase::OnBallThrow(Vector3) {
     Slingshot().SwitchAimDeviation(true);
     Slingshot().SetSnapAngleMultiplier(1);
     Slingshot().SetAimSpeedMultiplier(1);
+    Guide().ShowAll();
     Guide().ObjPanel->HidePanel();
     Guide().OjbReleasePointer->SetActive(false);
     Guide().ObjPinPointer->SetActive(false);

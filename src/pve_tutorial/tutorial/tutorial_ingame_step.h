@@ -60,6 +60,7 @@ protected:
     void UseBall(int index);                                               // of the rack; its way is shown to the end
     void MoveBall(float metres) const;                                     // aside
     void PointAtPin() const { Guide().ObjPinPointer->SetActive(true); }    // the one to hit; until the throw
+    Vector2 OnScreen(Vector3 place) const;                                 // of the lane; pixels
     void PutAt(SceneObject& pointer, Vector3 place) const;                 // over the lane
     void SlowDownArrow() const;                                            // for this throw; it also forgives more
     /// From now on the player may throw.

@@ -4,6 +4,7 @@
 
 #include "core_loop/presentation/unit_animator.h"
 #include "foundation/scheduling/director.h"
+#include "gameplay/ball/ball.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/constants.h"
@@ -31,6 +32,8 @@ public:
     void Update() override {
         const Game::ObjectHolder& scene = *_context.Lane->Parts.ObjectHolder;
         PutAt(*Guide().OjbReleasePointer, scene.SlingshotObject->ActiveRoot().AimCenterFX->Host().Position());
+        const bool waitsForPull = !_listening.HaveEnded() && Slingshot().Mode().Get() == SlingshotMode::None;
+        if (waitsForPull) Guide().ShowOnlyBall(OnScreen(scene.Ball->Host().Position()));
     }
 
     void OnResultShown(int pinsUp) override {
@@ -54,7 +57,8 @@ private:
 
     void OnSlingshotMode(SlingshotMode mode) override {
         TutorialIngameStepBase::OnSlingshotMode(mode);
-        if (mode == SlingshotMode::None) Say(HowToThrow);
+        if (mode == SlingshotMode::None) return Say(HowToThrow);
+        Guide().ShowAll();
         if (mode != SlingshotMode::Ready && mode != SlingshotMode::ReadyToAim) return;
         Guide().OjbReleasePointer->SetActive(false);
         Say("<color={0}>DRAG</color> the ball\n<color={0}>BACK</color>");

@@ -58,21 +58,21 @@ private:
 
 }    // namespace
 
-Ref<Image> AddHall(SceneObject& root, float top, float width) {
+Ref<Image> AddHall(SceneObject& root, float top, float width, float fixed) {
     constexpr float SheetWidth = 1080, Shape = 16.0f / 9;
     const float height = width * Shape;
     const Box box{(SheetWidth - width) / 2, top, width, height};
     const Ref<Image> hall = AddPicture(AddSheet(root, Edge::Middle), box, "UI/Start/hall");
-    ReachSides(hall->Host(), root);
+    ReachSides(hall->Host(), root, fixed);
     hall->SetHidesWorld(true);
     return hall;
 }
 
-void ReachSides(SceneObject& picture, SceneObject& root) {
+void ReachSides(SceneObject& picture, SceneObject& root, float fixed) {
     const Ref<Rectangle> area = Rectangle::On(picture);
-    const Vector2 middle = area->AnchoredPosition() + Vector2{area->Width(), -area->Height()} * 0.5f;
-    area->SetPivot({0.5f, 0.5f});
-    area->SetAnchoredPosition(middle);
+    const Vector2 point = area->AnchoredPosition() + Vector2{area->Width() * 0.5f, -area->Height() * fixed};
+    area->SetPivot({0.5f, 1 - fixed});
+    area->SetAnchoredPosition(point);
     picture.Add<ReachesSides>([&](ReachesSides& reaches) { reaches.Screen = Rectangle::On(root); });
 }
 

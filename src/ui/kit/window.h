@@ -20,10 +20,11 @@ Ref<Image> AddVeil(SceneObject& root);
 
 /// The hall in the colours of a page.
 void AddBackdrop(SceneObject& root, const WindowKind& kind);
-/// A picture of the hall, so wide on a tall screen; on others it grows until it reaches both sides.
-Ref<Image> AddHall(SceneObject& root, float top, float width);
+/// A picture of the hall, so wide on a tall screen; on others it grows until it reaches both sides. This share of its
+/// height stays where it is.
+Ref<Image> AddHall(SceneObject& root, float top, float width, float fixed = 0.5f);
 /// The same for any picture: its box is that for a tall screen.
-void ReachSides(SceneObject& picture, SceneObject& root);
+void ReachSides(SceneObject& picture, SceneObject& root, float fixed = 0.5f);
 /// Darkness from side to side, however broad the screen, from a height of its sheet on.
 void AddDusk(SceneObject& sheet, float top, float fade, Color color);
 /// Dark, so that golden light stays golden.

@@ -120,8 +120,17 @@ void ArsenalItemView::StopCelebrating() {
 }
 
 void ArsenalItemView::Celebrate() {
-    constexpr float Most = 1.2f, HalfSeconds = 0.15f;
     Stats->TryShowFXOnUpgrade();
+    LightUp();
+}
+
+void ArsenalItemView::ShowBought() {
+    FlyTo(BtnBuy->Host(), CardBar->Host(), "Items/Chests/ItmIcons/card_pack_common", 1);
+    LightUp();
+}
+
+void ArsenalItemView::LightUp() {
+    constexpr float Most = 1.2f, HalfSeconds = 0.15f;
     _flash->SetActive(false);
     _flash->SetActive(true);
     for (SceneObject* shown : {&ImgItem->Host(), &_ball->Host()}) {

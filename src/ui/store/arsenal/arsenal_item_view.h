@@ -31,12 +31,14 @@ public:
 
     void ShowItem(const Client::Services& services, const ItemCardData& item);
     void Celebrate();          // it has risen a level
+    void ShowBought();         // a card goes to the others
     void StopCelebrating();    // or the next item would seem to have risen, too
 
 private:
     void LayOutPanel(SceneObject& sheet);
     void LayOutButtons(SceneObject& sheet);
     void LayOutDebug(SceneObject& sheet);
+    void LightUp();
 
     Handle<Kit::BallOnStage> _ball;    // in place of a picture
     Handle<Engine::Plate> _rarity, _levelPlate;

@@ -202,6 +202,8 @@ void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer
         Track(*_services, "shop_buy_success",
               {{"item_id", _itemData->Id()}, {"hard_spent", std::to_string(int(_itemData->ItemBuyData->Price))}});
     SetupItem(_itemData->CloneWith(answer->Entity), false);
+    Shown().ShowBought();
+    Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestItemShow, false);
 }
 
 /// Price and number may change while it is open.
