@@ -1,13 +1,11 @@
 #include <malloc.h>
 #include <signal.h>
 
-#include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <iostream>
-#include <thread>
 
+#include "app/pace.h"
 #include "app/self_play.h"
 #include "common/constants.h"
 #include "core_loop/states/core_loop_state_machine.h"
@@ -19,7 +17,6 @@
 #include "engine/render/ogre/phone_motor.h"
 #include "foundation/config/project_configuration.h"
 #include "gameplay/input/vibration.h"
-#include "ui/framework/windows/windows_pool.h"
 
 namespace {
 
@@ -30,8 +27,6 @@ constexpr const char* Help = R"(Bowling: three frames, ten pins.
                      so it does where there is no display
 ./play --help        this text
 )";
-
-constexpr float LongestFrame = 0.3f;    // seconds; after a hitch the game goes on from there
 
 struct Options {
     bool IsByItself = false;
@@ -74,21 +69,6 @@ void ConnectVibration() {
     Vibration::SetDevice(std::move(device));
 }
 
-using Clock = std::chrono::steady_clock;
-
-/// What other threads hand over meanwhile is done at once: a sign-in asks the server several times in turn.
-void WaitUntil(Clock::time_point nextFrame) {
-    constexpr std::chrono::milliseconds Nap{2};
-    for (auto now = Clock::now(); now < nextFrame; now = Clock::now())
-        if (!Engine::MainThread::RunPosted()) std::this_thread::sleep_until(std::min(now + Nap, nextFrame));
-}
-
-/// Without a window there is nothing to look at yet, and the next scene comes sooner.
-int FrameRate(const Engine::Runtime& runtime) {
-    constexpr int Unseen = 200;
-    return WindowsPool::Instance().ActiveWindows().empty() ? Unseen : runtime.TargetFrameRate();
-}
-
 /// The server of this game may have had to take another port than the one that the configuration names.
 void FindServerAt(const std::string& port) {
     ConfigurationData& configuration = *ProjectConfiguration::Instance().StaticData;
@@ -111,18 +91,6 @@ void EndWhenAsked() {
         });
 }
 
-void RunUntilClosed(Engine::Runtime& runtime, const Engine::Window& window) {
-    Clock::time_point frameStart = Clock::now();
-    while (!window.IsClosed() && !runtime.IsQuitting() && !isAskedToEnd) {
-        const Clock::time_point now = Clock::now();
-        const float seconds = std::chrono::duration<float>(now - frameStart).count();
-        frameStart = now;
-        runtime.RunFrame(std::min(seconds, LongestFrame));
-        WaitUntil(now + std::chrono::microseconds(1'000'000 / FrameRate(runtime)));
-    }
-    runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
-}
-
 int Play(const Options& options) {
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
     DebugUI::Enable = false;    // who only plays wants no figures on the lane
@@ -140,7 +108,8 @@ int Play(const Options& options) {
     ConnectVibration();
     Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();
     Scenes::Load(Game::Constants::INIT_SCENE_NAME);
-    RunUntilClosed(runtime, *window);
+    for (Pace pace(runtime, *window); !window->IsClosed() && !runtime.IsQuitting() && !isAskedToEnd;) pace.RunFrame();
+    runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
     Vibration::SetDevice({});
     AudioDevice::Close();
     return 0;

@@ -26,9 +26,7 @@ void BowlerPortrait::OnActivated() {
         camera.Target = picture;
         camera.IsCalm = true;
         if (!IsAlone) return;
-        constexpr int OwnLayer = 5;
-        bowler->Host().SetLayerOfAll(OwnLayer);
-        camera.SeenLayers = 1u << OwnLayer;
+        camera.SeenLayers = 1u << UnitMainMenuAnimator::Layer;
         camera.Background = Color::Clear();
     });
     _eye = eye;

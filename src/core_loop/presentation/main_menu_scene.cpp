@@ -59,6 +59,7 @@ void BuildMainMenu(SceneObject* parent = nullptr) {
     const auto camera = eye->Add<Camera>([](Camera& made) {
         made.FieldOfView = SlowSway::FieldOfView;
         made.IsCalm = true;
+        made.StillLayers = ~(1u << Game::UnitMainMenuAnimator::Layer);
     });
     AddHallEffects(*camera, 0.5f);
 }
@@ -73,7 +74,7 @@ public:
         BuildMainMenu(&Host());
         _camera = Host().FindBelow<Camera>();
         _camera->Area = {{0, 0}, {0.1f, 0.1f}};
-        _camera->IsCalm = false;    // each frame shows other things
+        _camera->StillLayers = 0;    // each frame shows other things
         _waiting = Host().FindAllBelow<Engine::Drawn>();
         for (const Ref<Engine::Drawn>& thing : _waiting) thing->SetEnabled(false);
     }

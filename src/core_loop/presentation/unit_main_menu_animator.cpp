@@ -29,6 +29,7 @@ void UnitMainMenuAnimator::SetupCharacter(const CharacterVisualData& look) {
             return;
         }
         figure = made->Create(&Host());
+        figure->SetLayerOfAll(Layer);
         figure->Find<CharacterRoot>()->Animator->SetTable(look.MMAnimatorController);
     }
     _character = figure->Find<CharacterRoot>();

@@ -12,6 +12,8 @@ namespace Game {
 /// The bowler's figure in the main menu. It waves or looks around from time to time.
 class UnitMainMenuAnimator : public Component {
 public:
+    static constexpr int Layer = 5;    // of the figures
+
     /// Shows the first character among the items of the player's preset, unless it is there already.
     void HandleInventoryUpdated(const List<Text>& itemIds);
 

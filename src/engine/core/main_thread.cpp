@@ -1,6 +1,7 @@
 #include "engine/core/main_thread.h"
 
 #include <atomic>
+#include <condition_variable>
 #include <exception>
 #include <mutex>
 #include <thread>
@@ -14,6 +15,7 @@ namespace {
 std::atomic<std::thread::id> g_mainThread = std::this_thread::get_id();
 std::mutex g_mutex;
 std::vector<std::function<void()>> g_posted;
+std::condition_variable g_hasPosted;
 
 }    // namespace
 
@@ -21,8 +23,16 @@ void Adopt() { g_mainThread = std::this_thread::get_id(); }
 bool IsCurrent() { return std::this_thread::get_id() == g_mainThread.load(); }
 
 void Post(std::function<void()> work) {
-    std::lock_guard lock(g_mutex);
-    g_posted.push_back(std::move(work));
+    {
+        std::lock_guard lock(g_mutex);
+        g_posted.push_back(std::move(work));
+    }
+    g_hasPosted.notify_one();
+}
+
+void WaitForPosted(std::chrono::steady_clock::time_point atMostUntil) {
+    std::unique_lock lock(g_mutex);
+    g_hasPosted.wait_until(lock, atMostUntil, [] { return !g_posted.empty(); });
 }
 
 bool RunPosted() {

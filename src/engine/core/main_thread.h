@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 
 /// Everything of the game runs on one main thread. Other threads hand their results over here.
@@ -15,6 +16,9 @@ void Post(std::function<void()> work);
 /// Runs what has been posted up to now; the frame loop calls it once a frame. An error in one piece
 /// of work is logged and the rest goes on. False when there was nothing to do.
 bool RunPosted();
+
+/// Sleeps until something is posted, at the longest until then.
+void WaitForPosted(std::chrono::steady_clock::time_point atMostUntil);
 
 }    // namespace Engine::MainThread
 

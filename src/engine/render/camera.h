@@ -39,14 +39,14 @@ public:
     Ref<RenderTexture> Target;    // none: the screen
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
-    /// What it sees moves slowly. Without a graphics card its picture then stays for a few frames.
-    bool IsCalm = false;
-    void LookAgain() { Kept.Until = 0; }    // something has moved faster
+    // Without a graphics card:
+    bool IsCalm = false;              // fewer frames will do while nobody touches anything
+    std::uint32_t StillLayers = 0;    // are drawn once and kept as a picture behind the others
+    void LookAgain() { Still.IsCurrent = false; }    // something in them has moved
     struct {
         Ref<RenderTexture> Picture;
-        double Until = 0;    // real seconds
         bool IsCurrent = false;
-    } Kept;    // by the renderer
+    } Still;    // the renderer's
 
     /// Raised each time its picture is about to be drawn: for pictures that this one needs.
     Event<> BeforeDrawing;

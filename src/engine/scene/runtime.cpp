@@ -119,8 +119,10 @@ void Runtime::State::DestroyMarked() {
 }
 
 void Runtime::SetPaused(bool isPaused) {
+    _state->IsPaused = isPaused;
     TellAll(_state->Scenes.Loaded, "OnApplicationPause", [=](Component& c) { c.OnApplicationPause(isPaused); });
 }
+bool Runtime::IsPaused() const { return _state->IsPaused; }
 void Runtime::SetFocused(bool isFocused) {
     TellAll(_state->Scenes.Loaded, "OnApplicationFocus", [=](Component& c) { c.OnApplicationFocus(isFocused); });
 }

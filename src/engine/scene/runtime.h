@@ -59,6 +59,7 @@ public:
 
     // Told to all components.
     void SetPaused(bool isPaused);    // the game goes to the background or returns
+    bool IsPaused() const;
     void SetFocused(bool isFocused);
     void RequestQuit();
     bool IsQuitting() const;

@@ -112,7 +112,7 @@ void Mirror::Show(const Camera& camera, Ogre::Camera& through) {
     DropGone();
     const View view{camera.Host().Position(), camera.Host().Rotation()};
     for (Drawn* drawn : DrawnThings::Current().Things) {
-        if (drawn->IsInInterface) continue;
+        if (drawn->IsInInterface || !(camera.SeenLayers >> (drawn->Host().Layer() & 31) & 1)) continue;
         Thing& thing = _things[drawn];
         if (thing.Node && thing.Source.IsLost()) {
             Drop(thing);

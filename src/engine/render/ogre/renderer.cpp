@@ -17,8 +17,8 @@
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/graphics_card.h"
 #include "engine/render/ogre/mirror.h"
+#include "engine/render/screen.h"
 #include "engine/scene/scene_object.h"
-#include "engine/scene/time.h"
 
 namespace Engine {
 
@@ -33,11 +33,7 @@ public:
     }
 };
 
-}    // namespace
-
 constexpr float MostSoftwarePixels = 800'000;
-
-namespace {
 
 /// The same for two frames in which the interface looks the same.
 std::size_t LookOf(std::initializer_list<const PaintList*> flat) {
@@ -74,7 +70,6 @@ struct Renderer::Impl {
     int Smoothing = 1;
     bool IsSoftware = false;          // no graphics card draws
     std::size_t ShownLook = 0;        // of the interface in the last picture
-    double RestUntil = 0;             // real seconds
     Ref<RenderTexture> Between[2];    // for image effects
     Ref<Material> SmoothEdges = Make<Material>("Effects/Edges");
     GpuMesh WholeTarget;    // a quad over all of it
@@ -134,52 +129,72 @@ struct Renderer::Impl {
         target.swapBuffers();    // brings the samples together
     }
 
-    void CheckKept(Camera& camera) const {
-        constexpr double Seconds = 0.09;    // every third frame of thirty a second
-        const double now = Time::RealNow();
-        camera.Kept.IsCurrent = IsSoftware && camera.IsCalm && now < camera.Kept.Until;
-        if (!camera.Kept.IsCurrent) camera.Kept.Until = now + Seconds;
-    }
-
     void DrawOnScreen(Camera& camera) {
-        if (IsSoftware && camera.IsCalm) {
-            if (!camera.Kept.IsCurrent) DrawToKeep(camera);
-            Place(*Port, camera.Area);
-            Port->clear(Ogre::FBT_DEPTH);
-            return Graphics::Current().Copy(*camera.Kept.Picture, nullptr);
-        }
+        if (IsSoftware && camera.StillLayers) return DrawOverStill(camera);
         // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
         const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
         if (effects.empty() && (isOverlay || (Smoothing <= 1 && ScaleFor(camera.PixelArea()) == 1)))
             return Draw(camera, *Window, *Port, camera.Area);
 
-        DrawBetween(camera);
+        NeedBetween(camera);
+        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
         Place(*Port, camera.Area);
         Port->clear(Ogre::FBT_DEPTH);
         Apply(effects, nullptr);
     }
 
-    void DrawToKeep(Camera& camera) {
-        DrawBetween(camera);
-        Ref<RenderTexture>& kept = camera.Kept.Picture;
+    void DrawOverStill(Camera& camera) {
+        NeedBetween(camera);
+        Ref<RenderTexture>& still = camera.Still.Picture;
         const int width = Between[0]->Width, height = Between[0]->Height;
-        if (!kept || kept->Width != width || kept->Height != height)
-            kept = Make<RenderTexture>("kept of a camera", width, height, false);
-        Apply(EffectsOf(camera), kept.Get());
+        if (!still || still->Width != width || still->Height != height) {
+            still = Make<RenderTexture>("still", width, height, false);
+            camera.LookAgain();
+        }
+        if (!std::exchange(camera.Still.IsCurrent, true)) {
+            DrawLayers(camera, camera.StillLayers, camera.Clears);
+            Apply(EffectsOf(camera), still.Get());
+        }
+        Graphics::Current().Copy(*still, Between[0].Get());
+        DrawLayers(camera, ~camera.StillLayers, Camera::Clearing::Depth);
+        Place(*Port, camera.Area);
+        Port->clear(Ogre::FBT_DEPTH);
+        Graphics::Current().Copy(*Between[0], nullptr);
+        Ogre::RenderSystem& system = *Root->getRenderSystem();
+        system.setScissorTest(true, PixelsOfSeen(camera));    // the still picture is smooth already
+        Graphics::Current().Copy(*Between[0], nullptr, SmoothEdges);
+        system.setScissorTest(false);
+    }
+
+    /// Some of what the camera sees, into the first of the pictures between.
+    void DrawLayers(Camera& camera, std::uint32_t layers, Camera::Clearing clears) {
+        const std::uint32_t all = std::exchange(camera.SeenLayers, camera.SeenLayers & layers);
+        const Camera::Clearing usual = std::exchange(camera.Clears, clears);
+        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
+        camera.SeenLayers = all;
+        camera.Clears = usual;
+    }
+
+    /// The part of the window, from its upper left corner, that the things take up which were drawn last.
+    Ogre::Rect PixelsOfSeen(const Camera& camera) const {
+        const Ogre::AxisAlignedBox& box = Scene->getVisibleObjectsBoundsInfo(Eye).aabb;
+        if (!box.isFinite()) return {};
+        Rect seen{Screen::Size(), {}};
+        for (const Ogre::Vector3& corner : box.getAllCorners()) {
+            const Vector2 at = camera.WorldToScreenPoint({corner.x, corner.y, corner.z}).XY();
+            seen = {{std::min(seen.Min.X, at.X), std::min(seen.Min.Y, at.Y)},
+                    {std::max(seen.Max.X, at.X), std::max(seen.Max.Y, at.Y)}};
+        }
+        seen = seen.Intersection(camera.PixelArea());
+        const auto top = float(Screen::Height());
+        return {long(seen.Min.X), long(top - seen.Max.Y), long(seen.Max.X) + 1, long(top - seen.Min.Y) + 1};
     }
 
     static std::vector<Ref<ImageEffect>> EffectsOf(const Camera& camera) {
         std::vector<Ref<ImageEffect>> effects = camera.Host().FindAll<ImageEffect>();
         std::erase_if(effects, [](const Ref<ImageEffect>& effect) { return !effect->IsLive(); });
         return effects;
-    }
-
-    void DrawBetween(const Camera& camera) {
-        const Rect area = camera.PixelArea();
-        const float scale = ScaleFor(area);
-        NeedBetween(int(area.Width() * scale), int(area.Height() * scale));
-        DrawInto(*Between[0], camera, Rect{{0, 0}, {1, 1}});
     }
 
     void Apply(const std::vector<Ref<ImageEffect>>& effects, RenderTexture* target) {
@@ -192,7 +207,10 @@ struct Renderer::Impl {
 
     /// The camera draws into the first. The second takes copies: with a depth buffer it would be given the first one's,
     /// which has other samples, and stay black.
-    void NeedBetween(int width, int height) {
+    void NeedBetween(const Camera& camera) {
+        const Rect area = camera.PixelArea();
+        const float scale = ScaleFor(area);
+        const int width = int(area.Width() * scale), height = int(area.Height() * scale);
         if (Between[0] && Between[0]->Width == width && Between[0]->Height == height) return;
         Between[0] = Make<RenderTexture>("seen by a camera", width, height);
         Between[0]->Smoothing = Smoothing;
@@ -205,22 +223,6 @@ struct Renderer::Impl {
         return IsSoftware && pixels > MostSoftwarePixels ? std::sqrt(MostSoftwarePixels / pixels) : 1;
     }
 
-    /// The last picture of a resting menu is not old yet.
-    bool CanWait(const std::vector<Camera*>& cameras) {
-        constexpr double Seconds = 0.06;    // every second frame of thirty a second
-        const double now = Time::RealNow();
-        const bool isCalm = std::ranges::all_of(cameras, &Camera::IsCalm);
-        if (IsSoftware && isCalm && now < RestUntil) return true;
-        RestUntil = now + Seconds;
-        return false;
-    }
-
-    void EndFrame() {
-        Root->_fireFrameEnded();
-        Things->Pictures().LoadNextAhead();
-        Things->Forget();
-    }
-
     void DrawWindow(const std::vector<Camera*>& cameras, std::initializer_list<const PaintList*> flat) {
         Window->_beginUpdate();
         bool hasCleared = false;
@@ -228,7 +230,7 @@ struct Renderer::Impl {
             if (!camera->Target) {
                 DrawOnScreen(*camera);
                 hasCleared = true;
-            } else if (!camera->Kept.IsCurrent) {
+            } else {
                 Graphics::Current().Render(*camera, *camera->Target);
             }
         }
@@ -266,23 +268,25 @@ Renderer::Renderer(const Target& target) {
 
 Renderer::~Renderer() = default;
 
-void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat, bool isResting) {
+void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
     std::vector<Camera*> cameras = Camera::All();
-    if (isResting && impl.CanWait(cameras)) return impl.EndFrame();
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
-    for (Camera* camera : cameras) {
-        impl.CheckKept(*camera);
-        if (!camera->Kept.IsCurrent) camera->BeforeDrawing.Raise();
-    }
+    for (Camera* camera : cameras)
+        if (!impl.IsSoftware || !camera->Still.IsCurrent) camera->BeforeDrawing.Raise();
     const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
-    const bool isSame = impl.IsSoftware && look == impl.ShownLook &&
-                        std::ranges::all_of(cameras, [](const Camera* camera) { return camera->Kept.IsCurrent; });
+    const bool isSame = impl.IsSoftware && look == impl.ShownLook && cameras.empty();
     if (!isSame) impl.DrawWindow(cameras, flat);
     impl.ShownLook = look;
-    impl.EndFrame();
+    impl.Root->_fireFrameEnded();
+    impl.Things->Pictures().LoadNextAhead();
+    impl.Things->Forget();
+}
+
+bool Renderer::CanRest() const {
+    return _impl->IsSoftware && std::ranges::all_of(Camera::All(), &Camera::IsCalm);
 }
 
 void Renderer::Resize() {
@@ -292,7 +296,6 @@ void Renderer::Resize() {
 
 void Renderer::DrawAnew() {
     _impl->ShownLook = 0;
-    _impl->RestUntil = 0;
     for (Camera* camera : Camera::All()) camera->LookAgain();
 }
 

@@ -21,9 +21,10 @@ public:
     explicit Renderer(const Target& target);    // throws Error when OGRE cannot draw here
     ~Renderer() override;
 
-    /// What all live cameras see, one after the other, and the flat lists over it. While nobody touches anything, calm
-    /// cameras and what lies over them make do with fewer frames where no graphics card draws.
-    void DrawFrame(std::initializer_list<const PaintList*> flat, bool isResting = false);
+    /// What all live cameras see, one after the other, and the flat lists over it.
+    void DrawFrame(std::initializer_list<const PaintList*> flat);
+    /// Each frame costs much, for no graphics card draws it, and what moves in it moves slowly.
+    bool CanRest() const;
     void Resize();      // the window has another size
     void DrawAnew();    // its picture is lost or old
 

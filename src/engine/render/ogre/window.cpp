@@ -95,6 +95,10 @@ Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
 Window::~Window() = default;
 
 bool Window::IsClosed() const { return _impl->IsClosed; }
+bool Window::IsResting() const {
+    constexpr double Seconds = 8;    // a prize wheel turns less long
+    return Time::RealNow() - _impl->LastInput > Seconds && _impl->Drawer->CanRest();
+}
 Ref<Picture> Window::Capture() { return _impl->Drawer->CaptureScreen(); }
 
 void Window::SetSize(int width, int height) { Interface::Current().SetScreenSize({float(width), float(height)}); }
@@ -233,9 +237,7 @@ void Window::Draw() {
     Interface::Current().Paint(_impl->Flat);
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
-    constexpr double SecondsToRest = 8;    // a prize wheel turns less long
-    const bool isResting = Time::RealNow() - _impl->LastInput > SecondsToRest;
-    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat}, isResting);
+    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat});
 }
 
 }    // namespace Engine
