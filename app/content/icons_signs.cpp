@@ -189,7 +189,7 @@ Ref<Picture> Pin() {
     brush.Draw(Moved(PinShape(), {0, 0}, 0.93f), White, Hex(0xd5cbe0), {0.05f, 0.2f, 0.4f});
     for (const float y : {0.27f, 0.42f})
         brush.Stain(Both(Moved(PinShape(), {0, 0}, 0.93f), Box({0, y}, {0.4f, 0.04f}, 0)), Red);
-    brush.Stain(Moved(Crown(), {0, -0.36f}, 0.16f), Red);
+    brush.Stain(Star({0, -0.34f}, 5, 0.17f, 0.08f), Red);
     return brush.Result();
 }
 

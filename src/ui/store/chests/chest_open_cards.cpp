@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "core_loop/player/player_data.h"
+#include "engine/animation/tween.h"
+#include "engine/scene/time.h"
 #include "model/entities/chest_templates.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -39,6 +41,33 @@ Grid GridFor(int count, Vector2 area) {
     return best;
 }
 
+class JumpsOut : public Engine::Appearance {
+public:
+    Vector2 From;    // its place
+    float DelaySeconds = 0;
+
+    void OnActivated() override {
+        Appearance::OnActivated();
+        _time = -DelaySeconds;
+        Show();
+    }
+    void Update() override {
+        _time += Time::FrameSeconds();
+        Show();
+    }
+
+private:
+    void Show() {
+        constexpr float Seconds = 0.4f;
+        const float share = Engine::Clamp01(_time / Seconds);
+        Shift = From * (1 - Engine::Eased(Ease::OutCubic, share));
+        Size = Engine::Mix(0.15f, 1, Engine::Eased(Ease::OutBack, share));
+        Alpha = _time > 0 ? 1 : 0;
+    }
+
+    float _time = 0;
+};
+
 }    // namespace
 
 Ref<ChestOpenCards> ChestOpenCards::Add(SceneObject& parent, Box box) {
@@ -54,16 +83,25 @@ void ChestOpenCards::Setup(const Ref<Client::Services>& services, const std::vec
     const Vector2 area = Rectangle::On(Host())->Size();
     const int count = int(things.size());
     const auto [columns, width] = GridFor(count, area);
-    const Vector2 size{width, width * LargestCard.Y / LargestCard.X}, step = size + Gap;
+    constexpr float Usual = 312, Above = 0.35f;    // width; share of the room that is left
+    const Vector2 size{width, width * LargestCard.Y / LargestCard.X}, gap = Gap * std::max(1.0f, width / Usual),
+                                                                      step = size + gap;
     const int lines = (count + columns - 1) / columns;
-    constexpr float Above = 0.3f;    // of the room that is left
-    const float top = std::max(0.0f, (area.Y - float(lines) * step.Y + Gap.Y) * Above);
+    const float top = std::max(0.0f, (area.Y - float(lines) * step.Y + gap.Y) * Above);
     for (int i = 0; i < count; ++i) {
         const int line = i / columns, inLine = std::min(columns, count - line * columns);
-        const float left = (area.X - float(inLine) * step.X + Gap.X) / 2;
+        const float left = (area.X - float(inLine) * step.X + gap.X) / 2;
         const Box place{left + float(i % columns) * step.X, top + float(line) * step.Y, size.X, size.Y};
         const Ref<ChestOpenItemCard> card = ChestOpenItemCard::Add(Host(), place, showCount);
-        ComeIn(card->Host(), Way::PopsUp, 0.1f + float(i) * 0.04f);
+        const float delay = 0.1f + float(i) * 0.04f;
+        if (Source)
+            card->Host().Add<JumpsOut>([&](JumpsOut& jump) {
+                const Vector2 way = *Source - Vector2{place.Left + size.X / 2, place.Top + size.Y / 2};
+                jump.From = {way.X, -way.Y};
+                jump.DelaySeconds = delay;
+            });
+        else
+            ComeIn(card->Host(), Way::PopsUp, delay);
         card->Show(*services, things[std::size_t(i)]);
         card->Item->OnCellClicked.Attach(Bind<&ChestOpenCards::OnItmCellTapped>(this));
         card->Shop->OnBuyBtnClicked.Attach(Bind<&ChestOpenCards::OnChestCellTapped>(this));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "ui/framework/windows/constants.h"
@@ -14,6 +15,7 @@ public:
     static Ref<ChestOpenCards> Add(SceneObject& parent, Kit::Box box);
 
     WindowLayer Layer = WindowLayer::Blocker;    // where a tapped card opens its window
+    std::optional<Vector2> Source;    // they fly out of there, from the upper left; none: they pop up in their places
 
     void Setup(const Ref<Client::Services>& services, const std::vector<WonThing>& things, bool showCount);
     int TotalCardCount() const { return int(_cards.size()); }

@@ -56,8 +56,7 @@ void ChestOpenWindowController::OnWindowDidShow() {
     const std::vector<WonThing> things = ThingsIn(*_services, *_chestItem);
     view.ObjSummary->SetActive(false);
     view.BtnClose->Host().SetActive(true);
-    view.ShowLesson(IsFirstChest());
-    view.ShowAdCard(HasAdCard());
+    view.Prepare(!_chestItem->TemplateId.IsBlank(), IsFirstChest(), HasAdCard());
     view.Cards->Layer = Layer;
     view.Cards->Setup(_services, things, false);
     view.FlyCard->SetupData(_services, things);
@@ -151,9 +150,7 @@ Routine ChestOpenWindowController::ShowSummary() {
     constexpr float CardLeaves = 0.2f, Seen = 0.4f;
     co_await Seconds(CardLeaves);
     TrackChest("chest_open_summary");
-    Shown().Box->StandAside();
-    Shown().BtnClose->Host().SetActive(false);    // its place is taken by the green button
-    Shown().ObjSummary->SetActive(true);
+    Shown().ShowSummary();
     co_await Seconds(Seen);
     Expect(Tap::Nothing);
 }

@@ -12,7 +12,7 @@ using namespace Kit;
 namespace UISystem {
 
 namespace {
-constexpr float WordsHeight = 150, LowestFloor = 1690;
+constexpr float WordsHeight = 150, LessonTop = 1724;
 }
 
 void ChestOpenWindowView::LayOut(SceneObject& root) {
@@ -52,18 +52,35 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     BtnAdWatch = AddButton(offer, {560, 20, 390, 104}, Violet, "WATCH", "UI/Ads/PTN_ad");
     BtnOk = AddPlayButton(summary, {270, 1690, 540, 150}, Green, "OK");
     BtnOk->Caption->SetSize(84);
+    ComeIn(BtnOk->Host(), Way::PopsUp, 0.5f);
     summary.SetActive(false);
 }
 
-void ChestOpenWindowView::ShowAdCard(bool isOffered) {
-    AdCardParent->SetActive(isOffered);
-    Rectangle::On(Cards->Host())->SetSizeDelta({984, isOffered ? 1130.0f : 1310.0f});    // the cards use the room
+void ChestOpenWindowView::Prepare(bool hasChest, bool hasLesson, bool hasAdCard) {
+    constexpr float OfferRoom = 180, LessonRoom = 200, SummaryTop = 330;
+    AdCardParent->SetActive(hasAdCard);
+    TutorialPanel->SetActive(hasLesson);
+    PlaceLesson(LessonTop);
+    Box->Floor = hasLesson ? LessonTop - 160 : 1690;
+    // In the summary the cards use the room that is left.
+    float low = 1640;
+    if (hasAdCard) low -= OfferRoom;
+    if (hasLesson) low -= LessonRoom;
+    _lessonInSummary = low + 10;
+    Rectangle::On(Cards->Host())->SetSizeDelta({984, low - SummaryTop});
+    Cards->Source = {492, hasChest ? -130.0f : 550.0f};    // the mouth of the chest, or where the last card lay
 }
 
-void ChestOpenWindowView::ShowLesson(bool isShown) {
-    constexpr float LessonHeight = 130;
-    TutorialPanel->SetActive(isShown);
-    Box->Floor = isShown ? LowestFloor - LessonHeight : LowestFloor;
+void ChestOpenWindowView::PlaceLesson(float top) {
+    const Ref<Rectangle> panel = Rectangle::On(*TutorialPanel);
+    panel->SetAnchoredPosition({panel->AnchoredPosition().X, -top});
+}
+
+void ChestOpenWindowView::ShowSummary() {
+    Box->StandAside();
+    PlaceLesson(_lessonInSummary);
+    BtnClose->Host().SetActive(false);    // its place is taken by the green button
+    ObjSummary->SetActive(true);
 }
 
 void ChestOpenWindowView::ShowWords(std::string_view words) {
@@ -75,7 +92,7 @@ void ChestOpenWindowView::ShowWords(std::string_view words) {
 }
 
 void ChestOpenWindowView::LayOutTutorial(SceneObject& sheet) {
-    SceneObject& panel = AddPlate(sheet, {90, 1724, 900, 172}, Paper(40))->Host();
+    SceneObject& panel = AddPlate(sheet, {90, LessonTop, 900, 172}, Paper(40))->Host();
     AddSpeech(panel, {30, 8, 840, 152},
               "Getting <color=#9c00ff>SILVER</color>!\nUse it to play matches and\n"
               "<color=#9c00ff>UPGRADE</color> balls and gear",

@@ -19,14 +19,18 @@ public:
     Handle<ChestOpenCardBehaviour> FlyCard;
     Handle<ChestOpenCards> Cards;
 
-    void ShowAdCard(bool isOffered);    // before the cards are set up
-    void ShowLesson(bool isShown);
+    /// Before the cards are set up.
+    void Prepare(bool hasChest, bool hasLesson, bool hasAdCard);
     /// What a tap does now: below the chest, wherever that stands.
     void ShowWords(std::string_view words);
+    void ShowSummary();
 
 private:
     void LayOutSummary(SceneObject& sheet);
     void LayOutTutorial(SceneObject& sheet);
+    void PlaceLesson(float top);
+
+    float _lessonInSummary = 0;    // its upper edge there
 };
 
 }    // namespace UISystem
