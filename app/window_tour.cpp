@@ -259,7 +259,8 @@ private:
             const auto wheel = Guest::Find<WheelOfFortuneController>()->View()->Host().FindAllBelow<WheelController>();
             _guest.Wait("a turning wheel", [&] { return wheel.front()->IsRolling(); });
             _guest.TakePicture(Engine::Join("wheel_rolling_", kind), 1);
-            _guest.TakePicture(Engine::Join("wheel_won_", kind), 4.4f);
+            _guest.Wait("its end", [&] { return !wheel.front()->IsRolling(); });
+            _guest.Film(Engine::Join("wheel_won_", kind), 1.5f, 0.1f);
             _guest.TakePicture(Engine::Join("wheel_prize_", kind), 1.2f);
             CloseAll();
         }

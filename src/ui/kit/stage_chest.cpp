@@ -142,7 +142,7 @@ Pose Opening(float share) {
     constexpr float Wide = 95, Shaking = ChestOnStage::ShakingSeconds / ChestOnStage::OpenSeconds;
     if (share < Shaking) {
         const float strength = share / Shaking;
-        return {.Squash = 0.08f * strength, .Tilt = 5 * strength * std::sin(share * 90), .Lid = 5 * strength};
+        return {.Squash = 0.08f * strength, .Tilt = 7 * strength * std::sin(share * 90), .Lid = 5 * strength};
     }
     const float after = std::min(1.0f, (share - Shaking) / (1 - Shaking));
     const float spring = 1 - std::cos(after * Pi * 2.5f) * (1 - after) * (1 - after);

@@ -42,8 +42,9 @@ void Backlight::Update() {
 }
 
 void Backlight::Show() {
+    const float breath = 1 + 0.1f * std::sin(2.6f * float(Time::Now()));
     _rays->SetTint(_now.Tint.WithAlpha(0.75f * _now.Strength));
-    _glow->SetTint(_now.Tint.WithAlpha(0.9f * _now.Strength));
+    _glow->SetTint(_now.Tint.WithAlpha(0.8f * _now.Strength * breath));
     const Ref<Rectangle> area = Rectangle::On(Host());
     area->SetAnchoredPosition({area->AnchoredPosition().X, Reach - _now.Height});
 }

@@ -19,8 +19,6 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
     const Ref<ChestOpenBoxBehaviour> chest = object.Add<ChestOpenBoxBehaviour>();
     chest->_box = box;
     chest->_floor = &AddFloor(object, box);
-    AddFloorShadow(object, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f})
-        ->SetTint(Color::FromHex(0x4a1206, 0.8f));    // black would turn its golden light green
     chest->_dust = &AddDust(object, box);
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
     chest->_leak = &AddLeak(object, box);
@@ -42,6 +40,8 @@ SceneObject& ChestOpenBoxBehaviour::AddFloor(SceneObject& object, Box box) {
     SceneObject& floor = AddArea(object, {0, 0, box.Width, box.Height}, "Floor");
     AddGlow(floor, {box.Width * 0.14f, box.Height * 0.09f, box.Width * 0.72f, box.Height * 0.72f}, Gold.Middle, 0.9f);
     AddGlow(floor, {box.Width * 0.03f, box.Height * 0.65f, box.Width * 0.94f, box.Height * 0.32f}, Orange.Middle, 0.7f);
+    AddFloorShadow(floor, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f})
+        ->SetTint(Color::FromHex(0x4a1206, 0.8f));    // black would turn its golden light green
     ComeIn(floor, Way::Fades);
     return floor;
 }

@@ -142,7 +142,7 @@ void DealtThing::Come(const Client::Services& services, const WonThing& thing, f
     _card->Item->ImgIcon->Host().SetActive(!isBall);    // the ball itself lies there
     _flight->HasNewBall = isBall;
     _flight->FromBelow = _ball->Host().Find<DealtBall>()->FromBelow = fromBelow;
-    _flight->Back->SetStyle(Raised(Light(), LargeCardRelief));
+    _flight->Back->SetStyle(Raised(thing.Money == CurrencyType::Silver ? Grey : Light(), LargeCardRelief));
     Host().SetActive(true);
 }
 

@@ -34,7 +34,7 @@ WheelOfFortuneView& WheelOfFortuneController::Shown() const { return LocalView<W
 void WheelOfFortuneController::OnWindowDidShow() {
     using Self = WheelOfFortuneController;
     _canUpdateVisual = true;
-    Shown().ObjRewardFX->SetActive(false);
+    Shown().ShowPrizeLight(false);
     ShowButtons(true);
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
     Listen(Shown().BtnSpin->Command().OnClick(), Bind<&Self::HandleSpin>(this));
@@ -167,10 +167,10 @@ Routine WheelOfFortuneController::GiveReward() {
     constexpr float Calm = 0.4f, Joy = 0.6f;
     Track(*_services, "spin_reward", {{"spin_type", _spinType}, {"spin_reward_id", _reward->TemplateId}});
     co_await Seconds(Calm);
-    Shown().ObjRewardFX->SetActive(true);
+    Shown().ShowPrizeLight(true);
     co_await Seconds(Joy);
     OpenReward();
-    Shown().ObjRewardFX->SetActive(false);
+    Shown().ShowPrizeLight(false);
     Setup();
     _canUpdateVisual = true;
 }

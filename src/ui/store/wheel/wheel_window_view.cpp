@@ -3,6 +3,7 @@
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
+#include "ui/store/chests/sparks.h"
 #include "ui/store/store/prices.h"
 #include "ui/store/wheel/wheel_window.h"
 
@@ -27,10 +28,10 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     AddGlow(sheet, {-160, 430, 1400, 1400}, Pink.Middle, 0.5f);
     SceneObject& prize = AddArea(sheet, {-260, 330, 1600, 1600}, "RewardFX");
     AddRays(prize, {0, 0, 1600, 1600}, Gold.Middle, 0.9f);
-    AddArea(prize, {260, 0, 1080, 1600}, "Confetti").Add<Confetti>();
     ObjRewardFX = &prize;
-    prize.SetActive(false);
     Wheel = WheelController::Add(sheet, {40, 630, 1000, 1000});
+    AddBurst(sheet);
+    ShowPrizeLight(false);
     _spin = AddPlayButton(sheet, {220, 1696, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
     _spin->Caption->SetSize(84);
     BtnSpin = _spin;
@@ -38,6 +39,28 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     LblGold = AddPurse(*_purse, {0, 0, 244, 76}, "UI/Icons/gold");
     ShowFreeButton();
     BtnClose = AddCloseButton(sheet, {998, 82});
+}
+
+/// Out of the prize on top.
+void WheelOfFortuneView::AddBurst(SceneObject& sheet) {
+    constexpr float Reach = 900;
+    const Box whole{0, 0, 2 * Reach, 2 * Reach};
+    SceneObject& burst = AddArea(sheet, {540 - Reach, 840 - Reach, 2 * Reach, 2 * Reach}, "Burst");
+    ComeIn(AddGlow(burst, whole, Cream.Top, 0.5f)->Host(), Way::Flashes);
+    AddGlow(burst, whole.Shrunk(Reach * 0.78f), Gold.Middle, 0.3f);
+    AddArea(burst, whole, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
+    AddArea(burst, whole, "Confetti").Add<Confetti>()->IsBurst = true;
+    AddArea(burst, whole.Shrunk(Reach * 0.4f), "Sparks").Add<Sparks>([](Sparks& sparks) {
+        sparks.IsBurst = true;
+        sparks.Count = 30;
+        sparks.SetTint(Gold.Top);
+    });
+    _burst = &burst;
+}
+
+void WheelOfFortuneView::ShowPrizeLight(bool isShown) {
+    ObjRewardFX->SetActive(isShown);
+    _burst->SetActive(isShown);
 }
 
 void WheelOfFortuneView::ShowFreeButton() {

@@ -15,12 +15,15 @@ public:
     Handle<WheelController> Wheel;
     Handle<Engine::Label> LblGold;    // seen beside the paid wheel
 
+    void ShowPrizeLight(bool isShown);
     void ShowFreeButton();
     void ShowPaidButton(std::uint64_t price);    // 0: there is a ticket
 
 private:
+    void AddBurst(SceneObject& sheet);
+
     Handle<Kit::FaceButton> _spin;
-    Handle<SceneObject> _purse;
+    Handle<SceneObject> _purse, _burst;
 };
 
 }    // namespace UISystem
