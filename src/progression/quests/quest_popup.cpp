@@ -5,6 +5,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
+#include "ui/store/chests/chest_open_window.h"
 
 using namespace Kit;
 
@@ -58,9 +59,9 @@ void QuestPopupView::LayOut(SceneObject& root) {
     _fill = Bar->Img.Lock().As<Plate>();
 }
 
-void QuestPopupView::LeaveResultFree(bool isResultShown) {
-    _veil->SetActive(!isResultShown);
-    _middle->SetLocalScale(isResultShown ? 0.55f : 1);
+void QuestPopupView::StepBack(bool isSmall) {
+    _veil->SetActive(!isSmall);
+    _middle->SetLocalScale(isSmall ? 0.55f : 1);
 }
 
 void QuestPopupView::ShowCompleted(bool isCompleted) {
@@ -74,7 +75,9 @@ void QuestPopupView::ShowCompleted(bool isCompleted) {
 void QuestPopupController::OnWindowDidShow() {
     auto& view = LocalView<QuestPopupView>();
     view.ShowCompleted(false);
-    view.LeaveResultFree(bool(WindowsPool::Instance().GetActiveController<PostGameController>()));
+    const WindowsPool& windows = WindowsPool::Instance();
+    view.StepBack(windows.GetActiveController<PostGameController>() ||
+                  windows.GetActiveController<ChestOpenWindowController>());
     view.Title->SetText(_progress.Title);
     const Ref<UIProgressBarExtention> bar = view.Bar->Extension();
     bar->Reset(true);

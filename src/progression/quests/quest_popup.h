@@ -27,8 +27,8 @@ public:
 
     /// Golden, with light behind it and a green bar.
     void ShowCompleted(bool isCompleted);
-    /// Small over the result of a match: who has won is read below it.
-    void LeaveResultFree(bool isResultShown);
+    /// Small where something else is looked at: who has won, or what.
+    void StepBack(bool isSmall);
 
     Handle<Engine::Appearance> Slide;    // of the card, for the eye alone
 
