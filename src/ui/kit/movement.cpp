@@ -103,8 +103,8 @@ void ComesIn::OnActivated() {
         _tween = Engine::TweenValue<float>(
             this, [] { return 0.0f; }, [this](float share) { Show(share); }, 1, Courses[std::size_t(By)].Seconds,
             Engine::Ease::Linear);
+        _tween->Delay = DelaySeconds;
     }
-    _tween->Delay = DelaySeconds;
     Show(0);
     _tween->Restart();
 }
@@ -383,9 +383,9 @@ Vector2 Raining(int scrap, float time) {
 
 /// The air stops it soon; then it sinks.
 Vector2 Bursting(int scrap, float time) {
-    constexpr float Drag = 3.6f, Sinks = 0.26f;    // a second
+    constexpr float Drag = 3.6f, Sinks = 0.2f;    // a second
     const float flown = (1 - std::exp(-Drag * time)) / Drag;
-    const Vector2 way = Paint::Turned({1.1f + 1.7f * Paint::Chance(scrap, 1), 0}, 360 * Paint::Chance(scrap, 2));
+    const Vector2 way = Paint::Turned({0.9f + 1.1f * Paint::Chance(scrap, 1), 0}, 360 * Paint::Chance(scrap, 2));
     const float sway = std::sin(time * 2.3f + float(scrap)) * 0.015f;
     return Vector2{0.5f + sway, 0.5f} + way * flown - Vector2{0, Sinks * (time - flown)};
 }
@@ -402,7 +402,8 @@ void Confetti::Paint(const Engine::Painting& painting) {
     for (int i = 0; i < Count; ++i) {
         const auto chance = [i](int of) { return Paint::Chance(i, of); };
         const Vector2 middle = area.Min + area.Size() * (IsBurst ? Bursting(i, _time) : Raining(i, _time));
-        const float half = 9 + 6 * chance(4), degrees = _time * (60 + 90 * chance(5)) + 360 * chance(6);
+        const float half = (IsBurst ? 13 : 9) + 6 * chance(4),
+                    degrees = _time * (60 + 90 * chance(5)) + 360 * chance(6);
         const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_time * 2 + float(i) * 2.4f));
         Engine::Painting turned = painting;
         turned.Opacity *= alpha;

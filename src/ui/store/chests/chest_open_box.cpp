@@ -23,7 +23,7 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
     chest->_chest = AddChest(object, {0, 0, box.Width, box.Height}, "win_common_chest");
     chest->_leak = &AddLeak(object, box);
     chest->_fountain = &AddFountain(object, box);
-    chest->_burst = &AddBurst(object, box);
+    chest->_burst = &AddBurst(object, {box.Width / 2, box.Height / 2}, box.Width, false);
     chest->_walk = Engine::TweenValue<float>(
         chest.Get(), [] { return 0.0f; },
         [box = chest.Get()](float share) {
@@ -74,20 +74,6 @@ SceneObject& ChestOpenBoxBehaviour::AddFountain(SceneObject& object, Box box) {
         ->SetTint(Gold.Top);
     ComeIn(fountain, Way::Fades);
     return fountain;
-}
-
-SceneObject& ChestOpenBoxBehaviour::AddBurst(SceneObject& object, Box box) {
-    SceneObject& burst = AddArea(object, {-box.Width, -box.Height, box.Width * 3, box.Height * 3}, "Burst");
-    const Box whole{0, 0, box.Width * 3, box.Height * 3}, around = whole.Shrunk(box.Width * 0.6f);
-    ComeIn(AddGlow(burst, whole, Cream.Top, 0.85f)->Host(), Way::Flashes);
-    AddArea(burst, around, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
-    AddArea(burst, around, "Sparks").Add<Sparks>([](Sparks& sparks) {
-        sparks.IsBurst = true;
-        sparks.Count = 60;
-        sparks.Reach = 46;
-        sparks.SetTint(Gold.Top);
-    });
-    return burst;
 }
 
 void ChestOpenBoxBehaviour::Spawn(std::string_view texture, const Ref<Sprite>& sponsor) {

@@ -46,7 +46,6 @@ private:
     static SceneObject& AddDust(SceneObject& object, Kit::Box box);
     static SceneObject& AddLeak(SceneObject& object, Kit::Box box);
     static SceneObject& AddFountain(SceneObject& object, Kit::Box box);
-    static SceneObject& AddBurst(SceneObject& object, Kit::Box box);
     Stand Centre() const { return {_box.Top + _box.Height / 2, 1}; }
     void Begin(std::string_view movement, Routine course);
     Routine Fall();

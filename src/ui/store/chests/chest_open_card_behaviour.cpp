@@ -3,8 +3,6 @@
 #include <utility>
 
 #include "foundation/sound/sound_behaviour.h"
-#include "ui/kit/movement.h"
-#include "ui/kit/pieces.h"
 #include "ui/store/chests/backlight.h"
 #include "ui/store/chests/chest_open_box.h"
 #include "ui/store/chests/dealt_thing.h"
@@ -15,35 +13,23 @@ using Shared::Messages::Entities::EntityRarity;
 
 namespace UISystem {
 
+namespace {
+constexpr float HalfWaySeconds = 0.25f;    // a card lands, and as long again until it lies there
+constexpr float Reach = 770;               // of its light
+}    // namespace
+
 Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Dealer");
     const Ref<ChestOpenCardBehaviour> dealer = object.Add<ChestOpenCardBehaviour>();
     dealer->_box = box;
-    dealer->AddLights();
+    const Vector2 middle{box.Width / 2, box.Height / 2};
+    dealer->_landing = AddArea(object, Box{middle.X, middle.Y, 0, 0}.Shrunk(-Reach), "Landing").Add<LightRing>();
+    dealer->_landing->DelaySeconds = HalfWaySeconds;
+    dealer->_explosion = &AddBurst(object, middle, Reach, true);
     SceneObject& places = AddArea(object, {0, 0, box.Width, box.Height}, "Places");
     for (auto& place : dealer->_places) place = DealtThing::Add(places, {0, 0, box.Width, box.Height});
     dealer->HideCard();
     return dealer;
-}
-
-/// Behind the cards.
-void ChestOpenCardBehaviour::AddLights() {
-    constexpr float Landed = 0.25f;
-    const float reach = _box.Height * 0.8f;
-    const Box around{_box.Width / 2 - reach, _box.Height / 2 - reach, 2 * reach, 2 * reach},
-        whole{0, 0, 2 * reach, 2 * reach};
-    SceneObject& landing = AddArea(Host(), around, "Landing");
-    _ring = AddArea(landing, whole, "Ring").Add<LightRing>([](LightRing& ring) { ring.DelaySeconds = Landed; });
-    SceneObject& explosion = AddArea(Host(), around, "Explosion");
-    AddArea(explosion, whole, "Confetti").Add<Confetti>()->IsBurst = true;
-    AddArea(explosion, whole, "Sparks").Add<Sparks>([](Sparks& sparks) {
-        sparks.IsBurst = true;
-        sparks.Count = 40;
-        sparks.SetTint(Gold.Top);
-    });
-    ComeIn(AddGlow(explosion, whole, Color::White(), 1)->Host(), Way::Flashes);
-    _landing = &landing;
-    _explosion = &explosion;
 }
 
 void ChestOpenCardBehaviour::SetupData(const Ref<Client::Services>& services, std::vector<WonThing> things) {
@@ -56,7 +42,7 @@ void ChestOpenCardBehaviour::SetupData(const Ref<Client::Services>& services, st
 void ChestOpenCardBehaviour::ToNextCard() {
     constexpr float FromBelowScreen = 1300, TopAlone = 400;
     _reveal.Stop();
-    for (SceneObject* light : {_landing.Get(), _explosion.Get()}) light->SetActive(false);
+    for (SceneObject* light : {&_landing->Host(), _explosion.Get()}) light->SetActive(false);
     _places[0]->Leave();
     if (_things.empty()) return OnAllCardOpened.Raise();
 
@@ -72,22 +58,21 @@ void ChestOpenCardBehaviour::ToNextCard() {
     if (hasChest) Chest->Give();
     const bool isGreat = dealt.IsNewBall() || (thing.Template && thing.Template->Rarity == EntityRarity::Epic);
     Behind->Shine(dealt.Light().Middle, middle, isGreat ? 1 : 0.7f);
-    _ring->SetTint(dealt.Light().Top);
-    _landing->SetActive(true);
+    _landing->SetTint(dealt.Light().Top);
+    _landing->Host().SetActive(true);
     _reveal = StartRoutine(Reveal(isGreat));
 }
 
 void ChestOpenCardBehaviour::HideCard() {
     _reveal.Stop();
-    for (SceneObject* part : {&_places[0]->Host(), &_places[1]->Host(), _landing.Get(), _explosion.Get()})
+    for (SceneObject* part : {&_places[0]->Host(), &_places[1]->Host(), &_landing->Host(), _explosion.Get()})
         part->SetActive(false);
 }
 
 Routine ChestOpenCardBehaviour::Reveal(bool isGreat) {
-    constexpr float HalfWay = 0.25f;
-    co_await Seconds(HalfWay);
+    co_await Seconds(HalfWaySeconds);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestItemShow, false);
-    co_await Seconds(HalfWay);
+    co_await Seconds(HalfWaySeconds);
     _places[0]->ShowCardsNow();
     _explosion->SetActive(isGreat);
     OnCardOpened.Raise();

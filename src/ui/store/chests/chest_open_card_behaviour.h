@@ -5,7 +5,6 @@
 
 #include "engine/core/event.h"
 #include "engine/scene/routine.h"
-#include "engine/ui/graphic.h"
 #include "ui/kit/sheet.h"
 #include "ui/store/chests/won_things.h"
 
@@ -14,6 +13,7 @@ namespace UISystem {
 class Backlight;
 class ChestOpenBoxBehaviour;
 class DealtThing;
+class LightRing;
 
 /// Deals won things, one at each call, each in the light of its rarity. A new ball is shown large, and so is an epic
 /// thing: with confetti. Cards for an upgrade are counted up to what the player has now.
@@ -34,14 +34,13 @@ public:
     void OnDeactivated() override { _reveal.Stop(); }
 
 private:
-    void AddLights();
     Routine Reveal(bool isGreat);
 
     Ref<Client::Services> _services;
     std::deque<WonThing> _things;
     std::array<Handle<DealtThing>, 2> _places;    // the first lies there; the other may still be leaving
-    Handle<SceneObject> _landing, _explosion;
-    Handle<Graphic> _ring;
+    Handle<LightRing> _landing;
+    Handle<SceneObject> _explosion;
     Kit::Box _box;
     RoutineHandle _reveal;
 };

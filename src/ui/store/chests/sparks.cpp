@@ -6,6 +6,8 @@
 
 #include "engine/render/paint.h"
 #include "engine/scene/time.h"
+#include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
 
 namespace UISystem {
 
@@ -120,6 +122,28 @@ void LightRing::Paint(const Engine::Painting& painting) {
         }
     }
     mesh.Finish();
+}
+
+// ---------------------------------------------------------------- all of it
+
+SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti) {
+    using namespace Kit;
+    const Box whole{0, 0, 2 * reach, 2 * reach};
+    SceneObject& burst = AddArea(parent, {middle.X - reach, middle.Y - reach, whole.Width, whole.Height}, "Burst");
+    ComeIn(AddGlow(burst, whole.Shrunk(-0.4f * reach), Cream.Top, 0.7f)->Host(), Way::Flashes);
+    AddArea(burst, whole, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
+    AddArea(burst, whole.Shrunk(0.2f * reach), "Sparks").Add<Sparks>([](Sparks& sparks) {
+        sparks.IsBurst = true;
+        sparks.Count = 50;
+        sparks.SetTint(Gold.Top);
+    });
+    if (hasConfetti)
+        AddArea(burst, whole, "Confetti").Add<Confetti>([](Confetti& confetti) {
+            confetti.IsBurst = true;
+            confetti.Count = 50;
+        });
+    burst.SetActive(false);
+    return burst;
 }
 
 }    // namespace UISystem

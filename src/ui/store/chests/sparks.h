@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/graphic.h"
+#include "ui/kit/sheet.h"
 
 namespace UISystem {
 
@@ -31,5 +32,8 @@ public:
 private:
     float _time = 0;
 };
+
+/// A flash, a ring and stars out of one point, each time it is switched on; it begins switched off.
+SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti);
 
 }    // namespace UISystem

@@ -30,7 +30,7 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     AddRays(prize, {0, 0, 1600, 1600}, Gold.Middle, 0.9f);
     ObjRewardFX = &prize;
     Wheel = WheelController::Add(sheet, {40, 630, 1000, 1000});
-    AddBurst(sheet);
+    _burst = &AddBurst(sheet, {540, 840}, 900, true);    // out of the prize on top
     ShowPrizeLight(false);
     _spin = AddPlayButton(sheet, {220, 1696, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
     _spin->Caption->SetSize(84);
@@ -39,23 +39,6 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     LblGold = AddPurse(*_purse, {0, 0, 244, 76}, "UI/Icons/gold");
     ShowFreeButton();
     BtnClose = AddCloseButton(sheet, {998, 82});
-}
-
-/// Out of the prize on top.
-void WheelOfFortuneView::AddBurst(SceneObject& sheet) {
-    constexpr float Reach = 900;
-    const Box whole{0, 0, 2 * Reach, 2 * Reach};
-    SceneObject& burst = AddArea(sheet, {540 - Reach, 840 - Reach, 2 * Reach, 2 * Reach}, "Burst");
-    ComeIn(AddGlow(burst, whole, Cream.Top, 0.5f)->Host(), Way::Flashes);
-    AddGlow(burst, whole.Shrunk(Reach * 0.78f), Gold.Middle, 0.3f);
-    AddArea(burst, whole, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
-    AddArea(burst, whole, "Confetti").Add<Confetti>()->IsBurst = true;
-    AddArea(burst, whole.Shrunk(Reach * 0.4f), "Sparks").Add<Sparks>([](Sparks& sparks) {
-        sparks.IsBurst = true;
-        sparks.Count = 30;
-        sparks.SetTint(Gold.Top);
-    });
-    _burst = &burst;
 }
 
 void WheelOfFortuneView::ShowPrizeLight(bool isShown) {

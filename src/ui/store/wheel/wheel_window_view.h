@@ -20,8 +20,6 @@ public:
     void ShowPaidButton(std::uint64_t price);    // 0: there is a ticket
 
 private:
-    void AddBurst(SceneObject& sheet);
-
     Handle<Kit::FaceButton> _spin;
     Handle<SceneObject> _purse, _burst;
 };
