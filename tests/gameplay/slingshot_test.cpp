@@ -7,6 +7,7 @@
 #include "core_loop/presentation/unit_animator.h"
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
+#include "engine/ui/touch_moment.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
@@ -160,6 +161,29 @@ TEST(Slingshot, TheSwingGradesTheThrowAndLeadsItAstray) {
         const Vector3 way = shooter.Throws[0].Force;
         EXPECT_NEAR(std::atan2(way.X, way.Z) * Engine::RadiansToDegrees, c.Degrees, 0.01f) << c.Name;
     }
+}
+
+TEST(Slingshot, AnArrowIsWhereItWasWhenTheFingerLeftWhateverTheFrameRate) {
+    const struct {
+        float FramesPerSecond;
+        int Frames;
+        float Later;    // seconds after the last one
+    } cases[] = {{60, 21, 0}, {30, 10, 1 / 60.0f}};
+    std::vector<float> swings;
+    for (const auto& c : cases) {
+        Shooter shooter(c.FramesPerSecond);
+        Pointers::Current().Down(1, shooter.OnScreen({0, 0.1f, 0}));
+        for (const float z : {-0.3f, -1.2f, -1.2f}) Pointers::Current().Move(1, shooter.OnScreen({0, 0.1f, z}));
+        for (int frame = 0; frame < c.Frames; ++frame) shooter.Rig.Game.RunFrame(shooter.FrameSeconds);
+        Engine::TouchMoment::Set(c.Later);
+        Pointers::Current().Up(1, shooter.OnScreen({0, 0.1f, -1.2f}));
+        Engine::TouchMoment::Set(0);
+        const List<float> stop = shooter.Commands.back().Command->Parameters;
+        ASSERT_EQ(stop.Count(), 2u);
+        swings.push_back(stop[1]);
+    }
+    EXPECT_NEAR(swings[0], swings[1], 0.005f);
+    EXPECT_GT(swings[0], 0);
 }
 
 TEST(Slingshot, AnotherFingerNeitherMovesNorThrowsTheBall) {

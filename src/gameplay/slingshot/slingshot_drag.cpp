@@ -5,6 +5,7 @@
 #include "common/constants.h"
 #include "engine/physics/layers.h"
 #include "engine/physics/physics_space.h"
+#include "engine/ui/touch_moment.h"
 #include "foundation/scene/object_helpers.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -93,7 +94,10 @@ void SlingshotModule::OnApplicationPause(bool isPaused) {
 void SlingshotModule::LetGo() {
     _pointerID = INVALID_POINTER_ID;
     // Whoever plays this turn back knows the swing only from here, so it counts here too.
-    if (_mode.Value() == SlingshotMode::Aim) ShowAimAngle();
+    if (_mode.Value() == SlingshotMode::Aim) {
+        _swing.Advance(_speedProgress.Value(), TouchMoment::AfterLastFrame());
+        ShowAimAngle();
+    }
     Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {_flick.IsOne() ? 1.0f : 0.0f, _swing.Progress});
     EndTouch();
 }

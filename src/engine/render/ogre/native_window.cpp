@@ -20,6 +20,13 @@ auto NativeWindow(SDL_Window& window) {
 
 std::string NativeWindowNumber(SDL_Window& window) { return std::to_string(NativeWindow(window).window); }
 
+std::optional<std::uint32_t> MomentOfButton(const SDL_Event& event) {
+    if (event.type != SDL_SYSWMEVENT || event.syswm.msg->subsystem != SDL_SYSWM_X11) return std::nullopt;
+    const XEvent& told = event.syswm.msg->msg.x11.event;
+    if (told.type != ButtonPress && told.type != ButtonRelease) return std::nullopt;
+    return std::uint32_t(told.xbutton.time);
+}
+
 void LetMouseThrough(SDL_Window& window) {
     const auto native = NativeWindow(window);
     ::Window root, parent, *pictures = nullptr;

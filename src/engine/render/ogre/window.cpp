@@ -18,6 +18,7 @@
 #include "engine/ui/keys.h"
 #include "engine/ui/mouse_wheel.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/touch_moment.h"
 
 namespace Engine {
 
@@ -47,6 +48,15 @@ struct Window::Impl {
     bool IsClosed = false;
     bool IsPaused = false;
     double LastInput = 0;    // real seconds
+    std::optional<std::uint32_t> ServerLag;    // milliseconds from the X server's clock to ours
+    float SecondsSinceButton = 0;
+
+    /// Some events reach the program at once, and tell how the clocks differ.
+    void NoteButton(std::uint32_t moment) {
+        const std::uint32_t lag = SDL_GetTicks() - moment;
+        if (!ServerLag || std::int32_t(lag - *ServerLag) < 0) ServerLag = lag;
+        SecondsSinceButton = float(lag - *ServerLag) / 1000;
+    }
 
     Vector2 FromTopLeft(int x, int y) const { return {float(x), float(Screen::Height() - 1 - y)}; }
 };
@@ -85,6 +95,7 @@ Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
                                                   options.Smoothing, options.WaitsForDisplay});
     LetMouseThrough(*impl.Shown);
     impl.Developers = std::make_unique<ImGuiWidgets>();
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);    // for MomentOfButton
     Graphics::SetCurrent(impl.Drawer);
     TellScreen();
     SetSize(options.Width, options.Height);
@@ -172,16 +183,21 @@ void Window::ReadInput() {
     };
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
-        _impl->LastInput = Time::RealNow();
+        if (event.type != SDL_SYSWMEVENT) _impl->LastInput = Time::RealNow();
         switch (event.type) {
             case SDL_QUIT:
                 _impl->IsClosed = true;
                 break;
+            case SDL_SYSWMEVENT:
+                if (const auto moment = MomentOfButton(event)) _impl->NoteButton(*moment);
+                break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
+                TouchMoment::Set(Time::FrameSeconds() - std::exchange(_impl->SecondsSinceButton, 0.0f));
                 if (event.button.button == SDL_BUTTON_LEFT)
                     Touch(Mouse, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Down : Phase::Up,
                           _impl->FromTopLeft(event.button.x, event.button.y));
+                TouchMoment::Set(0);
                 break;
             case SDL_MOUSEMOTION:
                 Touch(Mouse, Phase::Move, _impl->FromTopLeft(event.motion.x, event.motion.y));
