@@ -24,9 +24,9 @@ public:
 
     void OnFirstFrame() override { _place = Host().LocalPosition(); }
     void Update() override {
-        const float time = float(std::fmod(Time::Now(), 1000));
-        Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(time * 0.31f), 0.03f * std::sin(time * 0.23f), 0});
         const Ref<Camera> camera = Host().Find<Camera>();
+        if (!camera->Still.IsCurrent) _time += Time::FrameSeconds();    // the bowler must not slide over a picture
+        Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(_time * 0.31f), 0.03f * std::sin(_time * 0.23f), 0});
         const float half = std::tan(FieldOfView / 2 * Engine::DegreesToRadians);
         const float wider = std::max(1.0f, UsualAspect / camera->Aspect());
         camera->FieldOfView = 2 * std::atan(half * wider) / Engine::DegreesToRadians;
@@ -34,6 +34,7 @@ public:
 
 private:
     Vector3 _place;
+    float _time = 0;
 };
 
 constexpr const char* FirstBowler = "character_1";
