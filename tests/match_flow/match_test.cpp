@@ -114,16 +114,32 @@ TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     Match->Clear();
 }
 
-TEST_F(WholeMatch, WhoLeavesBeforeTheFirstTurnPlaysNone) {
-    for (const float seconds : {0.5f, 1.35f}) {    // while the hall is shown, and in the pause after it
+TEST_F(WholeMatch, OneThatEndsBeforeItsFirstTurnHasNone) {
+    const struct {
+        InGameState During;
+        float Seconds;
+    } cases[] = {{InGameState::Prepair, 0}, {InGameState::Ready, 0.5f}, {InGameState::Ready, 1.35f}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(testing::Message() << EnumName(c.During) << " " << c.Seconds);
         Start();
-        ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Ready; }, 20));
-        RunUntil([] { return false; }, seconds);
-        ASSERT_EQ(Match->CurrentStateType(), InGameState::Ready) << seconds;
+        ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == c.During; }, 20));
+        RunUntil([] { return false; }, c.Seconds);
+        ASSERT_EQ(Match->CurrentStateType(), c.During);
         Match->Window->OnMatchLeave.Raise();
-        EXPECT_FALSE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 5)) << seconds;
+        EXPECT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 5));
+        EXPECT_FALSE(RunUntil([&] { return Match->CurrentStateType() != InGameState::End; }, 5));
+        EXPECT_TRUE(WindowsPool::Instance().GetActiveController<UISystem::PostGameController>());
         LoseConnection();
     }
+}
+
+TEST_F(WholeMatch, NobodyLeavesByAButtonThatIsNotToBeSeen) {
+    Start();
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Ready; }, 20));
+    EXPECT_THROW(UISystem::TapElement(*Match->Window->View(), "BtnSettings"), std::logic_error);
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 20));
+    EXPECT_NO_THROW(UISystem::TapElement(*Match->Window->View(), "BtnSettings"));
+    Match->Clear();
 }
 
 TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {

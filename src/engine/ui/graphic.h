@@ -94,6 +94,7 @@ public:
     Vector2 Shift;     // units
     float Size = 1;    // around the middle of the element
     float Alpha = 1;
+    bool IsAway = false;    // moved out of sight: takes no touches either
 
     void OnActivated() override;
     void OnDeactivated() override;

@@ -35,13 +35,15 @@ void Enter(Surroundings& around, const SceneObject& object, const Rectangle* rec
     if (!rectangle) return;
     if (rectangle->Live.Opacity) around.Opacity *= rectangle->Live.Opacity->Alpha();
     if (rectangle->Live.IsFitted) around.PixelsPerUnit *= object.LocalScale().X;
-    if (around.IsForTheEye) {
-        for (const Appearance* seen : rectangle->Live.Seen) {
-            const Vector2 middle = rectangle->Area().Center();
-            around.Place =
-                around.Place * Affine{{seen->Size, 0}, {0, seen->Size}, middle * (1 - seen->Size) + seen->Shift};
-            around.Opacity *= seen->Alpha;
+    for (const Appearance* seen : rectangle->Live.Seen) {
+        if (!around.IsForTheEye) {
+            if (seen->IsAway) around.Clip = {};
+            continue;
         }
+        const Vector2 middle = rectangle->Area().Center();
+        around.Place =
+            around.Place * Affine{{seen->Size, 0}, {0, seen->Size}, middle * (1 - seen->Size) + seen->Shift};
+        around.Opacity *= seen->Alpha;
     }
     if (const Clip* cut = rectangle->Live.Cut)
         around.Clip.Narrow(around.Place.Bounds(rectangle->Area()), cut->Rounding * around.Place.Scale());

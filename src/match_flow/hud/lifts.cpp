@@ -5,8 +5,13 @@
 
 namespace Game {
 
+void Lifts::SwitchTo(bool isUp) {
+    _isUp = isUp;
+    IsAway = isUp && FadesAbove;
+}
+
 void Lifts::PutUp() {
-    _isUp = true;
+    SwitchTo(true);
     _share = 1;
     Show();
 }

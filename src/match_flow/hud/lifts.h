@@ -4,13 +4,13 @@
 
 namespace Game {
 
-/// Is seen sliding up out of its place, and back.
+/// Is seen sliding up out of its place, and back. What fades up there takes no touches.
 class Lifts : public Engine::Appearance {
 public:
     float Height = 144;
     bool FadesAbove = false;
 
-    void SwitchTo(bool isUp) { _isUp = isUp; }
+    void SwitchTo(bool isUp);
     void PutUp();    // at once
 
     void Update() override;

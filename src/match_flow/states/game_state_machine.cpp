@@ -107,6 +107,11 @@ void GameStateMachine::HandleMatchLeave() {
     Match->LeaveMatch();
 }
 
+/// A lane that is still being made ready comes first: the result is shown on it.
+void GameStateMachine::MatchEnded() {
+    if (CurrentStateType() != InGameState::Prepair) OnTurnEnded();
+}
+
 void GameStateMachine::OnMainMenu() {
     Match->Destroy();
     OnMainMenuClick.Raise();

@@ -67,7 +67,7 @@ public:
 private:
     void LogOpponents() const;
     void HandleMatchLeave();
-    void MatchEnded() { OnTurnEnded(); }
+    void MatchEnded();
 };
 
 }    // namespace Game

@@ -30,6 +30,11 @@ using Tutorial::TutorialStage;
 
 void PrepairGameState::OnEnter() { _context->Lane->LoadPrediction(Bind<&PrepairGameState::StartGame>(this)); }
 
+void PrepairGameState::StartGame() {
+    _context->SwitchState(Core::InGameState::Ready);
+    if (_context->Match->IsMatchCompleted()) _context->OnTurnEnded();    // ended meanwhile
+}
+
 void ReadyGameState::OnEnter() {
     GameStateMachine& match = *_context;
     WindowsPool::Instance().ShowWindow(match.Window, WindowLayer::Default);

@@ -11,7 +11,7 @@ public:
     void OnEnter() override;
 
 private:
-    void StartGame() { _context->SwitchState(Core::InGameState::Ready); }
+    void StartGame();
 };
 
 /// Puts the match on the screen and shows the hall, before the first turn.
