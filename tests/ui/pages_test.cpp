@@ -125,6 +125,26 @@ TEST_F(PagesTest, ASwipeLetsAPulledListGlideBack) {
     EXPECT_NEAR(top(), rest, 1);
 }
 
+TEST_F(PagesTest, AListPulledThroughARowGlidesBackThoughASecondFingerTakesTheRow) {
+    Lists[2]->ScrollToIndex(0, false);
+    SceneObject& row = Rectangle::Create("row", &Lists[2]->DragArea->Host())->Host();    // moves sideways
+    row.Add<Touchable>();
+    row.Add<UIDragAreaView>()->AllowedDragDirection = UIDragAreaView::DragDirection::Horizontal;
+    const auto top = [this] { return Rectangle::On(Lists[2]->GetCellForIndex(0)->Host())->WorldArea().Max.Y; };
+    const float rest = top();
+    Vector2 fingers[] = {{500, 1500}, {500, 900}};
+    const auto drag = [&](int finger, Vector2 step) {
+        Pointers::Current().Down(finger, fingers[finger]);
+        for (int i = 0; i < 5; ++i) Pointers::Current().Move(finger, fingers[finger] += step);
+    };
+    drag(0, {0, -100});
+    ASSERT_LT(top(), rest - 100);
+    drag(1, {10, 0});
+    for (const int finger : {0, 1}) Pointers::Current().Up(finger, fingers[finger]);
+    Run(2);
+    EXPECT_GT(top(), rest - 1);
+}
+
 TEST_F(PagesTest, ATouchThatMovesNothingLeavesThePagesOnTheirWay) {
     Control->ScrollToPageIndex(4);
     Run(0.1f);

@@ -30,8 +30,10 @@ UIDragAreaView::DragDirection UIDragAreaView::GetDragDirection(const PointerEven
 
 void UIDragAreaView::OnBeginDrag(PointerEvent& event) {
     if (event.IsUsed) return;
-    if (_dragState == DragState::Denied)    // another finger's, whose end will not be passed on any more
-        Pointers::Send(_nextDragTarget.Get(), &TakesEndDrag::OnEndDrag, event);
+    if (_dragState == DragState::Denied) {    // another finger's, whose end will not be passed on any more
+        PointerEvent end = _beginDragData.value_or(event);
+        Pointers::Send(_nextDragTarget.Get(), &TakesEndDrag::OnEndDrag, end);
+    }
     _beginDragData = event;
     _dragState = DragState::None;
     BeginDragEvent.Raise(event);
@@ -41,14 +43,11 @@ void UIDragAreaView::Decide(PointerEvent& event) {
     const bool isAllowed =
         AllowedDragDirection == DragDirection::Any || AllowedDragDirection == GetDragDirection(event);
     _dragState = isAllowed ? DragState::Allowed : DragState::Denied;
-    if (!isAllowed) {
-        EndDragEvent.Raise(event);
-        _nextDragTarget = NextBelow(event.Position);
-        if (!_nextDragTarget) return;
-        PointerEvent begin = _beginDragData.value_or(event);
-        Pointers::Send(_nextDragTarget.Get(), &TakesBeginDrag::OnBeginDrag, begin);
-    }
-    _beginDragData.reset();
+    if (isAllowed) return;
+    EndDragEvent.Raise(event);
+    _nextDragTarget = NextBelow(event.Position);
+    PointerEvent begin = _beginDragData.value_or(event);
+    Pointers::Send(_nextDragTarget.Get(), &TakesBeginDrag::OnBeginDrag, begin);
 }
 
 Handle<SceneObject> UIDragAreaView::NextBelow(Vector2 point) const {
@@ -73,6 +72,7 @@ void UIDragAreaView::OnEndDrag(PointerEvent& event) {
     else if (_dragState == DragState::Allowed)
         EndDragEvent.Raise(event);
     _nextDragTarget = nullptr;
+    _beginDragData.reset();
     _dragState = DragState::None;
 }
 

@@ -66,7 +66,7 @@ public:
     void Setup(std::vector<Ref<UISwipedPage>> pages, int focusedPageIndex);
     void Update(float deltaTime);    // once a frame
     void ScrollToPageIndex(int pageIndex);
-    void LockPageControl() { _isLocked = true; }    // new drags do nothing until the next ScrollToPageIndex
+    void LockPageControl() { _isLocked = true; }    // new drags do nothing, until it is unlocked or scrolls to a page
     void UnlockPageControl() { _isLocked = false; }
     void Clear();
     int CurrentPageIndex() const { return _currentPageIndex; }
