@@ -6,6 +6,8 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "match_rules/records/player_attributes.h"
+#include "protocol/messages/profile.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;
@@ -13,23 +15,59 @@ using namespace Shared::Messages;
 namespace Server {
 namespace {
 
-constexpr const char* Ending = ".player";
+constexpr const char *Ending = ".player", *PutRight = ".recovered";
+
+/// The client then says a word about it, once.
+void TellOfRecovery(Player& player) {
+    using namespace Shared::Messages::Models::Attributes;
+    const auto recovered = Make<NumericAttribute>();
+    recovered->Name = DefaultPlayerAttributes::USER_RECOVERED;
+    recovered->Value = 1;
+    auto& values = player.Get<PlayerAttributes>().Values.Edit();
+    std::erase_if(values, [&](const auto& known) {
+        return known->Name == recovered->Name || known->Name == "UserRecoveredPopupShowed";
+    });
+    values.push_back(recovered);
+}
 
 }    // namespace
 
 PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
     std::filesystem::create_directories(_folder);
     if (access(_folder.c_str(), W_OK) != 0) throw Error("players cannot be kept in " + _folder);
+    std::vector<std::string> recovered;
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
-        if (file.path().extension() != Ending) continue;
-        try {
-            const std::string data = Files::Read(file.path()).value();
-            const auto player = Serializer().Decompress<Player>(BytesOf(data));
-            _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), {}};
-        } catch (const std::exception& error) {
-            LogError("server", file.path().filename().string(), " cannot be read and is left as it is: ", error.what());
-        }
+        if (file.path().extension() == Ending) Read(file.path());
+        if (file.path().extension() == PutRight) recovered.push_back(file.path());
     }
+    for (const std::string& path : recovered) Recover(path);
+}
+
+Ref<Player> PlayerStore::Read(const std::string& path) {
+    try {
+        const std::string data = Files::Read(path).value();
+        const auto player = Serializer().Decompress<Player>(BytesOf(data));
+        _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), {}};
+        return player;
+    } catch (const std::exception& error) {
+        LogError("server", path, " cannot be read and is left as it is: ", error.what());
+        return nullptr;
+    }
+}
+
+/// Whoever has begun anew meanwhile comes back to what he had.
+void PlayerStore::Recover(const std::string& path) {
+    const Ref<Player> player = Read(path);
+    if (!player) return;
+    for (const auto& token : player->Tokens)
+        for (auto& [id, entry] : _players)
+            if (entry.Player != player)
+                std::erase_if(entry.Player->Tokens.Edit(), [&](const auto& own) {
+                    return own->AuthTokenType == token->AuthTokenType && own->AuthTokenId == token->AuthTokenId;
+                });
+    TellOfRecovery(*player);
+    for (const auto& [id, entry] : _players) Save(*entry.Player);
+    std::filesystem::remove(path);
 }
 
 std::string PlayerStore::PathOf(const std::string& playerId) const { return _folder + "/" + playerId + Ending; }

@@ -61,7 +61,8 @@ struct Player : Record {
     }
 };
 
-/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
+/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one. What
+/// an operator has put right he lays beside it as ID.recovered: at the next start it counts, and the player is told.
 class PlayerStore {
 public:
     explicit PlayerStore(std::string folder);    // throws when nothing can be written there
@@ -89,6 +90,8 @@ private:
         std::map<std::string, Bytes> Known;    // the components as the client knows them
     };
 
+    Ref<Player> Read(const std::string& path);    // none when it is damaged
+    void Recover(const std::string& path);
     std::string PathOf(const std::string& playerId) const;
     Ref<Player> OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or none
 

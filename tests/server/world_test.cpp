@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/core/type_name.h"
+#include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/arsenal_messages.h"
@@ -455,6 +456,25 @@ TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
         EXPECT_EQ(answer->RequestId, loginId + 1);
         EXPECT_EQ(world.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver, silver);
     }
+}
+
+TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
+    namespace files = std::filesystem;
+    const std::string save = Folder.Path + "/players/" + *Me->PlayerId, away = Folder.Path + "/away";
+    const auto logInAnew = [&] {
+        ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
+        Connection = {};
+        const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(LogIn()));
+        return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
+    };
+    files::rename(save + ".player", away);
+    EXPECT_NE(logInAnew()->PlayerId, Me->PlayerId);
+    files::rename(away, save + ".recovered");
+    const auto player = logInAnew();
+    EXPECT_EQ(player->PlayerId, Me->PlayerId);
+    const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
+    EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
+    EXPECT_EQ(logInAnew()->PlayerId, Me->PlayerId);
 }
 
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
