@@ -1,18 +1,18 @@
 #pragma once
 
 #include <map>
-#include <string>
 
-#include "engine/audio/audio_clip.h"
+#include "engine/core/object.h"
+#include "foundation/sound/sound_types.h"
 
 /// Notes which sounds the game has played, for those who cannot listen.
 class HeardSounds : public Object {
 public:
     HeardSounds();
-    void Print() const;    // how often each clip was heard, and what for; then the names whose clip never was
+    void Print() const;    // how often each was heard; then those that never were
 
 private:
-    void Note(const AudioClip& clip) { ++_counts[clip.Name()]; }
+    void Note(SoundTypes sound) { ++_counts[sound]; }
 
-    std::map<std::string, int> _counts;
+    std::map<SoundTypes, int> _counts;
 };

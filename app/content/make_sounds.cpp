@@ -549,25 +549,67 @@ void MakeResults() {
     Save("critical", Cue, Room(Together({{Thud(0.7, 0.25)}, {Air(0.35, 700, 4200), 0, 0.8}})));
     Save("focus", Cue,
          Shaped(Together({{Keys(65, 1.1)}, {Keys(72, 1.1)}, {Keys(79, 1.1), 0, 0.7}}), Edges(1.2, 0.15, 0.8)));
+}
 
-    // The bowler is glad or sad for four seconds.
-    Save("win", Result,
-         Room(Together({{Horns({65, 69, 72}, 0.12)},
-                        {Horns({65, 69, 72}, 0.08), 0.3},
-                        {Horns({67, 70, 74}, 0.2), 0.45},
-                        {Horns({69, 72, 77}, 1.3), 0.75, 1.1},
-                        {Melody(Bell, {{0, 77}, {0.1, 81}, {0.2, 84}, {0.3, 89}, {0.75, 84}, {0.9, 89}}), 0.75, 0.6},
-                        {Melody(Vibes, {{0, 77}, {0, 81}, {0.15, 84}}), 2.1, 0.6},
-                        {Glitter(16, 1.2), 0.8},
-                        {Cheer(3.2), 0.6, 1.5}})));
-    Save("lose", Cue,
-         Room(Together({{Keys(81, 0.35)},
-                        {Keys(79, 0.35), 0.4},
-                        {Keys(77, 0.35), 0.8},
-                        {Keys(74, 1.8), 1.2},
-                        {Keys(65, 1.8), 1.2, 0.5},
-                        {Keys(70, 1.8), 1.25, 0.5},
-                        {Bass(46, 1.5), 1.2, 0.25}})));
+/// A call over the first bars of a song, louder by so many decibels. The result of a match is read for a while.
+void SaveResult(const std::string& name, double loudness, Take song, const Sound& call, double louder) {
+    const double gain = std::pow(10, (Loudness(song.Left) + louder - Loudness(call)) / 20);
+    for (Sound* side : {&song.Left, &song.Right}) Mix(*side, call, 0, gain);
+    Save(name, loudness, song);
+}
+
+void MakeEnds() {
+    SaveResult(
+        "win", Result,
+        Song(112, {{Funky,
+                    {F, Bb, Gm, C7, F, Dm, Gm, Csus},
+                    Vibes,
+                    {{34, 74},
+                     {36, 77},
+                     {39, 81, 1.2},
+                     {44, 79},
+                     {48, 76, 1.1},
+                     {56, 79, 0.7},
+                     {58, 81, 0.8},
+                     {64, 84, 1.2},
+                     {71, 81},
+                     {76, 77},
+                     {80, 74, 1.1},
+                     {90, 77, 0.8},
+                     {96, 79, 1.1},
+                     {102, 77, 0.8},
+                     {104, 74},
+                     {112, 72, 1.1}}}}),
+        Room(Together({{Horns({65, 69, 72}, 0.12)},
+                       {Horns({65, 69, 72}, 0.08), 0.3},
+                       {Horns({67, 70, 74}, 0.2), 0.45},
+                       {Horns({69, 72, 77}, 1.3), 0.75, 1.1},
+                       {Melody(Bell, {{0, 77}, {0.1, 81}, {0.2, 84}, {0.3, 89}, {0.75, 84}, {0.9, 89}}), 0.75, 0.6},
+                       {Melody(Vibes, {{0, 77}, {0, 81}, {0.15, 84}}), 2.1, 0.6},
+                       {Glitter(16, 1.2), 0.8},
+                       {Cheer(3.2), 0.6, 1.5}})),
+        8);
+    SaveResult("lose", Cue,
+               Song(84, {{Easy,
+                          {Bb, Am, Gm, F, Bb, Am, Gm, Csus},
+                          Vibes,
+                          {{36, 74, 0.8},
+                           {42, 70, 0.7},
+                           {48, 69, 0.8},
+                           {64, 74, 0.8},
+                           {70, 72, 0.7},
+                           {80, 69, 0.8},
+                           {100, 70, 0.7},
+                           {106, 67, 0.7},
+                           {112, 72, 0.8}}}}),
+               Room(Together({{Keys(81, 0.35)},
+                              {Keys(79, 0.35), 0.4},
+                              {Keys(77, 0.35), 0.8},
+                              {Keys(74, 1.8), 1.2},
+                              {Keys(65, 1.8), 1.2, 0.5},
+                              {Keys(70, 1.8), 1.25, 0.5},
+                              {Bass(46, 1.5), 1.2, 0.25}})),
+               4);
 }
 
 void MakeWindows() {
@@ -645,6 +687,7 @@ void MakePrizes() {
 int main() {
     MakeLane();
     MakeResults();
+    MakeEnds();
     MakeWindows();
     MakePrizes();
     Save("menu_music", Background, MenuMusic());

@@ -58,7 +58,6 @@ TEST_F(SoundTest, MusicGoesOnWhileItStaysTheSame) {
     EXPECT_EQ(PlayerStorage::GetInt("musicEnable", 1), 0);
     Game.RunFor(1);
     EXPECT_FALSE(Music().IsPlaying());
-    Manager().PlayMusic(SoundTypes::Win);
     Manager().SetMusicEnable(true);
     EXPECT_TRUE(Music().IsPlaying());
     EXPECT_NEAR(Music().Position(), 1, 0.05);
@@ -78,8 +77,14 @@ TEST_F(SoundTest, SwitchesAreStoredAndHold) {
     Manager().PlayMusic(SoundTypes::MenuMusic);
     EXPECT_FALSE(Music().IsPlaying());
 
+    Manager().SetMusicEnable(false);
     Manager().SetSoundEnable(true);
     EXPECT_EQ(PlayerStorage::GetInt("soundEnable"), 1);
+    EXPECT_FALSE(Music().IsPlaying());
+    Manager().PlayMusic(SoundTypes::Win);
+    Manager().SetMusicEnable(true);
+    EXPECT_TRUE(Music().IsPlaying());
+    EXPECT_EQ(Music().Clip, SoundsData::Default()->GetAudioClipByType(SoundTypes::Win)) << "the piece of now";
     button->Play(SoundTypes::ButtonPress, false);
     EXPECT_TRUE(button->IsActive());
     Game.RunFor(0.2f);

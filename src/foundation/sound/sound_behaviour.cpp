@@ -21,13 +21,16 @@ void SoundBehaviour::Play(const Ref<AudioClip>& clip) {
     if (!SoundManager::Instance().IsSoundEnable()) return;
     _audioSource->Clip = clip;
     _audioSource->Play();
-    if (clip) SoundManager::Instance().OnSound.Raise(*clip);
+    if (clip) SoundManager::Instance().OnSound.Raise(_soundTypeToPlay);
 }
 
+void SoundBehaviour::PlayOneShot(SoundTypes soundType, float volumeScale) {
+    const Ref<SoundsData> table = SoundsData::Default();
+    PlayOneShot(table ? table->GetAudioClipByType(soundType) : nullptr, volumeScale);
+    if (SoundManager::Instance().IsSoundEnable()) SoundManager::Instance().OnSound.Raise(soundType);
+}
 void SoundBehaviour::PlayOneShot(const Ref<AudioClip>& clip, float volumeScale) {
-    if (!SoundManager::Instance().IsSoundEnable()) return;
-    _audioSource->PlayOneShot(clip, volumeScale);
-    if (clip) SoundManager::Instance().OnSound.Raise(*clip);
+    if (SoundManager::Instance().IsSoundEnable()) _audioSource->PlayOneShot(clip, volumeScale);
 }
 
 void SoundBehaviour::Stop() {

@@ -14,7 +14,8 @@ public:
     void Play() { Play(DefaultSoundType, false); }
     void Play(SoundTypes soundType, bool loop);
     void Play(const Ref<AudioClip>& clip);
-    void PlayOneShot(const Ref<AudioClip>& clip, float volumeScale);    // over what plays already
+    void PlayOneShot(SoundTypes soundType, float volumeScale);    // over what plays already
+    void PlayOneShot(const Ref<AudioClip>& clip, float volumeScale);
     void Stop();
     void Pause() { _audioSource->Pause(); }
     void Resume() { _audioSource->Resume(); }

@@ -3,6 +3,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/sound/sounds_data.h"
 
 namespace {
 
@@ -22,43 +23,48 @@ void SoundManager::Init() {
 void SoundManager::SetSoundEnable(bool isEnabled) {
     _isSoundEnable = isEnabled;
     PlayerStorage::SetInt(SOUND_ENABLE_KEY, isEnabled);
+    if (!_hasBegun) GoOn();
 }
 void SoundManager::SetMusicEnable(bool isEnabled) {
     _isMusicEnable = isEnabled;
     PlayerStorage::SetInt(MUSIC_ENABLE_KEY, isEnabled);
-    if (isEnabled && _missed && _soundBehaviour->SoundType() == SoundTypes::None)
-        return std::exchange(_missed, {})();    // nothing was paused
-    isEnabled ? _soundBehaviour->Resume() : _soundBehaviour->Pause();
+    isEnabled ? GoOn() : _soundBehaviour->Pause();
 }
 
 void SoundManager::PlayMusic(SoundTypes soundType) {
-    _missed = {};
-    if (soundType == _soundBehaviour->SoundType()) return;
-    if (!_isMusicEnable) {
-        _missed = [this, soundType] { PlayMusic(soundType); };
-        return;
-    }
-    MakeWay(1);
-    _soundBehaviour->Play(soundType, true);
-}
-
-/// The piece before ends first: with the volume of the next one it would jump while it dies away.
-void SoundManager::MakeWay(float volume) {
-    if (_isSoundEnable) _soundBehaviour->Source().Stop();
-    _soundBehaviour->Source().SetVolume(volume);
+    if (soundType == _piece.Type) return;
+    const Ref<SoundsData> table = SoundsData::Default();
+    Play({table ? table->GetAudioClipByType(soundType) : nullptr, soundType});
 }
 
 void SoundManager::PlayMusic(const Ref<AudioClip>& clip, SoundTypes soundType, float volume, bool loop) {
-    _missed = {};
-    if (!_isMusicEnable) {
-        _missed = [this, clip, soundType, volume, loop] { PlayMusic(clip, soundType, volume, loop); };
-        return;
-    }
     if (!clip) return PlayMusic(SoundTypes::MenuMusic);
-    MakeWay(volume);
-    _soundBehaviour->Source().Loop = loop;
-    _soundBehaviour->Play(clip);
-    _soundBehaviour->SetSoundType(soundType);
+    Play({clip, soundType, volume, loop});
+}
+
+void SoundManager::StopMusic() {
+    _piece = {};
+    _hasBegun = false;
+    _soundBehaviour->Stop();
+}
+
+void SoundManager::Play(Piece piece) {
+    _piece = std::move(piece);
+    _hasBegun = false;
+    GoOn();
+}
+
+void SoundManager::GoOn() {
+    if (!_isMusicEnable) return;
+    if (_hasBegun) return _soundBehaviour->Resume();
+    if (!_isSoundEnable || _piece.Type == SoundTypes::None) return;
+    _hasBegun = true;
+    AudioSource& source = _soundBehaviour->Source();
+    source.Stop();    // first: with the volume of the next piece the last one would jump while it dies away
+    source.SetVolume(_piece.Volume);
+    source.Loop = _piece.IsLooped;
+    _soundBehaviour->SetSoundType(_piece.Type);
+    _soundBehaviour->Play(_piece.Clip);
 }
 
 void SoundManager::SetupConsoleCommand() {

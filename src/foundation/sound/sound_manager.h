@@ -1,15 +1,13 @@
 #pragma once
 
-#include <functional>
-
 #include "foundation/scene/mono_singleton.h"
 #include "foundation/sound/sound_behaviour.h"
 
 /// Holds the player's two switches, for sounds and for music, and plays the one piece of music.
-/// A new piece starts only while both are on.
+/// A new piece starts once both are on.
 class SoundManager : public MonoSingleton<SoundManager> {
 public:
-    Event<const AudioClip&> OnSound;    // one has just been started, music too
+    Event<SoundTypes> OnSound;    // one has just been started, music too
 
     void Init() override;
 
@@ -22,15 +20,23 @@ public:
     void PlayMusic(SoundTypes soundType);
     /// Without a clip the menu music plays.
     void PlayMusic(const Ref<AudioClip>& clip, SoundTypes soundType, float volume, bool loop);
-    void StopMusic() { _soundBehaviour->Stop(); }
+    void StopMusic();
 
     void SetupConsoleCommand();
 
 private:
-    void MakeWay(float volume);
+    struct Piece {
+        Ref<AudioClip> Clip;
+        SoundTypes Type = SoundTypes::None;
+        float Volume = 1;
+        bool IsLooped = true;
+    };
+    void Play(Piece piece);
+    void GoOn();
 
-    std::function<void()> _missed;    // what would play if music were on
     bool _isSoundEnable = true;
     bool _isMusicEnable = true;
+    Piece _piece;                              // that is to be heard now
+    bool _hasBegun = false;                    // false: a switch has kept it back
     Handle<SoundBehaviour> _soundBehaviour;    // on this object
 };

@@ -5,7 +5,6 @@
 #include "engine/core/log.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
-#include "foundation/sound/sounds_data.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 
@@ -24,11 +23,6 @@ constexpr float MediumFrom = 0.3f, HardFrom = 0.8f;
 constexpr float LowKilometres = 10, HighKilometres = 35;
 constexpr float SoftShare = 0.25f, MiddleShare = 0.5f;
 
-Ref<AudioClip> ClipOf(SoundTypes type) {
-    const Ref<SoundsData> table = SoundsData::Default();
-    return table ? table->GetAudioClipByType(type) : nullptr;
-}
-
 }    // namespace
 
 void BallSoundHolder::OnBallHitPin(const Contact& contact) {
@@ -42,7 +36,7 @@ void BallSoundHolder::OnBallHitPin(const Contact& contact) {
                 {SoundTypes::BallHitPinHard, BallHitPinHard}};
     const auto& hit = hits[static_cast<int>(hardness)];
     if (_useOneShot) {
-        hit.Source->PlayOneShot(ClipOf(hit.Type), 1);
+        hit.Source->PlayOneShot(hit.Type, 1);
         return;
     }
     const Handle<SoundBehaviour>& source = NextOfPool();
@@ -74,7 +68,7 @@ const Handle<SoundBehaviour>& BallSoundHolder::NextOfPool() {
 void BallSoundHolder::OnBallHitTrack() {
     if (!_canPlay) return;
     if (!BallRolling->IsActive()) BallRolling->Play(SoundTypes::BallRollOnLane, false);
-    BallRolling->PlayOneShot(ClipOf(SoundTypes::BallHitLane), 1);
+    BallRolling->PlayOneShot(SoundTypes::BallHitLane, 1);
 }
 
 void BallSoundHolder::OnBallHitGutter() {
@@ -82,7 +76,7 @@ void BallSoundHolder::OnBallHitGutter() {
 }
 
 void BallSoundHolder::OnBallRotated() {
-    if (_canPlay) BallRolling->PlayOneShot(ClipOf(SoundTypes::BallRollSpeedUp), 0.25f);
+    if (_canPlay) BallRolling->PlayOneShot(SoundTypes::BallRollSpeedUp, 0.25f);
 }
 
 void BallSoundHolder::ToStopAllSound() {
