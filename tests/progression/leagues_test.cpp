@@ -154,6 +154,24 @@ TEST_F(InTheLeague, ASeasonThatEndsOnTheOpenPageGivesWayToTheNext) {
     EXPECT_EQ(daysLeft(), "06");
 }
 
+TEST_F(InTheLeague, TheListOfAllLeaguesStaysOpenWhileThePlayerClimbs) {
+    Fetch();
+    const auto page = Make<UISystem::LeagueMenuController>(Services);
+    WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
+    page->SetPageActive(true);
+    page->OnPageFocus();
+    const auto& body = *page->View().As<UISystem::LeagueMenuView>()->LeagueBody;
+    body.BtnToLeagueLayout->HandleClick();
+    ASSERT_TRUE(body.ObjLeagueHead->IsActive());
+    Own().SoftCount += 1000;
+    Fetch();
+    page->OnPageFocus();    // after a short swipe
+    EXPECT_TRUE(body.ObjLeagueHead->IsActive());
+    page->OnPageFocusLost();
+    page->OnPageFocus();
+    EXPECT_TRUE(body.ObjPlayerHead->IsActive());
+}
+
 class Promotion : public InTheLeague {
 protected:
     Promotion() {

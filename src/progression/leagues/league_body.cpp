@@ -143,6 +143,12 @@ void LeagueBody::ToLeagueLayout() {
     Scroll->ScrollToIndex(_leagueDataProvider->GetTargetCellIndex(), false);
 }
 
+void LeagueBody::Refresh() {
+    if (_isPlayerLayout) return SwitchToPlayerLayout();
+    _leagueDataProvider->Init(_leagueId);
+    Scroll->ReloadData();
+}
+
 void LeagueBody::HandleToLeagues(UIButton&) {
     Track("leagues_view_all_leagues");
     SwitchToLeagueLayout();

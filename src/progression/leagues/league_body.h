@@ -57,6 +57,7 @@ public:
 
     void SwitchToPlayerLayout();    // the table, or a sign that it is on its way
     void SwitchToLeagueLayout();    // all leagues
+    void Refresh();                 // of these two what is open, and where it has been scrolled to
 
     // The table as it was before the player's climb, and as it is.
     void MovePlayerCell(int movedFromIndex, int movedToIndex);

@@ -58,16 +58,18 @@ void LeagueMenuController::OnWindowDidShow() {
 
 void LeagueMenuController::OnWindowWillHide() { Shown().LeagueBody->Clear(); }
 
-/// The leagues may come, or the page be unlocked, at any time.
+/// The leagues may come, the page be unlocked or the player's place change at any time, also while he looks at all
+/// leagues.
 void LeagueMenuController::Refresh() {
     const bool isUnlocked = IsUnlocked();
     Shown().ObjInitialLock->SetActive(!isUnlocked);
     Shown().LeagueBody->Host().SetActive(isUnlocked);
     if (!isUnlocked || !IsPageActive()) return;
-    if (!Shown().LeagueBody->IsSetUp()) Shown().LeagueBody->Setup(_services, "mm_leagues");
+    LeagueBody& body = *Shown().LeagueBody;
+    if (!body.IsSetUp()) body.Setup(_services, "mm_leagues");
     _services->Leagues->FollowOwnProgress();
-    Shown().LeagueBody->ToCurrentLeague();
-    Shown().LeagueBody->SwitchToPlayerLayout();
+    body.ToCurrentLeague();
+    std::exchange(_isNextLookNew, false) ? body.SwitchToPlayerLayout() : body.Refresh();
 }
 
 void LeagueMenuController::SetPageActive(bool isActive) {

@@ -27,6 +27,7 @@ public:
     Ref<UISwipedPage> SwipedPage() const override;
     void SetPageActive(bool isActive) override;
     void OnPageFocus() override;
+    void OnPageFocusLost() override { _isNextLookNew = true; }
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
@@ -39,6 +40,7 @@ private:
     void Refresh();
 
     const Ref<Client::Services> _services;
+    bool _isNextLookNew = true;    // and begins with the player's own league
 };
 
 }    // namespace UISystem
