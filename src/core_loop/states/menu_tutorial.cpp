@@ -91,8 +91,7 @@ void MenuTutorial::HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&
 
 void MenuTutorial::HandleChestAfterComixClosed(const Ref<BaseController>&) {
     _waiting.End();
-    Tutorial::TutorialModule& tutorial = *_services->Tutorial;
-    if (tutorial.IsStageActive(TutorialStage::Third)) tutorial.CompleteStage(TutorialStage::Third);
+    _services->Tutorial->CompleteStage(TutorialStage::Third);
     if (const auto bowler = Scenes::FindFirst<Game::UnitMainMenuAnimator>()) bowler->PlayCallAnimation();
     _gift = Director::Instance().StartRoutine(PutGiftIntoPurse());
 }
@@ -147,6 +146,11 @@ bool MenuTutorial::TryShowSpin() {
     _services->Tutorial->CompleteStage(TutorialStage::Seven);
     ShowWindow();
     return true;
+}
+
+void MenuTutorial::LookForSpinBall() {
+    if (_services->Tutorial->IsStageActive(TutorialStage::Seven)) return void(TryShowSpin());
+    Director::Instance().StateScheduler().Unschedule(Bind<&MenuTutorial::LookForSpinBall>(this));    // skipped
 }
 
 }    // namespace Client::CoreLoop

@@ -26,7 +26,7 @@ private:
     void ShowWindow();    // for the present stage
     bool TryShowAdOffer();
     bool TryShowSpin();
-    void LookForSpinBall() { TryShowSpin(); }
+    void LookForSpinBall();
 
     void HandleMetaTutorialAfterComixClosed(const Ref<BaseController>&);
     void HandleChestAfterComixClosed(const Ref<BaseController>&);

@@ -54,7 +54,9 @@ void TutorialModule::OnAuthorisationCompleted() {
     if (IsEnded()) SaveTutorialComplition();
 }
 
+/// A lesson that was still open when the rest was skipped leads nobody back.
 void TutorialModule::CompleteStage(TutorialStage stage) {
+    if (stage < _currentStage) return;
     _lastCompletedStage = stage;
     if (stage < TutorialStage::Last) {
         _currentStage = After(stage);
