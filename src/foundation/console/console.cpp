@@ -90,6 +90,13 @@ void Console::RemoveCommand(const Ref<ConsoleCommandBase>& command) {
     if (found != _commands.end()) _commands.erase(found);
 }
 
+/// Without the command line on the screen nobody takes them away.
+void Console::ShowMessage(std::string message) {
+    constexpr std::size_t MostWaiting = 100;
+    if (Messages.size() == MostWaiting) Messages.pop_front();
+    Messages.push_back(std::move(message));
+}
+
 void Console::HandleCommandExecution(const std::string& line) {
     const std::vector<std::string> pieces = SplitAtBlanks(line);
     const auto found =

@@ -21,7 +21,7 @@ public:
 
     void AddCommand(const Ref<ConsoleCommandBase>& command);       // takes the place of one with the same word
     void RemoveCommand(const Ref<ConsoleCommandBase>& command);    // whichever bears the word now
-    void ShowMessage(std::string message) { Messages.push_back(std::move(message)); }
+    void ShowMessage(std::string message);
 
     /// "AddGold 5": runs the command; what follows the argument does not count.
     void HandleCommandExecution(const std::string& line);

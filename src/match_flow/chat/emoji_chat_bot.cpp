@@ -5,7 +5,9 @@
 #include "common/constants.h"
 #include "engine/core/log.h"
 #include "engine/math/random.h"
+#include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
 #include "integrations/client_analytic.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
@@ -14,6 +16,11 @@ namespace Game {
 
 using namespace Shared::Messages::EmojiChat;
 
+void TellDevelopers(const std::string& line) {
+    LogInfo("chat", line);
+    Director::Instance().Console().ShowMessage(line);
+}
+
 InGameEmojiChatBotOpponentInput::InGameEmojiChatBotOpponentInput(const Text& profileId,
                                                                  const Ref<Client::ClientAnalytic>& analytics)
     : _analytics(analytics) {
@@ -21,7 +28,7 @@ InGameEmojiChatBotOpponentInput::InGameEmojiChatBotOpponentInput(const Text& pro
     if (config && !profileId.IsBlank())
         for (const auto& profile : config->BotProfiles.OrEmpty())
             if (!_botProfile && profile->Id == profileId) _botProfile = profile;
-    LogInfo("chat", _botProfile ? "Selected chat bot: " + *_botProfile->Id : "None chat bot selected");
+    TellDevelopers(_botProfile ? "Selected chat bot: " + *_botProfile->Id : "None chat bot selected");
 }
 
 void InGameEmojiChatBotOpponentInput::OnEventTriggered(const Text& triggerId) {
@@ -29,7 +36,7 @@ void InGameEmojiChatBotOpponentInput::OnEventTriggered(const Text& triggerId) {
     const auto& reactions = _botProfile->Reactions.OrEmpty();
     const auto reaction = std::ranges::find(reactions, triggerId, [](const auto& known) { return known->TriggerId; });
     if (reaction == reactions.end() || (*reaction)->AvailableEmojis.IsBlank())
-        return LogInfo("chat", "[", *_botProfile->Id, "] has no reaction on trigger: ", triggerId.OrEmpty());
+        return TellDevelopers(Format("[{0}] has no reaction on trigger: {1}", *_botProfile->Id, triggerId.OrEmpty()));
 
     const auto& emojis = (*reaction)->AvailableEmojis;
     const Text emoji = emojis[Random::Below(static_cast<int>(emojis.Count()))];
@@ -38,8 +45,8 @@ void InGameEmojiChatBotOpponentInput::OnEventTriggered(const Text& triggerId) {
                                                   {"emoji_trigger_id", triggerId},
                                                   {"emoji_id", emoji},
                                                   {"emoji_source", _isIngame ? "ingame" : "postmatch"}});
-    LogInfo("chat", "[", *_botProfile->Id, "] reacted on trigger: ", triggerId.OrEmpty(),
-            " with emoji: ", emoji.OrEmpty());
+    TellDevelopers(Format("[{0}] reacted on trigger: {1} with emoji: {2}", *_botProfile->Id, triggerId.OrEmpty(),
+                          emoji.OrEmpty()));
     _isLockedAfterEmojiSended = true;
     Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatBotOpponentInput::Unlock>(this),
                                                    Constants::DELAY_AFTER_EMOJI_SENDED);
@@ -48,7 +55,7 @@ void InGameEmojiChatBotOpponentInput::OnEventTriggered(const Text& triggerId) {
 
 void InGameEmojiChatBotOpponentInput::Leave() {
     _isOppLeft = true;
-    LogInfo("chat", "Bot left game");
+    TellDevelopers("Bot left game");
 }
 
 void InGameEmojiChatBotOpponentInput::ToPostgameState() {

@@ -12,6 +12,9 @@ struct BotProfile;
 
 namespace Game {
 
+/// In the log and on the debug console.
+void TellDevelopers(const std::string& line);
+
 /// The opponent in the chat, whoever played the recorded turns: has something to say about some things, each profile in
 /// its own way, and leaves a while after the match.
 class InGameEmojiChatBotOpponentInput : public Object {

@@ -1,7 +1,7 @@
 #include "match_flow/chat/emoji_chat_output.h"
 
 #include "engine/scene/catalogue.h"
-#include "gameplay/scene/scene_helpers.h"
+#include "engine/scene/time.h"
 #include "match_flow/hud/pop.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
@@ -33,20 +33,19 @@ Ref<InGameEmojiChatBubble> InGameEmojiChatBubble::Add(SceneObject& sheet, Vector
     const Ref<InGameEmojiChatBubble> bubble = layer.Add<InGameEmojiChatBubble>();
     bubble->_tip = tip;
     bubble->_isPlayer = isPlayer;
-    bubble->_all = &AddArea(layer, {tip.X - 2, tip.Y, 4, 4}, "Speech");    // grows out of the tip
-    SceneObject& corner = AddPlate(*bubble->_all, {}, Paper(8))->Host();
+    SceneObject& speech = AddArea(layer, {tip.X - 2, tip.Y, 4, 4}, "Speech");    // grows out of the tip
+    bubble->_all = speech.Add<ShrinksAway>();
+    SceneObject& corner = AddPlate(speech, {}, Paper(8))->Host();
     Rectangle::On(corner)->Place({0.5f, 0.5f}, {0, -TipSize / 2}, {TipSize, TipSize});
     corner.SetLocalAngles({0, 0, 45});
-    bubble->_paper = AddPlate(*bubble->_all, {}, Paper(44));
+    bubble->_paper = AddPlate(speech, {}, Paper(44));
     SceneObject& paper = bubble->_paper->Host();
     bubble->_imgEmoji = AddPicture(paper, {}, "Emojis/hello");
     bubble->_lblMessage = AddText(paper, {}, "", Letters::Text, Cream);
     bubble->_lblMessage->SetSize(50);
     bubble->_lblMessage->SetTint(BrownLetters);
     bubble->_sound = layer.Add<SoundBehaviour>();
-    bubble->_all->SetActive(false);
-    constexpr float Opening = 0.15f;
-    bubble->_all->Add<GameObjectActivator>()->TimeToDeactivate = Opening + SHOW_DURATION;
+    speech.SetActive(false);
     return bubble;
 }
 
@@ -63,9 +62,17 @@ void InGameEmojiChatBubble::ShowEmoji(const Text& emojiId) {
     _imgEmoji->Host().SetActive(static_cast<bool>(picture));
     if (picture) _imgEmoji->SetSource(picture);
     _lblMessage->SetText(picture ? Text("") : emoji->Message);
-    _all->SetActive(true);
-    PopAgain(*_all);
+    _all->SwitchTo(true);
+    PopAgain(_all->Host());
     _sound->Play(SoundTypes::EmojiChatBubble, false);
+    constexpr float Opening = 0.15f;
+    _timeLeft = Opening + SHOW_DURATION;
+}
+
+void InGameEmojiChatBubble::Update() {
+    if (!IsShown()) return;
+    _timeLeft -= Time::FrameSeconds();
+    if (!IsShown()) _all->SwitchTo(false);
 }
 
 // ---- Both

@@ -10,6 +10,8 @@ struct Emoji;
 
 namespace Game {
 
+class ShrinksAway;
+
 Ref<Sprite> PictureOf(const Shared::Messages::EmojiChat::Emoji& emoji);    // none of a phrase
 
 /// What somebody says, for two seconds beside his plate.
@@ -21,16 +23,19 @@ public:
     static Ref<InGameEmojiChatBubble> Add(SceneObject& sheet, Vector2 tip, bool isPlayer);
 
     void ShowEmoji(const Text& emojiId);    // nothing while the last word still stands
-    bool IsShown() const { return _all->IsActive(); }
+    bool IsShown() const { return _timeLeft > 0; }
+
+    void Update() override;
 
 private:
-    Handle<SceneObject> _all;
+    Handle<ShrinksAway> _all;
     Handle<Plate> _paper;
     Handle<Image> _imgEmoji;
     Handle<Label> _lblMessage;
     Handle<SoundBehaviour> _sound;
     Vector2 _tip;
     bool _isPlayer = true;
+    float _timeLeft = 0;
 };
 
 /// The bubbles of both players.

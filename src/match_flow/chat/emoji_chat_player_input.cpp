@@ -6,9 +6,9 @@
 #include "gameplay/slingshot/slingshot_module.h"
 #include "integrations/client_analytic.h"
 #include "match_flow/chat/emoji_chat_output.h"
+#include "match_flow/hud/pop.h"
 #include "model/progression/emoji_chat.h"
 #include "network/data/config_system.h"
-#include "ui/kit/movement.h"
 
 using namespace Kit;
 
@@ -28,7 +28,7 @@ Ref<InGameEmojiChatPlayerInput> InGameEmojiChatPlayerInput::Add(SceneObject& she
 
 void InGameEmojiChatPlayerInput::AddPanel(SceneObject& sheet, float top) {
     SceneObject& panel = Kit::AddPanel(sheet, {24, top, 1032, 380}, Plum)->Host();
-    _chatPanel = &panel;
+    _chatPanel = panel.Add<ShrinksAway>([](ShrinksAway& shrinks) { shrinks.Seconds = 0.2f; });
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::EmojiChat::EmojiConfig>();
     const auto find = [&](const std::string& id) { return config ? config->GetEmoji(id) : nullptr; };
     float left = 32;
@@ -85,11 +85,13 @@ void InGameEmojiChatPlayerInput::OnDeactivated() {
 
 /// Beside the panel it closes the panel, and does what else it is for.
 void InGameEmojiChatPlayerInput::OnPress(SceneObject* pressed) {
-    if (!_chatPanel || !_chatPanel->IsActive()) return;
+    if (!_chatPanel || !_chatPanel->IsShown()) return;
     for (const SceneObject* part = pressed; part; part = part->Parent())
-        if (_chatPanel == part || part == &_btnChat->Host()) return;
+        if (part == &_chatPanel->Host() || part == &_btnChat->Host()) return;
     HidePanel();
 }
+
+void InGameEmojiChatPlayerInput::HidePanel() { _chatPanel->SwitchTo(false); }
 
 // ---- When the button is there
 
@@ -116,9 +118,9 @@ void InGameEmojiChatPlayerInput::UpdateButton() {
 
 void InGameEmojiChatPlayerInput::OpenPanel(UISystem::UIButton&) {
     if (_isLocked || _isLockedAfterEmojiSended) return;
-    if (_chatPanel->IsActive()) return HidePanel();
+    if (_chatPanel->IsShown()) return HidePanel();
     Track("emoji_menu");
-    _chatPanel->SetActive(true);
+    _chatPanel->SwitchTo(true);
 }
 
 void InGameEmojiChatPlayerInput::Send(UISystem::UIButton& pressed) {

@@ -13,6 +13,7 @@ class ClientAnalytic;
 
 namespace Game {
 
+class ShrinksAway;
 class SlingshotModule;
 
 /// The player's button, and the panel with emojis and phrases that it opens.
@@ -41,7 +42,7 @@ private:
     void AddWord(const Ref<UISystem::UIButton>& button, const std::string& emojiId);
     void OpenPanel(UISystem::UIButton&);
     void ClosePanel(UISystem::UIButton&) { HidePanel(); }
-    void HidePanel() { _chatPanel->SetActive(false); }
+    void HidePanel();
     void OnPress(SceneObject* pressed);
     void Send(UISystem::UIButton& pressed);
     void Unlock();
@@ -52,7 +53,7 @@ private:
     void Track(const char* event, const Text& emojiId = {}) const;
 
     Handle<Kit::FaceButton> _btnChat;
-    Handle<SceneObject> _chatPanel;
+    Handle<ShrinksAway> _chatPanel;
     Handle<SlingshotModule> _slingshotModule;
     Ref<Client::ClientAnalytic> _analytic;
     std::vector<std::pair<Handle<UISystem::UIButton>, Text>> _words;    // with the emojis' ids

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/core/log.h"
 #include "engine/math/random.h"
 #include "foundation/scheduling/director.h"
+#include "foundation/util/format.h"
+#include "match_flow/chat/emoji_chat_bot.h"
 #include "match_rules/records/constants.h"
 #include "network/data/config_system.h"
 
@@ -81,15 +82,20 @@ void InGameEmojiChatTriggerHelper::Clear() {
 
 void InGameEmojiChatTriggerHelper::React(const std::vector<EventType>& happenings) {
     if (_delayedTrigger || !_config) return;
+    std::vector<Ref<EventTrigger>> candidates;
+    for (const EventType happening : happenings)
+        if (const auto trigger = _config->GetTrigger(happening)) candidates.push_back(trigger);
+    if (candidates.empty()) return;
+    std::ranges::stable_sort(candidates, {}, [](const auto& candidate) { return candidate->Priority; });
+
+    const Ref<EventTrigger>& first = candidates.front();
     const float chance = Random::Fraction();
-    Ref<EventTrigger> first;
-    for (const EventType happening : happenings) {
-        const auto trigger = _config->GetTrigger(happening);
-        if (trigger && (!first || trigger->Priority < first->Priority)) first = trigger;
-    }
-    if (!first) return;
     const bool isSuccess = chance <= first->TriggerChance;
-    LogInfo("chat", "Trigger: ", first->Id.OrEmpty(), ", Check chance: ", chance, ", Is Success: ", isSuccess);
+    std::string names = first->Id.OrEmpty();
+    for (std::size_t i = 1; i < candidates.size(); ++i) names += "," + candidates[i]->Id.OrEmpty();
+    TellDevelopers(Format(candidates.size() == 1 ? "Trigger: {0}, Check chance: {1}, Is Success: {2}"
+                                                 : "Triggers: {0}, Check chance: {1}, is Success: {2}",
+                          names, chance, isSuccess));
     if (!isSuccess) return;
     _delayedTrigger = first;
     Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatTriggerHelper::Announce>(this),

@@ -11,4 +11,16 @@ inline void PopAgain(SceneObject& object) {
     comesIn->OnActivated();
 }
 
+/// Switches its object on at once, and off when it has been seen shrinking away. Until then it takes no touches.
+class ShrinksAway : public Engine::Appearance {
+public:
+    float Seconds = 0.15f;
+
+    void SwitchTo(bool isShown);
+    bool IsShown() const { return Host().IsActiveSelf() && !IsAway; }
+
+    void OnCreated() override;
+    void Update() override;
+};
+
 }    // namespace Game
