@@ -1,6 +1,7 @@
 #include "common/vocabulary.h"
 #include "core_loop/presentation/bowler_figures.h"
 #include "core_loop/presentation/visual_configs.h"
+#include "engine/ui/image.h"
 #include "gameplay/scene/hall_plan.h"
 
 /// What the lists of looks hold: pictures below content/AssetBundles/Textures, halls and sounds.
@@ -14,7 +15,7 @@ Ref<Sprite> Load(const std::string& picture) { return Catalogue::Load<Sprite>(Pa
 Ref<VisualRoomsConfig> MakeRooms() {
     const auto rooms = Make<VisualRoomsConfig>();
     const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/room_music.ogg");
-    const unsigned colors[] = {0xff9a4d, 0xff4fb0, 0x57c8d8};
+    const unsigned colors[] = {0xff823a, 0x9261e5, 0x30c7f3};    // sunset, plum, lagoon
     int id = 0;
     for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles()) {
         VisualRoomData room;
@@ -24,6 +25,9 @@ Ref<VisualRoomsConfig> MakeRooms() {
         room.MusicVolume = 0.6f;
         room.VisualSceneName = style.SceneName;
         room.HeaderVisualPath = PathTo("UI/Rooms/room_" + std::to_string(id));
+        room.HeaderAsset = Make<Template>("RoomHeader", [path = room.HeaderVisualPath](SceneObject& header) {
+            header.Add<Engine::Image>()->SetSource(Catalogue::Load<Sprite>(path));
+        });
         rooms->VisualRoomDatas.push_back(room);
     }
     return rooms;

@@ -1,8 +1,11 @@
 #include "match_flow/windows/new_room_popup.h"
 
+#include "core_loop/presentation/visual_configs.h"
+#include "engine/render/particles.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
+#include "ui/framework/windows/effect_view.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
@@ -11,12 +14,43 @@ using namespace Kit;
 
 namespace UISystem {
 
+namespace {
+
+/// From all over the picture to all sides, then down.
+SceneObject& AddStars(SceneObject& sheet, Box box) {
+    SceneObject& burst = AddArea(sheet, box, "NewRoomFX");
+    burst.SetActive(false);
+    const Ref<Particles> stars = burst.Add<Particles>([box](Particles& stars) {
+        stars.IsInWorldSpace = stars.IsLooping = false;
+        stars.RateOverTime = 0;
+        stars.Bursts = {{0, 70}};
+        stars.Shape = Particles::Emitter::Ball;
+        stars.ShapeScale = {box.Width / 2, box.Height / 2, 0};
+        stars.Speed = {300, 900};
+        stars.Acceleration = {0, -900, 0};
+        stars.Drag = 1;
+        stars.Lifetime = {0.8f, 1.8f};
+        stars.Size = {40, 90};
+        stars.Angle = {0, 360};
+        stars.Spin = {-180, 180};
+        stars.ColorOverLife = Engine::Gradient::Between(Color::White(), Color::White().WithAlpha(0));
+        const auto look = Make<Material>("Particles/Blended");
+        look->SetMainTexture(PictureAt("UI/Icons/star")->Source);
+        stars.Materials = {look};
+    });
+    burst.Add<EffectView>([&](EffectView& effect) { effect.Renderers = {{stars, 1}}; });
+    return burst;
+}
+
+}    // namespace
+
 void NewRoomPopupView::LayOut(SceneObject& root) {
     AddPrizeBackdrop(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     AddGlow(sheet, {40, 300, 1000, 1000}, Gold.Middle, 0.7f);
     AddPanel(sheet, {110, 560, 860, 520}, Sunset);
     ImgRoom = AddPicture(AddRoundClip(sheet, {140, 590, 800, 450}, 36), {0, 0, 800, 450}, "UI/Rooms/room_2");
+    NewRoomFX = &AddStars(sheet, {140, 590, 800, 450});
     LblMessage = AddText(sheet, {90, 1120, 900, 330}, "", Letters::Title, Plum);
     BtnClose = AddButton(sheet, {290, 1560, 500, 120}, Green, "GREAT!");
 }
@@ -25,17 +59,21 @@ void NewRoomPopupController::OnWindowDidShow() {
     constexpr float ColourAfter = 1.2f, ButtonAfter = 5.3f;
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&NewRoomPopupController::Close>(this));
     Shown().BtnClose->Host().SetActive(false);
+    Shown().NewRoomFX->SetActive(false);
     Shown().LblMessage->SetText(Format("You’ve just\nUNLOCKED\nTour {0}!", _roomId));
-    Shown().ImgRoom->SetSource(PictureAt(Format("UI/Rooms/room_{0}", _roomId)));
+    const VisualRoomData* room = Game::LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(_roomId);
+    if (room) Shown().ImgRoom->SetSource(Engine::Catalogue::Load<Sprite>(room->HeaderVisualPath));
     Shown().ImgRoom->SetGrey(1);
-    Director::Instance().StateScheduler().Schedule(Bind<&NewRoomPopupController::TurnToColour>(this), ColourAfter);
-    Director::Instance().StateScheduler().Schedule(Bind<&NewRoomPopupController::ShowCloseButton>(this), ButtonAfter);
+    Scheduler& scheduler = Director::Instance().StateScheduler();
+    scheduler.Schedule(Bind<&NewRoomPopupController::PlaySound>(this), ColourAfter - 0.2f);
+    scheduler.Schedule(Bind<&NewRoomPopupController::Burst>(this), ColourAfter - 0.1f);
+    scheduler.Schedule(Bind<&NewRoomPopupController::TurnToColour>(this), ColourAfter);
+    scheduler.Schedule(Bind<&NewRoomPopupController::ShowCloseButton>(this), ButtonAfter);
 }
 
 void NewRoomPopupController::OnWindowWillHide() { Director::Instance().StateScheduler().UnscheduleAllByTarget(this); }
 
-void NewRoomPopupController::TurnToColour() {
-    Shown().ImgRoom->SetGrey(0);
+void NewRoomPopupController::PlaySound() {
     Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::PremiumPassPurchase, false);
 }
 void NewRoomPopupController::ShowCloseButton() { Shown().BtnClose->Host().SetActive(true); }

@@ -13,6 +13,8 @@ class NewRoomPopupView : public BaseView {
 public:
     ELEMENTS((LblMessage, Label), (ImgRoom, Image), (BtnClose, UIButton))
     void LayOut(SceneObject& root);
+
+    Handle<SceneObject> NewRoomFX;    // a burst of stars
 };
 
 /// Announces a room that the last match has opened.
@@ -25,7 +27,9 @@ public:
 
 private:
     NewRoomPopupView& Shown() const { return LocalView<NewRoomPopupView>(); }
-    void TurnToColour();
+    void PlaySound();
+    void Burst() { Shown().NewRoomFX->SetActive(true); }
+    void TurnToColour() { Shown().ImgRoom->SetGrey(0); }
     void ShowCloseButton();
     void Close(UIButton&);
 

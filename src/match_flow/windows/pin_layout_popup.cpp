@@ -30,8 +30,11 @@ void SelectPinLayoutPopupView::LayOut(SceneObject& root) {
     BtnClose = window.BtnClose;
     _tabRoot = &AddArea(panel, {36, 110, 888, 320}, "Tabs");
     LblMessage = AddText(panel, {36, 450, 888, 130}, "", Letters::Text, Plum);
+    constexpr Box mark{690, 560, 110, 110};
+    ImgHighlight = &AddGlow(panel, {130, 500, 700, 350}, Gold.Middle, 0.9f)->Host();
     BtnPlay = AddButton(panel, {230, 610, 500, 130}, Green, "PLAY");
-    ImgAds = &AddPicture(panel, {690, 560, 110, 110}, "UI/Ads/PTN_ad")->Host();
+    ImgAds = &AddPicture(panel, mark, "UI/Ads/PTN_ad")->Host();
+    ImgPremium = &AddPicture(panel, mark, "UI/Icons/crown")->Host();
     BtnPremiumSeasonPass = AddButton(panel, {230, 790, 500, 120}, Gold, "GO PREMIUM");
     BtnDebugPlay = AddButton(panel, {780, 850, 140, 64}, Grey, "TEST");
 }
@@ -118,6 +121,8 @@ void SelectPinLayoutPopupController::SwitchForAds() {
                              : isOffered ? "Watch an ad\nto use Practice"
                                          : "Oops, you don’t have any ads\nto watch. Practice is unavailable.");
     view.ImgAds->SetActive(isOffered);
+    view.ImgPremium->SetActive(hasPremium);
+    view.ImgHighlight->SetActive(hasPremium);
     view.BtnPlay->SetEnable(hasPremium || isOffered);
     view.BtnPremiumSeasonPass->Host().SetActive(!hasPremium);
 }

@@ -23,7 +23,8 @@ namespace UISystem {
 class SelectPinLayoutPopupView : public BaseView {
 public:
     ELEMENTS((LblMessage, Label), (BtnPlay, UIButton), (BtnClose, UIButton), (ImgAds, SceneObject),
-             (BtnPremiumSeasonPass, UIButton), (BtnDebugPlay, UIButton))
+             (ImgPremium, SceneObject), (ImgHighlight, SceneObject), (BtnPremiumSeasonPass, UIButton),
+             (BtnDebugPlay, UIButton))
     void LayOut(SceneObject& root);
 
     /// A tab for each layout of the room; the first is chosen.

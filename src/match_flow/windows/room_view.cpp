@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core_loop/player/player_data.h"
+#include "core_loop/presentation/visual_configs.h"
 #include "engine/math/whole.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
@@ -45,7 +46,7 @@ void RoomView::LayOut(SceneObject& root) {
     SceneObject& page = middle->Host();
     _page = &page;
     _panel = AddPanel(page, {0, 0, PageSize.X, PageSize.Y}, Sunset);
-    _art = AddPicture(AddRoundClip(page, {30, 30, 800, 450}, 36), {0, 0, 800, 450}, "UI/Rooms/room_1");
+    _header = &AddRoundClip(page, {30, 30, 800, 450}, 36);
     LblTitle = AddRibbon(page, TitleBox, Blue, "");
     _prizeLight = &AddGlow(page, {80, 330, 700, 420}, Gold.Middle, 0.8f)->Host();
     AddPicture(page, {130, 436, 220, 210}, "Items/Currency/ICN_coins_silver_6");
@@ -118,16 +119,11 @@ void RoomView::LayOutButtons(SceneObject& page) {
 }
 
 void RoomView::Setup(const RoomGame& room, const Client::PlayerData& player, bool isAnyPracticeViewed) {
-    static constexpr const Tone* Tones[] = {&Sunset, &Plum, &Lagoon};    // of the halls, one after another
     _roomId = room.RoomId;
     const auto& unlocked = player.UnlockedRooms.Value().OrEmpty();
     const bool isOpen = std::ranges::find(unlocked, room.RoomId) != unlocked.end();
-    const auto hall = static_cast<std::size_t>(std::max(room.RoomId, 1) - 1) % std::size(Tones);
-
-    _panel->SetStyle(Framed(isOpen ? *Tones[hall] : Night, 48, 5, 12));
+    ShowHall(isOpen);
     _prizeLight->SetActive(isOpen);
-    _art->SetSource(PictureAt(Format("UI/Rooms/room_{0}", room.RoomId)));
-    _art->SetGrey(isOpen ? 0 : 1);
     LblTitle->Host().Parent()->Parent()->DestroyNow();
     LblTitle = AddRibbon(*_page, TitleBox, isOpen ? Blue : Grey, Format("Tour {0}", room.RoomId));
     LblPrize->SetText(UIUtils::KiloFormatWithoutSpace(static_cast<float>(room.WinSilver)));
@@ -138,6 +134,18 @@ void RoomView::Setup(const RoomGame& room, const Client::PlayerData& player, boo
     ShowAudience(room, player.PlayerItemStats.Charisma.Value());
     ShowDoors(room, isOpen, player.LastUnlockerRoomId.Value() >= 2, isAnyPracticeViewed);
     ShowPinLayouts(room);
+}
+
+/// Each hall has its own colour and picture.
+void RoomView::ShowHall(bool isOpen) {
+    const auto old = _header->Children();
+    for (const auto& art : old) art->DestroyNow();
+    const VisualRoomData* hall = Game::LocalConfigHolder::Default()->VisualRoomsConfig->GetRoomData(_roomId);
+    _panel->SetStyle(Framed(isOpen && hall ? DeepTone(hall->Color) : Night, 48, 5, 12));
+    if (!hall || !hall->HeaderAsset) return;
+    const Ref<SceneObject> art = hall->HeaderAsset->Create(_header.Get());
+    Rectangle::On(*art)->Stretch(0, 0, 0, 0);
+    for (const Ref<Image>& picture : art->FindAllBelow<Image>()) picture->SetGrey(isOpen ? 0 : 1);
 }
 
 void RoomView::ShowAudience(const RoomGame& room, float charisma) {

@@ -40,6 +40,7 @@ private:
     void LayOutFacts(SceneObject& page);
     void LayOutButtons(SceneObject& page);
     Ref<TooltipButton> AddHelp(SceneObject& page, Vector2 middle, const char* subject);
+    void ShowHall(bool isOpen);
     void ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, bool isAnyPracticeViewed);
     void ShowAudience(const RoomGame& room, float charisma);
     void ShowPinLayouts(const RoomGame& room);
@@ -47,9 +48,8 @@ private:
     void Practise(UIButton&) { OnPracticePlayClick.Raise(_roomId); }
     void PractiseForTesting(UIButton&) { OnDebugPracticePlayClick.Raise(_roomId); }
 
-    Handle<SceneObject> _page, _layouts, _prizeLight, _payDoor, _ratingDoor, _newPractice;
+    Handle<SceneObject> _page, _header, _layouts, _prizeLight, _payDoor, _ratingDoor, _newPractice;
     Handle<Engine::Plate> _panel;
-    Handle<Image> _art;
     Handle<TooltipButton> _audienceHelp;
     std::int32_t _roomId = 0;
 };

@@ -49,7 +49,7 @@ Ref<Sprite> Mirrored(const Ref<Sprite>& view, bool isLeft) {
 }
 
 Color GroundOf(const RoadCellLooks& looks) {
-    return FameTones::Ground(looks.Level ? looks.Level->FameColor : Night.Middle);
+    return Lerp(Color::FromHex(0x150a48), looks.Level ? looks.Level->FameColor : Night.Middle, 0.14f);
 }
 
 Color LockedColor() { return Game::LocalConfigHolder::Default()->VisualFameLevelConfig->LockedFameColor; }
@@ -173,7 +173,7 @@ void SponsorActivitiesLevelCell::ShowSponsor(const RoadCellLooks& looks, const S
     ObjNoSponsor->SetActive(!hasSponsor);
     ImgSponsorLogo->Host().SetActive(hasSponsor);
     LblSponsorTitle->Host().SetActive(hasSponsor);
-    const Tone tone = FameTones::Bright(hasSponsor ? looks.Level->FameColor : LockedColor());
+    const Tone tone = BrightTone(hasSponsor ? looks.Level->FameColor : LockedColor());
     LblLevelTitle->SetOutline(7, tone.Outline, 3);
     LblLevelCounter->SetOutline(3.5f, tone.Outline, 1);
     LblLevelCounter->Host().Parent()->Find<Engine::Plate>()->SetStyle(Raised(tone, {20, 3, 0, 4, 8, 10}));
@@ -262,7 +262,7 @@ void SponsorActivitiesStepCell::ShowOpen(const RoadCellLooks& looks, const Spons
     const std::size_t towers = cellData.PVELevels.size(), won = cellData.StepProgress->LevelProgress.OrEmpty().size();
     const bool isDone = won == towers;
     const Color fame = looks.Level ? looks.Level->FameColor : LockedColor();
-    const Tone tone = isDone ? FameTones::Deep(fame) : FameTones::Bright(fame);
+    const Tone tone = isDone ? DeepTone(fame) : BrightTone(fame);
     BtnSelectLevel->Dress(tone, CardRelief);
     LblStepTitle->SetOutline(6, tone.Outline, 2);
     LblProgress->SetOutline(5, tone.Outline);

@@ -157,27 +157,6 @@ void RoadCell::ShowSign(const Handle<Engine::Label>& sign, std::int32_t follower
     plate.Host().Find<Engine::Plate>()->SetStyle(Raised(tone, relief));
 }
 
-// ---- Colours ----
-
-Tone FameTones::Bright(Color fame) {
-    Tone tone;
-    tone.Top = Lerp(fame, Color::White(), 0.48f);
-    tone.Middle = fame;
-    tone.Bottom = Lerp(fame, Color::FromHex(0x501070), 0.25f);
-    tone.Foot = Lerp(fame, Color::FromHex(0x200640), 0.6f);
-    tone.Outline = Lerp(fame, Color::FromHex(0x200630), 0.75f);
-    tone.Edge = Color::White().WithAlpha(0.55f);
-    return tone;
-}
-
-Tone FameTones::Deep(Color fame) {
-    constexpr Color night = Color::FromHex(0x2a1050);
-    return {Lerp(fame, night, 0.22f), Lerp(fame, night, 0.48f), Lerp(fame, night, 0.74f),
-            Lerp(fame, night, 0.9f),  Lerp(fame, night, 0.92f), Lerp(fame, Color::White(), 0.4f)};
-}
-
-Color FameTones::Ground(Color fame) { return Lerp(Color::FromHex(0x150a48), fame, 0.14f); }
-
 // ---- Beside the road ----
 
 void RoadDecor::ShowDecors(SceneObject& holder, const std::vector<FameDecorVisualData>& decors) {

@@ -64,13 +64,6 @@ private:
     Handle<Rectangle> _rtFillProgress, _ahead, _carPlace;
 };
 
-/// The colours of a level of fame: of what can be pressed, of what is done, and of its ground.
-namespace FameTones {
-Kit::Tone Bright(Color fame);
-Kit::Tone Deep(Color fame);
-Color Ground(Color fame);
-}    // namespace FameTones
-
 /// Pictures and things beside the road. They stand as long as their cell is shown.
 class RoadDecor {
 public:

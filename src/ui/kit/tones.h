@@ -18,6 +18,10 @@ constexpr Tone MakeTone(unsigned top, unsigned middle, unsigned bottom, unsigned
             Color::FromHex(foot), Color::FromHex(outline), edge};
 }
 
+/// The same of a colour that a list of looks names: for what one can press or win, and for what holds other things.
+Tone BrightTone(Color color);
+Tone DeepTone(Color color);
+
 // Bright: what one can press or win.
 inline constexpr Tone Green = MakeTone(0xb6f36b, 0x55cf45, 0x27a53f, 0x0f6b33, 0x0a4a2a);     // agree, go on, free
 inline constexpr Tone Red = MakeTone(0xff9a86, 0xf2505a, 0xcc2b4c, 0x8a1539, 0x5e0c2c);       // refuse, throw away
