@@ -246,7 +246,10 @@ bool MainMenuController::CanShowWheelOfFortune() const {
 void MainMenuController::HandleWheelRewards(
     const Ref<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse>& rewards) {
     Shown().BtnWheel->Host().SetActive(CanShowWheelOfFortune());
-    Shown().BtnWheel->SetEnable(rewards && rewards->SpinnerType != SpinnerType::None);
+    const SpinnerType spin = rewards ? rewards->SpinnerType : SpinnerType::None;
+    Shown().BtnWheel->SetEnable(spin != SpinnerType::None);
+    Shown().ObjFreeSpin->SetActive(spin != SpinnerType::Paid);
+    Shown().ObjPaidSpin->SetActive(spin == SpinnerType::Paid);
 }
 
 void MainMenuController::SetupFameProgress() {

@@ -31,14 +31,16 @@ class MainMenuView : public BaseView {
 public:
     ELEMENTS((SwipedPage, UISwipedPage), (BarFame, UIProgressBarView), (BtnFameRoadmap, UIButton),
              (BtnProfile, UIButton), (ImgAvatar, Engine::Image), (ObjAvatarDot, SceneObject),
-             (SpecialOffer, SpecialOfferMMBtn), (BtnWheel, UIButton), (FreeChest, ChestFreeMMCell),
-             (SeasonPass, MMRewards), (BtnQuest, UIButton), (ObjQuestCheckmark, SceneObject),
-             (ObjNewQuest, SceneObject), (BtnPlay, UIButton), (ChestPanel, ChestsMM), (JournalPopup, MMJournalPopup))
+             (SpecialOffer, SpecialOfferMMBtn), (BtnWheel, UIButton), (ObjFreeSpin, SceneObject),
+             (ObjPaidSpin, SceneObject), (FreeChest, ChestFreeMMCell), (SeasonPass, MMRewards), (BtnQuest, UIButton),
+             (ObjQuestCheckmark, SceneObject), (ObjNewQuest, SceneObject), (BtnPlay, UIButton), (ChestPanel, ChestsMM),
+             (JournalPopup, MMJournalPopup))
     void LayOut(SceneObject& root);
 
 private:
     void LayOutTop(SceneObject& sheet);
     void LayOutShortcuts(SceneObject& sheet);
+    void LayOutWheel(SceneObject& sheet);
     void LayOutBottom(SceneObject& sheet);
 };
 

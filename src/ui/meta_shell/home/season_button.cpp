@@ -1,11 +1,13 @@
 #include "ui/meta_shell/home/season_button.h"
 
 #include "common/vocabulary.h"
+#include "engine/scene/catalogue.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/seasons.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/season_templates.h"
 #include "network/data/config_system.h"
+#include "network/data/entity_templates_holder.h"
 #include "progression/quests/quest_module.h"
 #include "progression/quests/reward_looks.h"
 #include "ui/kit/movement.h"
@@ -21,6 +23,9 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
     const Ref<MMRewards> season = button->Host().Add<MMRewards>();
     SceneObject& face = button->Face->Host();
     season->ClaimButton = button;
+    season->_imgPattern =
+        AddPicture(AddRoundClip(face, Box{0, 0, box.Width, box.Height}.Shrunk(5), 40), {-86, 0, 370, 244}, "");
+    season->_imgPattern->SetAlpha(0.4f);
     SceneObject& highlight = AddLayer(face, "Highlight");
     season->_objHighlight = &highlight;
     AddGlow(highlight, {14, -16, 180, 180}, Gold.Middle, 0.8f);
@@ -58,6 +63,11 @@ void MMRewards::UpdateRewardButton() {
     QuestBtnState = hasReward ? QuestButtonState::SeasonPassReward : QuestButtonState::Default;
     _objHighlight->SetActive(hasReward);
     _objProgress->SetActive(!hasReward);
+    const auto look = _services->Templates ? _services->Templates->GetVisualSeasonData(season->Id) : nullptr;
+    _imgPattern->Host().SetActive(bool(look));
+    if (look)
+        _imgPattern->SetSource(Engine::Catalogue::Load<Sprite>(
+            Client::EntityTemplatesHolder::GetPathToSeasonPassPopupPrint(look->popupprint)));
     if (hasReward) return _imgReward->SetSource(Client::LookOfReward(*_services, FirstReward(*season)).Icon);
 
     SetupRewardPointBar();

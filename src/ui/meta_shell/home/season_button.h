@@ -22,7 +22,7 @@ private:
     void SetupRewardPointBar();
 
     Ref<Client::Services> _services;
-    Handle<Engine::Image> _imgReward;
+    Handle<Engine::Image> _imgPattern, _imgReward;
     Handle<Engine::Label> _lblName, _lblLevel;
     Handle<UIProgressBarView> _bar;
     Handle<SceneObject> _objProgress, _objHighlight;

@@ -9,7 +9,6 @@
 #include "integrations/track.h"
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
-#include "player_rules/names.h"
 #include "progression/modules/player_visual_manager.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -117,7 +116,9 @@ void ChangeNameWindowView::LayOut(SceneObject& root) {
         });
     SceneObject& panel = AddPanel(sheet, {72, 560, 936, 600}, PersonalKind.Panel)->Host();
     AddRibbon(panel, {158, -56, 620, 120}, PersonalKind.Ribbon, "YOUR NAME");
-    NameInputField = AddField(panel, {54, 116, 828, 140}, "");
+    constexpr Box field{54, 116, 828, 140};
+    ImgRedFrame = &AddPlate(panel, field.Shrunk(-12), Flat(42, Red.Middle, Red.Middle))->Host();
+    NameInputField = AddField(panel, field, "");
     for (const auto& letters : NameInputField->Host().FindAllBelow<Engine::Label>())
         letters->SetStyle({.Size = 60, .IsBold = true, .Align = Engine::TextAlign::Center, .IsPlain = true});
     LblNameDescription = AddText(panel, {40, 290, 856, 60}, "You can change it only once.", Letters::Text);
@@ -150,15 +151,14 @@ void ChangeNameWindowController::OnWindowDidShow() {
 }
 
 void ChangeNameWindowController::ShowError(bool isWrong) {
+    Shown().ImgRedFrame->SetActive(isWrong);
     Shown().ObjErrorHolder->SetActive(isWrong);
     Shown().LblNameDescription->Host().SetActive(!isWrong);
 }
 
+/// Whether it will do the server says: a grey button would leave the player without a word.
 void ChangeNameWindowController::HandleText(const std::string& text) {
-    using Shared::Messages::Configs::PlayerNameSettings;
-    const auto rules = Client::ConfigLocator::GetTypedConfig<PlayerNameSettings>();
-    const bool isGood = !rules || PlayerRules::WhyNotName(text, *rules) == Shared::Messages::ErrorType::Ok;
-    Shown().BtnChange->SetEnable(isGood && text != _services->Player->Nick.Get().OrEmpty());
+    Shown().BtnChange->SetEnable(text != _services->Player->Nick.Get().OrEmpty());
 }
 
 void ChangeNameWindowController::SetButtonsEnabled(bool areEnabled) {

@@ -45,8 +45,8 @@ private:
 
 class ChangeNameWindowView : public BaseView {
 public:
-    ELEMENTS((NameInputField, Engine::TextInput), (LblNameDescription, Engine::Label), (ObjErrorHolder, SceneObject),
-             (BtnCancel, UIButton), (BtnChange, UIButton))
+    ELEMENTS((NameInputField, Engine::TextInput), (ImgRedFrame, SceneObject), (LblNameDescription, Engine::Label),
+             (ObjErrorHolder, SceneObject), (BtnCancel, UIButton), (BtnChange, UIButton))
     void LayOut(SceneObject& root);
 };
 

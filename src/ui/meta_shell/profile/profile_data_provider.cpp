@@ -52,16 +52,11 @@ std::vector<Provider::ItemInfo> ItemsOf(const Client::PlayerInventory& inventory
 
 }    // namespace
 
-Text PlayerProfileDataProvider::OwnLeagueId() const {
-    const auto leagues = _services->Player->Leagues.Get();
-    return leagues && leagues->CurrentLeagueInfo ? leagues->CurrentLeagueInfo->LeagueId : Text("");
-}
-
 void PlayerProfileDataProvider::Setup() {
     Client::PlayerData& player = *_services->Player;
     Shown = {};
     Shown.PlayerID = player.PlayerId.Get();
-    Shown.CurrentLeagueId = OwnLeagueId();
+    Shown.CurrentLeagueId = _services->Player->CurrentLeagueId();
     const auto stats = player.Stats.Get();
     if (stats && stats->ShortStat) Shown.PlayerStats = stats->ShortStat;
     Shown.Silver = Shown.PlayerStats->TotalSilverEarned;
@@ -112,7 +107,7 @@ void PlayerProfileDataProvider::FillFrom(const ShortPlayerData& card) {
     }
     if (Shown.ProfileViews == 0 && likely && card.PlayerId != _services->Player->PlayerId.Get())
         Shown.ProfileViews = likely->GetFallbackByRating(card.Rating)->ProfieViews->GetRandValue();
-    if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = OwnLeagueId();
+    if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = _services->Player->CurrentLeagueId();
     if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = "league_1";
 }
 

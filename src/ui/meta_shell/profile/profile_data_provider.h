@@ -48,7 +48,6 @@ private:
     void MakeUp(const Shared::Messages::Configs::ProfileDataFallbackConfig& likely);
     void HandleNick(const Text& nick) { Nick.Set(nick); }
     void HandleAvatar(const Text& avatarId) { AvatarID.Set(avatarId); }
-    Text OwnLeagueId() const;
 
     const Ref<Client::Services> _services;
     Subscriptions _subscriptions;

@@ -163,6 +163,12 @@ void ProfileMenuController::ShowItem(const PlayerProfileDataProvider::ItemInfo& 
 
     const bool isLarge = box.Height > 200;
     const float side = isLarge ? 200 : 134, textLeft = isLarge ? 12 : 138;
+    if (itemTemplate->Rarity == EntityRarity::Epic) {
+        constexpr float Reach = 260;
+        SceneObject& clip = Kit::AddRoundClip(card, Kit::Box{0, 0, box.Width, box.Height}.Shrunk(4), 28);
+        const Vector2 middle{(isLarge ? 48.0f : 2) + side / 2 - 4, 6 + side / 2};
+        Kit::AddRays(clip, {middle.X - Reach, middle.Y - Reach, 2 * Reach, 2 * Reach}, Kit::Cream.Middle, 0.5f);
+    }
     const std::string folder = itemTemplate->Type == EntityType::Ball ? "Items/Balls/" : "Items/Equip/";
     Kit::AddPicture(card, {isLarge ? 48.0f : 2, 10, side, side}, folder + "ItmIcons/" + icon.OrEmpty());
     const auto title = Kit::AddText(card, {textLeft, isLarge ? 208.0f : 10, box.Width - textLeft - 10, 76},

@@ -1,5 +1,7 @@
 #include "ui/store/chests/chest_open_window_view.h"
 
+#include <utility>
+
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -47,8 +49,10 @@ void ChestOpenWindowView::LayOutSummary(SceneObject& sheet) {
     Cards = ChestOpenCards::Add(summary, {48, 330, 984, 0});
     SceneObject& offer = AddPanel(summary, {48, 1484, 984, 150}, Plum)->Host();
     AdCardParent = &offer;
-    AddPicture(offer, {44, 6, 130, 136}, "UI/Icons/card_gold");
-    AddLeftText(offer, {184, 30, 160, 90}, "+1", Letters::Title)->SetTint(WarmLetters);
+    float left = 20;    // of whatever rarity chance has: four blue ones, two orange ones or a violet one
+    for (const char* card : {"UI/Icons/card_violet", "UI/Icons/card_gold", "UI/Icons/card_blue"})
+        AddPicture(offer, {std::exchange(left, left + 52), 12, 110, 124}, card);
+    AddLeftText(offer, {252, 30, 296, 90}, "MORE CARDS", Letters::Head)->SetTint(WarmLetters);
     BtnAdWatch = AddButton(offer, {560, 20, 390, 104}, Violet, "WATCH", "UI/Ads/PTN_ad");
     BtnOk = AddPlayButton(summary, {270, 1690, 540, 150}, Green, "OK");
     BtnOk->Caption->SetSize(84);
