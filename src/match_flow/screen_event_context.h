@@ -26,4 +26,17 @@ private:
     const Handle<SpeedStreaks> _streaks;
 };
 
+/// Lessons win no followers.
+class TutorialEventContext final : public ScreenEventContext {
+public:
+    using ScreenEventContext::ScreenEventContext;
+};
+
+/// Nor do towers, whose floors tell how a throw has gone.
+class PVEEventContext final : public ScreenEventContext {
+public:
+    using ScreenEventContext::ScreenEventContext;
+    void PlayThrowResultFX(Shared::Messages::ThrowResult) override {}
+};
+
 }    // namespace Game

@@ -8,6 +8,7 @@
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/progression/fame.h"
+#include "model/progression/leagues.h"
 #include "network/data/entity_templates_holder.h"
 #include "protocol/messages/match_completed.h"
 
@@ -144,6 +145,11 @@ Ref<PlayerAbstractAttribute> PlayerData::GetAttribute(const Text& name) const {
     for (const auto& attribute : attributes->Values.OrEmpty())
         if (attribute && attribute->Name == name) return attribute;
     return nullptr;
+}
+
+Text PlayerData::CurrentLeagueId() const {
+    const auto leagues = Leagues.Get();
+    return leagues && leagues->CurrentLeagueInfo ? leagues->CurrentLeagueInfo->LeagueId : Text("");
 }
 
 AnalyticData PlayerData::GetAnalyticPlayerStats() const {

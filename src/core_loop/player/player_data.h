@@ -98,6 +98,7 @@ public:
     Observed<Shared::Messages::Models::PlayerSharedFameInfo> FameInfo;
 
     Ref<Shared::Messages::Models::Attributes::PlayerAbstractAttribute> GetAttribute(const Text& name) const;
+    Text CurrentLeagueId() const;    // empty without a league
     /// The characteristics under the names that the statistics know.
     AnalyticData GetAnalyticPlayerStats() const;
     /// The unlocked towers in which the player has neither played nor looked.

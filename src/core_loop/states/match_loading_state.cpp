@@ -38,8 +38,6 @@ public:
     using MonoState::MonoState;
 
     void OnEnter() override {
-        Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(
-            Quality::QualityManagerSource::GAME_ENVIRONMENT, "");
         _readyToPlay = false;
         _loadingProgress = _loadingTime = _waitedTime = 0;
         _matchLoadingController = Make<UISystem::MatchLoadingController>();
@@ -127,7 +125,7 @@ private:
         TellStart();
         WindowsPool::Instance().HideWindow(_matchLoadingController);
         Scenes::Unload(Game::Constants::MATCH_LOADING_SCENE_NAME);
-        Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(
+        Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(    // which goes with its scene
             Quality::QualityManagerSource::GAME_ENVIRONMENT, "");
         _context->SwitchStateWithParameters(MatchState(), _matchSyncResponse);
     }

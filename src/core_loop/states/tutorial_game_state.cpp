@@ -76,7 +76,7 @@ void TutorialGameState::SetUpThrows() {
     _lane->UseControls(screen.Slingshot.Lock(), screen.BallSelect.Lock());
     screen.Slingshot->SwitchControl(Settings::ControlType());
     _lane->UseCharacteristics(*Game::LaneSetup::CharacteristicsOf(Services()->Player->PlayerItemStats));
-    _lane->AnswerWith(Make<Game::ScreenEventContext>(_lane->Parts, screen.GameResultFX, screen.Streaks));
+    _lane->AnswerWith(Make<Game::TutorialEventContext>(_lane->Parts, screen.GameResultFX, screen.Streaks));
     if (Services()->Tutorial->IsStageActive(TutorialStage::Eight)) return;
     _lane->Parts.EffectHelper->OverrideCriticalChance(0);    // one thing after the other
     _lane->Parts.EffectHelper->OverrideFocusChance(0);

@@ -98,17 +98,13 @@ void AddStoreCheats(const Ref<CommandContext>& context) {
         context->Cheat<RewardLine::CheatRewardLineSeasonResponse>(
             With(&RewardLine::CheatRewardLineSeasonRequest::SeasonId, word), "CheatRewardLineSeasonRequest sent");
     });
-    // A payment is followed by an offer; the game fetches it.
-    const auto fetch = Engine::Bind(
-        context.Get(), [context = context.Get()](const Ref<SpecialOffer::CheatAfterBuyOfferResponse>&) {
-            context->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());
+    context->Add<std::int32_t>(
+        "CheatPurchaseForOneTimeOffer", "Cheat purchase for one time offer test, send tested purchase price",
+        [context](std::int32_t price) {
+            context->Cheat<SpecialOffer::CheatAfterBuyOfferResponse>(
+                With(&SpecialOffer::CheatAfterBuyOfferRequest::PaymentAmount, price));
+            context->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());    // which the payment has brought
         });
-    context->Add<std::int32_t>("CheatPurchaseForOneTimeOffer",
-                               "Cheat purchase for one time offer test, send tested purchase price",
-                               [context, fetch](std::int32_t price) {
-                                   context->Network->RegisterSuccessHandler(fetch);
-                                   context->Send(With(&SpecialOffer::CheatAfterBuyOfferRequest::PaymentAmount, price));
-                               });
     context->Add<void>("CheatFreeSpin", "Cheat Free spin in wheel of fortune", [context] {
         using namespace WheelOfFortune::Requests;
         context->Cheat<CheatSkipFreeSpinTimerResponse>(Make<CheatSkipFreeSpinTimerRequest>(),

@@ -19,9 +19,11 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet, Sc
     AddPicture(panel, {6, 4, 108, 108}, "UI/Icons/heart");
     module->_panel = &panel;
 
+    SceneObject& table = AddLayer(reasons, "Reasons");
+    module->_table = &table;
     for (std::size_t i = 0; i < module->_lines.size(); ++i) {
         const float left = i % 2 == 0 ? 24 : 548, top = 1630 + static_cast<float>(i / 2) * 96;    // two to a row
-        SceneObject& plate = AddPlate(reasons, {left, top, 508, 92}, Raised(Pink, CardRelief))->Host();
+        SceneObject& plate = AddPlate(table, {left, top, 508, 92}, Raised(Pink, CardRelief))->Host();
         AddPicture(plate, {16, 4, 80, 80}, "UI/Icons/heart");
         const Ref<Label> words = AddText(plate, {104, 4, 390, 76}, "", Letters::Title, Pink);
         words->SetLeastSize(32);
@@ -75,6 +77,8 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
     using enum FamepointsModule::Kind;
     constexpr float SecondsApart = 0.2f, LastSeconds = 0.9f;
+    co_await NextFrame();    // the end of the throw closes the table
+    SwitchTable(true);
     std::int32_t pending = 0;
     auto line = _lines.begin();
     for (const auto kind : EnumValues<FamepointsModule::Kind>()) {

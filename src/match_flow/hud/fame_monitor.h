@@ -19,6 +19,7 @@ public:
     SceneObject& Panel() const { return *_panel; }
     /// One reason below another. The callback comes once, at once when there is nothing to show.
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);
+    void SwitchTable(bool isShown) { _table->SetActive(isShown); }    // of the reasons; the next ones show it again
 
 private:
     float ShareOf(std::int32_t famePoints) const;    // in the bar
@@ -27,7 +28,7 @@ private:
     void SetPending(std::int32_t famePoints);    // of the present throw, not won yet
     Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
-    Handle<SceneObject> _panel, _fans;
+    Handle<SceneObject> _panel, _table, _fans;
     std::array<Handle<Label>, 5> _lines;    // on a plate each
     Handle<UISystem::UIProgressBarView> _bar, _pendingBar;
     Handle<SoundBehaviour> _sound;

@@ -136,6 +136,7 @@ Ref<ShortPlayerData> PracticeNetworkRouter::MakeCard(const PlayerData& player) {
     card->ProfileViews = player.ProfileViewCount.Value();
     card->Charisma = player.PlayerItemStats.Charisma.Value();
     card->EquipRate = player.PlayerItemStats.EquipRate.Value();
+    card->CurrentLeagueId = player.CurrentLeagueId();
     if (const auto stats = player.Stats.Value()) card->Stat = stats->ShortStat;
 
     card->Inventory = Make<ShortPlayerData::PlayerInventoryState>();

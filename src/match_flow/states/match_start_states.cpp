@@ -15,7 +15,7 @@
 #include "match_flow/hud/lifts.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/replay/replay_helper.h"
-#include "match_flow/states/pvp_event_context.h"
+#include "match_flow/states/event_context.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/player_frame_data.h"
 #include "match_rules/records/player_match_data.h"
@@ -88,7 +88,7 @@ void ReadyGameState::SetUpThrows() {
     const auto& tutorial = match.Services->Tutorial;
     const bool knowsSpin = !tutorial || tutorial->IsStageCompleted(TutorialStage::Eight);
     match.Screen().Slingshot->SwitchTwistControl(knowsSpin);
-    match.Lane->AnswerWith(Make<PvpEventContext>(match));
+    match.Lane->AnswerWith(Make<EventContext>(match));
 }
 
 /// Nobody chats in a practice, nor while a new player learns to bowl.

@@ -59,7 +59,7 @@ void TurnGameState::OnEnter() {
     if (isPlayerTurn) LocalTurn()->Turn()->OnPinsCount.Attach(Bind<&TurnGameState::OnPinsCount>(this));
     _turn->Throw();
     ShowPins();
-    ShowFamePoints();
+    match.Screen().FamePoints->StartTurn(ShowFamePoints());
     match.Scene().GameAnimationController->OnStartAim(true);
     match.Scene().GameAnimationController->OnStartTurn(isPlayerTurn);
     if (!isPlayerTurn) return;
@@ -108,6 +108,7 @@ void TurnGameState::OnExit() {
     CountTurn(*turn);
     match.Scene().PinHolder->SweepFallen();
     ShowPins();
+    ShowFamePoints();
     turn->Stop();
 }
 
@@ -147,14 +148,16 @@ void TurnGameState::ShowPins() {
                                                             Shared::Messages::Constants::PIN_COUNT);
 }
 
-void TurnGameState::ShowFamePoints() {
-    UISystem::InGameView& screen = _context->Screen();
+std::int32_t TurnGameState::ShowFamePoints() {
+    PlayerMonitorScreen& plates = *_context->Screen().PlayerMonitor;
+    std::int32_t own = 0;
     const Map<Text, std::int32_t> points = _context->Match->GetMatchFamePoints(_context->LocalId());
     for (const auto& entry : points.OrEmpty()) {
         const bool isPlayer = entry.Key == _context->LocalId();
-        (isPlayer ? screen.PlayerMonitor->Player() : screen.PlayerMonitor->Opponent())->SetFame(entry.Value);
-        if (isPlayer) screen.FamePoints->StartTurn(entry.Value);
+        (isPlayer ? plates.Player() : plates.Opponent())->SetFame(entry.Value);
+        if (isPlayer) own = entry.Value;
     }
+    return own;
 }
 
 ThrowResult GetReplayResult(const ReplayTurnData& replay, const PlayerFrameData& frame,

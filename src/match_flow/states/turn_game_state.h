@@ -26,7 +26,7 @@ private:
     void OnPinsCount();
     void CountTurn(ITurnControllWrapper& played);
     void ShowPins();
-    void ShowFamePoints();
+    std::int32_t ShowFamePoints();    // gives the player's own
 
     Ref<ITurnControllWrapper> _turn;
     Ref<FamePrediction> _prediction;

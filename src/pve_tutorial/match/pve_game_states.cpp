@@ -66,7 +66,7 @@ void PVEReadyGameState::SetUpLane() {
     match.Lane->Parts.EffectHelper->EffectType().Bind(
         Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
     match.Lane->AnswerWith(
-        Make<ScreenEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
+        Make<PVEEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
 }
 
 void PVEReadyGameState::SetUpScreen() {
