@@ -17,11 +17,11 @@ void ShrinksAway::OnCreated() {
 void ShrinksAway::SwitchTo(bool isShown) {
     if (IsShown() == isShown) return;
     IsAway = !isShown;
-    if (isShown) Size = 1;
-    const Ref<GameObjectActivator> end = Host().Find<GameObjectActivator>();
-    if (isShown && end) end->Stop();
-    const bool isSeen = end && Host().IsActive();
-    isShown || !isSeen ? Host().SetActive(isShown) : end->Play();
+    const Ref<GameObjectActivator> end = Host().Find<GameObjectActivator>();    // none before it was first seen
+    if (!isShown && end && Host().IsActive()) return end->Play();
+    if (end) end->Stop();
+    Size = 1;
+    Host().SetActive(isShown);
 }
 
 void ShrinksAway::Update() {
