@@ -200,7 +200,11 @@ void Interface::Paint(PaintList& list) const {
                   [&](Graphic& graphic, const Rectangle& rectangle, const Surroundings& around) {
                       if (around.Opacity * graphic.Tint().A <= 0.001f) return;
                       if (!around.Place.Bounds(rectangle.Area()).Overlaps(around.Clip)) return;
-                      list.HidesWorld |= HidesWorld(graphic, rectangle, around, _screenSize);
+                      if (HidesWorld(graphic, rectangle, around, _screenSize)) {    // and all that has been painted
+                          list.Clear();
+                          target.Clear();
+                          list.HidesWorld = true;
+                      }
                       graphic.Paint({target, around.Place, around.Clip, around.Opacity, around.PixelsPerUnit});
                   });
         if (leaving) list.Add(target);
