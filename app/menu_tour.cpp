@@ -182,7 +182,7 @@ private:
         const auto window = _guest.WaitFor<ChangeNameWindowController>("the new name");
         const auto field = window->View().As<ChangeNameWindowView>()->NameInputField;
         field->Select();
-        field->Type("Zoë Hook");
+        field->Type("Zoë Maximiliane Kegelhut");
         _guest.TakePicture("new_name");
         _guest.Tap("BtnChange");
         _guest.TakePicture("new_name_asked");

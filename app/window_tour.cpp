@@ -77,7 +77,7 @@ void MakeRichContent(const std::filesystem::path& folder) {
     const auto replace = [&settings](const char* before, const char* after) {
         settings = std::regex_replace(settings, std::regex(before), after, std::regex_constants::format_first_only);
     };
-    replace(R"("Gold": \d+)", "\"Gold\": 640");
+    replace(R"("Gold": \d+)", "\"Gold\": 12640");
     replace(R"("Silver": \d+)", "\"Silver\": 48250");
     replace(R"("Inventory": \[)", R"("Inventory": [
         {"TemplateId": "power_1", "Count": 9}, {"TemplateId": "power_2"}, {"TemplateId": "spin_1", "Count": 3},
