@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "common/constants.h"
 #include "core_loop/quality/quality_manager.h"
+#include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/scene/object_holder.h"
@@ -65,6 +67,23 @@ TEST_F(MatchCamerasTest, ATurnBeginsWhenTheViewHasArrived) {
     _cameras->OnStartMove(ThrowVisualVariant::WithAnimation, 0.5f);    // only the own moves are shown so
     _runtime.RunFor(0.1f);
     EXPECT_EQ(Live(), "OpponentAim");
+}
+
+TEST_F(MatchCamerasTest, AnOpponentsBallStaysInThePictureHoweverFarHePullsIt) {
+    constexpr float Aside = 0.55f;    // rolled there, and pulled for a slanting throw
+    _cameras->OnStartTurn(false);
+    _runtime.RunFor(1.5f);
+    ASSERT_EQ(Live(), "OpponentAim");
+    for (const auto& [width, height] : {std::pair{1080, 2400}, {540, 960}, {1366, 768}}) {
+        Screen::SetSize(width, height);
+        _runtime.RunFrame();
+        for (const float x : {-Aside, Aside}) {
+            for (const float z : {0.0f, -Constants::AIM_MAX_Z_OFFSET}) {
+                const Vector3 seen = _holder->InGameCamera->WorldToScreenPoint({x, 0.1f, z});
+                EXPECT_TRUE(Rect({0, 0}, Screen::Size()).Contains(seen.XY())) << x << ", " << z << ": " << seen;
+            }
+        }
+    }
 }
 
 TEST_F(MatchCamerasTest, AShakeGivesTheCamerasTheirNoiseBack) {
