@@ -169,8 +169,8 @@ void PrepareMatchView::AddLine(int line, std::string_view picture, std::string_v
     constexpr float AfterCrash = 0.5f, SecondsApart = 0.15f;
     SceneObject& row = AddWell(*ObjStats, {30, 30 + 122 * static_cast<float>(line), 948, 110})->Host();
     ComeIn(row, Way::Follows, AfterCrash + SecondsApart * static_cast<float>(line));
-    AddPicture(row, {320, 19, 72, 72}, picture);
-    AddText(row, {400, 0, 230, 110}, words, Letters::Label, Plum);
+    AddPicture(row, {344, 19, 72, 72}, picture);
+    AddLeftText(row, {428, 0, 230, 110}, words, Letters::Label, Plum);
     _player[line] = AddText(row, {10, 0, 270, 110}, "", Letters::Title, Plum);
     _opponent[line] = AddText(row, {668, 0, 270, 110}, "", Letters::Title, Plum);
 }

@@ -36,7 +36,7 @@ PlateStyle GoldenStyle() {
 void QuestPopupView::LayOut(SceneObject& root) {
     constexpr Color dusk = Night.Foot;
     SceneObject& veil = AddLayer(root, "Veil");
-    AddTint(veil, {{0, dusk.WithAlpha(0.96f)}, {0.08f, dusk.WithAlpha(0.96f)}, {0.21f, dusk.WithAlpha(0)}});
+    AddTint(veil, {{0, dusk.WithAlpha(0.96f)}, {0.13f, dusk.WithAlpha(0.94f)}, {0.22f, dusk.WithAlpha(0)}});
     _veil = &veil;
     SceneObject& middle = AddArea(AddSheet(root, Edge::Top), {540, 0, 0, 0}, "Middle");    // it may shrink towards it
     _middle = &middle;

@@ -62,7 +62,7 @@ Vector2 OnLid(float x, float y) { return {0.5f + x / HalfWidth / 2, LidUv.Max.Y 
 /// Round to all sides, with its hinge along the x axis; it reaches forwards from there.
 Ref<Mesh> MakeLid() {
     return Make<Mesh>("lid", [](Mesh& mesh) {
-        constexpr int Steps = 24;
+        constexpr int Steps = 36;
         for (int row = 0; row <= Steps; ++row)    // from the front over the top to the hinge
             for (int column = 0; column <= Steps; ++column) {
                 const float x = -std::cos(Pi * column / Steps), z = -std::cos(Pi * row / Steps);

@@ -109,9 +109,8 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     ComeIn(*_flash, Way::Flashes);
     _flash->SetActive(false);
 
-    const float marks = std::min(scale, MostMarks), width = std::min((IsLarge() ? 90 : 150) * marks, box.Width);
-    const float left = IsLarge() ? -50 : (box.Width - width) / 2;
-    LblTag = AddTag(face, {left, -33 * marks, width, 46 * marks}, Pink, "NEW");
+    const float marks = std::min(scale, MostMarks);
+    LblTag = AddTag(face, {0, -33 * marks, box.Width, 46 * marks}, Pink, "NEW");
     _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
     _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
     ObjDot = &_dot->Host();
@@ -158,8 +157,14 @@ void ItemCardView::SetupTag(bool isNew, bool isEquipped, bool canUpgrade) {
     _dot->SetStyle(Spot(34, isNew ? Red : Green));
     _tag->Host().SetActive(isNew || isEquipped);
     LblTag->SetText(isEquipped ? "EQUIPPED" : "NEW");
+    constexpr float Inset = 10;
+    const float height = _tag->Area().Height(), card = Rectangle::On(Host())->Width(),
+                width = std::min(height * (isEquipped ? 3.26f : 2.1f), card);
+    _tag->Area().SetSizeDelta({width, height});
+    _tag->Area().SetAnchoredPosition({IsLarge() ? -50 : (card - width) / 2, _tag->Area().AnchoredPosition().Y});
+    LblTag->Area().SetSizeDelta({width - 2 * Inset, LblTag->Area().Height()});
     Kit::Relief relief = TagRelief;
-    relief.Rounding = _tag->Area().Height() / 3;
+    relief.Rounding = height / 3;
     const Kit::Tone& tone = isEquipped ? Teal : Pink;
     _tag->SetStyle(Raised(tone, relief));
     LblTag->SetOutlineColor(tone.Outline);

@@ -64,11 +64,11 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
     SceneObject& area = AddArea(panel, {40, 1090, 880, 490}, "Unlocking");
     ObjUnlockPanel = &area;
     area.Add<Stack>([](Stack& column) {
-        column.Spacing = 56;
+        column.Spacing = 66;
         column.StretchesAcross = false;
     });
     const auto place = [](SceneObject& part, Vector2 size) { part.Add<LayoutElement>()->Wanted = size; };
-    constexpr Vector2 Time{440, 92}, Large{780, 150}, Small{540, 112};
+    constexpr Vector2 Time{360, 92}, Large{780, 150}, Small{540, 112};
     SceneObject& time = AddArea(area, {0, 0, Time.X, Time.Y}, "Time");
     place(time, Time);
     SceneObject& clock = AddPicture(time, {0, 0, 92, 92}, "UI/Icons/clock")->Host();
@@ -76,7 +76,7 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
     running.Add<Breathes>();
     ObjClock = &clock;
     ObjRunning = &running;
-    LblUnlockTime = AddText(time, {110, 0, 330, 92}, "", Letters::Title);
+    LblUnlockTime = AddLeftText(time, {108, 0, 330, 92}, "", Letters::Title);
     LblUnlockTime->SetSize(68);
     BtnStartUnlocking = AddPlayButton(area, {0, 0, Large.X, Large.Y}, Green, "START UNLOCKING");
     BtnAlreadyInProgress = AddButton(area, {0, 0, Large.X, Large.Y}, Grey, "UNLOCKING ANOTHER");
