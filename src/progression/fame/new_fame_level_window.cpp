@@ -15,11 +15,12 @@ namespace UISystem {
 void NewFameLevelWindowView::LayOut(SceneObject& root) {
     AddVeil(root);
     AddPrizeBackdrop(root);
+    SceneObject& light = AddSheet(root, Edge::Middle);
+    _rays = AddRays(light, {-320, -160, 1720, 1720}, Blue.Middle, 0.75f);
+    _glow = AddGlow(light, {-110, 50, 1300, 1300}, Blue.Middle, 0.85f);
+    AddGlow(light, {60, 220, 960, 960}, Gold.Middle, 0.6f);
+    AddLayer(root, "Confetti").Add<Confetti>();    // nothing falls over his face
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    _rays = AddRays(sheet, {-320, -160, 1720, 1720}, Blue.Middle, 0.75f);
-    _glow = AddGlow(sheet, {-110, 50, 1300, 1300}, Blue.Middle, 0.85f);
-    AddGlow(sheet, {60, 220, 960, 960}, Gold.Middle, 0.6f);
-    AddLayer(root, "Confetti").Add<Confetti>();
     LayOutPicture(sheet);
 
     constexpr Box band{110, 1190, 860, 180};
