@@ -9,8 +9,13 @@
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/room_menu.h"
+#include "model/configs/match/pve_levels.h"
+#include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/cheats.h"
+#include "pve_tutorial/activities/activities_page.h"
+#include "pve_tutorial/match/pve_ingame_window.h"
+#include "pve_tutorial/tower/ingame_tower_window.h"
 #include "support/out_of_reach.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
@@ -138,6 +143,21 @@ TEST_F(Reach, EveryButtonOfTheMenuIsOnTheScreenAndFree) {
     chests->ScrollToSectionOnActive(UISystem::StoreMenuController::SectionType::Chests);
     _seen.clear();
     Explore(chests);
+}
+
+TEST_F(Reach, EveryButtonOfATowerIsOnTheScreenAndFree) {
+    Start();
+    ASSERT_TRUE(WaitForWindow<UISystem::MainMenuController>());
+    SkipGreetings();
+    const auto towers = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();
+    const auto road = WindowsPool::Instance().GetActiveController<UISystem::SponsorActivitiesMenuController>();
+    road->OnPVELevelStart.Raise(1, "step_1", towers->PVELevels[0]->PVELevelId);
+    ASSERT_TRUE(WaitForState(State::PVEGame));
+    ASSERT_TRUE(WaitForWindow<UISystem::PVEIngameTowerController>());
+    ASSERT_TRUE(
+        WaitUntil([] { return !WindowsPool::Instance().GetActiveController<UISystem::PVEIngameTowerController>(); }));
+    Pass(4);    // the camera arrives, and the balls come
+    CheckOnAllScreens(*WaitForWindow<UISystem::PVEInGameController>());
 }
 
 TEST_F(Reach, EveryButtonOfAMatchIsOnTheScreenAndFree) {
