@@ -86,7 +86,8 @@ public:
     void AddArchives() {
         ArchivesInfo info;
         for (const Source& archive : Archives) {
-            const fs::path root = _content / archive.Folder, folder = Paths::ArchivesOutputPath() / fs::path(archive.Name);
+            const fs::path root = _content / archive.Folder,
+                           folder = Paths::ArchivesOutputPath() / fs::path(archive.Name);
             for (const std::string& file : FileUtilities::GetAllFilesBelow(root.string())) {
                 const fs::path name = fs::path(file).lexically_relative(root);
                 Write(folder / name, ReadWhole(file));

@@ -155,8 +155,8 @@ TEST_F(Resources, SignsComeFromTheirAtlasAndCanBeHadAlone) {
     const auto home = Catalogue::Load<Sprite>(sign("home"));
     ASSERT_TRUE(gold && home);
     EXPECT_EQ(gold->Source, home->Source);
-    const auto alone = Catalogue::Load<Picture>(sign("home")), open = Engine::ReadPicture(
-        std::string(CONTENT_FOLDER) + "/AssetBundles/Textures/UI/Icons/home.png");
+    const auto alone = Catalogue::Load<Picture>(sign("home")),
+               open = Engine::ReadPicture(std::string(CONTENT_FOLDER) + "/AssetBundles/Textures/UI/Icons/home.png");
     EXPECT_EQ(alone->NeedPixels(), open->Pixels);
 }
 
@@ -168,13 +168,14 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
     const struct {
         const char* File;
         std::function<std::string(const std::string&)> Damage;
+        bool CostsAll = false;    // then the game cannot go on
     } cases[] = {
         {"AssetBundles/Android/RuntimeAssetBundlesInfo.json", [](auto&) { return "{\"Version\": "; }},
         {"AssetBundles/Android/BundleInfoIndex.json", [](auto&) { return ""; }},
         {"AssetBundles/Android/Android", [](auto&) { return "{}"; }},
         {"AssetBundles/Android/Android", [&](auto& data) { return flip(data, 0.9); }},
-        {"AssetBundles/Android/data", [](auto&) { return ""; }},
-        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0); }},
+        {"AssetBundles/Android/data", [](auto&) { return ""; }, true},
+        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0); }, true},
         {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0.7); }},
         {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 0.5); }},
         {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 1); }},
@@ -190,6 +191,7 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
         Errors.clear();
         EXPECT_GE(Start(), 0);
         EXPECT_TRUE(HasPicture());
+        EXPECT_EQ(ResourceSystem::Instance()->MissingFiles().size(), damaged.CostsAll ? 1u : 0u);
         EXPECT_NE(Errors.find(fs::path(damaged.File).stem().stem().string()), std::string::npos) << Errors;
         Files::Write(file, whole);
     }
@@ -201,7 +203,8 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
 }
 
 TEST_F(Resources, ADamagedPictureShowsNothingAndCostsALine) {
-    const std::string file = Folder.Path + "/half.png", whole = *Files::Read(Join(CONTENT_FOLDER, "/hall/city/light.png"));
+    const std::string file = Folder.Path + "/half.png",
+                      whole = *Files::Read(Join(CONTENT_FOLDER, "/hall/city/light.png"));
     Engine::SetContentFolder(Folder.Path);
     for (const std::size_t left : {std::size_t(10), whole.size() / 2}) {
         SCOPED_TRACE(left);

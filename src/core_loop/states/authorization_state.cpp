@@ -16,6 +16,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/settings.h"
 #include "foundation/config/stored_names.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
@@ -62,7 +63,7 @@ Ref<PlayerAttributesRequest> SetAttribute(const char* name, Value value) {
     attribute->Name = name;
     attribute->Value = value;
     const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Operation::Set;
+    request->Command = Shared::Messages::Operation::Set;
     request->Attributes = Make<PlayerAttributes>();
     request->Attributes->Values.Add(attribute);
     return request;
@@ -86,7 +87,7 @@ void AuthorizationState::OnEnter() {
     if (Scenes::Active() && Scenes::Active()->Name() == scene)
         SceneLoaded(scene);
     else
-        Scenes::Load(scene);
+        ResourceSystem::Instance()->LoadLevel(scene, false);
 }
 
 void AuthorizationState::SceneLoaded(const std::string& name) {
@@ -248,7 +249,8 @@ bool AuthorizationState::ReturnsToMatch() {
 
 void AuthorizationState::OnTransferUIShowed() {
     if (!IsCurrent()) return;    // the connection went meanwhile
-    if (_transferedState == CoreLoopState::MatchLoading) Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
+    if (_transferedState == CoreLoopState::MatchLoading)
+        ResourceSystem::Instance()->LoadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME, false);
     _context->SwitchState(_transferedState);
 }
 

@@ -6,6 +6,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/stored_names.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "gameplay/scene/object_holder.h"
 #include "match_flow/replay/replay_helper.h"
@@ -70,8 +71,8 @@ void GameState::OnExit() {
     if (Services()->Quests) Services()->Quests->StopShowQuestPopup(true);
     const auto& visuals = Game::LocalConfigHolder::Default()->VisualRoomsConfig;
     const auto* room = visuals->GetRoomData(Services()->Player->LastMatchData.LastPlayedRoomId);
-    if (room) Scenes::Unload(room->VisualSceneName);
-    Scenes::Unload(Game::Constants::GAME_SCENE_NAME);
+    if (room) ResourceSystem::Instance()->UnloadLevel(room->VisualSceneName);
+    ResourceSystem::Instance()->UnloadLevel(Game::Constants::GAME_SCENE_NAME);
 }
 
 namespace {

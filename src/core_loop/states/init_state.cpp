@@ -26,6 +26,8 @@
 #include "integrations/client_analytic.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
+#include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 
 namespace Client::CoreLoop {
@@ -119,10 +121,22 @@ private:
     /// The window that asks is part of the content, and stands in the first scene.
     void AskForConsent() {
         if (!_hasScene || !_hasContent) return;
+        if (const auto missing = ResourceSystem::Instance()->MissingFiles(); !missing.empty()) return GiveUp(missing);
         GameIntegrationManager& integrations = *Services()->Integrations;
         Listen(integrations.OnGDRPCallback, Bind<&InitState::OnGDPRCallback>(this));
         Listen(integrations.OnEndCheckingPolicy, Bind<&InitState::OnSecurityFlowEnded>(this));
         integrations.StartInitProcess();
+    }
+
+    void GiveUp(const std::vector<std::string>& missingFiles) {
+        std::string names;
+        for (const std::string& name : missingFiles) names += (names.empty() ? "" : ", ") + name;
+        const auto alert = Make<UISystem::BaseAlertWindowController>(
+            "THE GAME IS DAMAGED", "Files are missing or damaged:\n" + names + "\n\nPlease install it again.");
+        alert->SwitchWarningSign(true);
+        alert->AddButton(UISystem::HSVButtonType::Red, "EXIT",
+                         Bind(this, [] { Engine::Runtime::Current().RequestQuit(); }));
+        WindowsPool::Instance().ShowWindow(alert, UISystem::Constants::WindowLayer::Blocker);
     }
 
     void OnGDPRCallback(bool isAgreed) {

@@ -1,6 +1,7 @@
 #include "common/constants.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/scene/catalogue.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
@@ -33,7 +34,7 @@ public:
         SoundManager::Instance().PlayMusic(SoundTypes::MenuMusic);
         Listen(_context->OnScenelWasLoaded, Bind<&LoadingState::SceneLoaded>(this));
         _loadController = Make<UISystem::AuthorizationWindowController>();
-        Scenes::Load(Game::Constants::AUTHORIZATION_SCENE_NAME);
+        ResourceSystem::Instance()->LoadLevel(Game::Constants::AUTHORIZATION_SCENE_NAME, false);
     }
 
     void Update(float) override {
@@ -59,7 +60,7 @@ public:
         _operations.clear();
         WindowsPool::Instance().HideWindow(_loadController);
         _loadController = nullptr;
-        Scenes::Unload(Game::Constants::AUTHORIZATION_SCENE_NAME);
+        ResourceSystem::Instance()->UnloadLevel(Game::Constants::AUTHORIZATION_SCENE_NAME);
     }
 
 private:
@@ -83,7 +84,7 @@ private:
     }
 
     void Load(std::string_view scene) {
-        _operations.push_back(Scenes::LoadAdditive(scene));
+        _operations.push_back(ResourceSystem::Instance()->LoadLevelAsync(scene, true));
         _operations.back()->AllowActivation(false);
     }
 

@@ -4,6 +4,7 @@
 #include "core_loop/quality/quality_manager.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/experiment/experiment_module.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
@@ -102,7 +103,7 @@ private:
     }
 
     static Ref<Engine::SceneLoad> Load(std::string_view scene) {
-        const auto load = Scenes::LoadAdditive(scene);
+        const auto load = ResourceSystem::Instance()->LoadLevelAsync(scene, true);
         load->AllowActivation(false);
         return load;
     }
@@ -124,7 +125,7 @@ private:
         if (progress < 1) return ShowProgress(progress);
         TellStart();
         WindowsPool::Instance().HideWindow(_matchLoadingController);
-        Scenes::Unload(Game::Constants::MATCH_LOADING_SCENE_NAME);
+        ResourceSystem::Instance()->UnloadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME);
         Quality::QualityManagerSource::Instance().EnablePerformanceEvaluation(    // which goes with its scene
             Quality::QualityManagerSource::GAME_ENVIRONMENT, "");
         _context->SwitchStateWithParameters(MatchState(), _matchSyncResponse);

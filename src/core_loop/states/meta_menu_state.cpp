@@ -12,6 +12,7 @@
 #include "core_loop/states/menu_tutorial.h"
 #include "devtools/commands/console_helper.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
@@ -77,8 +78,9 @@ void MetaMenuState::LoadScenes() {
         _scenesToLoad.emplace_back(name);
         return true;
     };
-    if (isMissing(MAIN_MENU_SCENE_NAME)) Scenes::Load(MAIN_MENU_SCENE_NAME);
-    if (isMissing(MAIN_MENU_VISUAL_SCENE_NAME)) Scenes::LoadAdditive(MAIN_MENU_VISUAL_SCENE_NAME);
+    if (isMissing(MAIN_MENU_SCENE_NAME)) ResourceSystem::Instance()->LoadLevel(MAIN_MENU_SCENE_NAME, false);
+    if (isMissing(MAIN_MENU_VISUAL_SCENE_NAME))
+        ResourceSystem::Instance()->LoadLevel(MAIN_MENU_VISUAL_SCENE_NAME, true);
 }
 
 void MetaMenuState::SceneLoaded(const std::string& name) {
@@ -336,7 +338,7 @@ void MetaMenuState::SetAttribute(const char* name) {
     attribute->Name = name;
     attribute->Value = true;
     const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Operation::Set;
+    request->Command = Shared::Messages::Operation::Set;
     request->Attributes = Make<Models::Attributes::PlayerAttributes>();
     request->Attributes->Values.Add(attribute);
     if (Services()->Network) Services()->Network->Send(request);
@@ -345,7 +347,7 @@ void MetaMenuState::SetAttribute(const char* name) {
 // ---- Going ----
 
 void MetaMenuState::ToMatch() {
-    Scenes::Load(MATCH_LOADING_SCENE_NAME);
+    ResourceSystem::Instance()->LoadLevel(MATCH_LOADING_SCENE_NAME, false);
     _context->SwitchState(CoreLoopState::MatchLoading);
 }
 
@@ -384,7 +386,7 @@ void MetaMenuState::OnExit() {
     _newFameLevelHelper = nullptr;
     _leaguePromotionModule = nullptr;
     if (_context->TransferUi) _context->TransferUi->Show();
-    Scenes::Unload(MAIN_MENU_VISUAL_SCENE_NAME);
+    ResourceSystem::Instance()->UnloadLevel(MAIN_MENU_VISUAL_SCENE_NAME);
     if (Services()->Quests) Services()->Quests->StopShowQuestPopup(true);
 }
 

@@ -6,6 +6,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/settings.h"
+#include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
@@ -107,8 +108,8 @@ void TutorialGameState::OnExit() {
     if (_screen) WindowsPool::Instance().HideWindow(std::exchange(_screen, nullptr));
     const auto& visuals = Game::LocalConfigHolder::Default()->VisualRoomsConfig;
     if (const auto* room = visuals->GetRoomData(Services()->Player->LastMatchData.LastPlayedRoomId))
-        Scenes::Unload(room->VisualSceneName);
-    Scenes::Unload(Game::Constants::GAME_SCENE_NAME);
+        ResourceSystem::Instance()->UnloadLevel(room->VisualSceneName);
+    ResourceSystem::Instance()->UnloadLevel(Game::Constants::GAME_SCENE_NAME);
 }
 
 namespace {

@@ -16,8 +16,8 @@ class AssetBundle final : public Object, private ContentSource {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;    // by the paths that the game asks for
 
-    /// Where the data differs from the published hash, what is damaged is left out, with a line in the log. Throws Error
-    /// when nothing is left. Without a hash each file is looked at alone.
+    /// Where the data differs from the published hash, what is damaged is left out, with a line in the log. Throws
+    /// Error when nothing is left. Without a hash each file is looked at alone.
     AssetBundle(std::string name, std::string data, const std::string& hash);
     ~AssetBundle() override { Unload(); }
 

@@ -19,7 +19,7 @@ public:
 
     bool IsDone();
     float Progress() const;
-    const std::string& Error() const { return _error; }                 // empty: none
+    const std::string& Error() const { return _error; }           // empty: none
     const Ref<AssetBundle>& Bundle() const { return _bundle; }    // none until done, or when it is of no use
 
 private:

@@ -15,7 +15,8 @@ std::string FileOf(const std::string& name, const std::string& hash) { return Fo
 
 bool IsVersionCached(const std::string& name, const std::string& hash) {
     std::error_code unreachable;
-    return !hash.empty() && hash.find('/') == std::string::npos && std::filesystem::is_regular_file(FileOf(name, hash), unreachable);
+    return !hash.empty() && hash.find('/') == std::string::npos &&
+           std::filesystem::is_regular_file(FileOf(name, hash), unreachable);
 }
 
 std::optional<std::string> Read(const std::string& name, const std::string& hash) {

@@ -56,8 +56,9 @@ Ref<Picture> CutOut(const std::string& path) {
     return Make<Picture>(path, int(sprite->Area.Width()), int(sprite->Area.Height()), [sprite](Picture& picture) {
         const std::vector<std::uint32_t>& pixels = sprite->Source->NeedPixels();
         for (int y = 0; y < picture.Height; ++y)
-            std::copy_n(pixels.begin() + (int(sprite->Area.Min.Y) + y) * sprite->Source->Width + int(sprite->Area.Min.X),
-                        picture.Width, picture.Pixels.begin() + y * picture.Width);
+            std::copy_n(
+                pixels.begin() + (int(sprite->Area.Min.Y) + y) * sprite->Source->Width + int(sprite->Area.Min.X),
+                picture.Width, picture.Pixels.begin() + y * picture.Width);
     });
 }
 

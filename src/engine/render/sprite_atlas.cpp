@@ -19,8 +19,8 @@ Ref<Sprite> LoadSprite(const std::string& path) {
     if (const auto atlasName = file ? SpriteAtlas::NameIn(file->Read().Bytes) : std::nullopt) {
         Ref<Sprite> sprite;
         SpriteAtlas::Requested().Raise(*atlasName, Bind([&](const Ref<SpriteAtlas>& atlas) {
-                                           if (atlas) sprite = atlas->GetSprite(path);
-                                       }));
+            if (atlas) sprite = atlas->GetSprite(path);
+        }));
         return sprite;
     }
     const Ref<Picture> picture = Catalogue::Load<Picture>(path);

@@ -45,8 +45,8 @@ void RemoveContent(const ContentSource& source);
 /// "content" in the working directory, beside the program or above one of them.
 const std::string& ContentFolder();
 void SetContentFolder(std::string folder);
-/// Where a file lies in the open folder: "Assets/Pictures/Pin.png" in "Pictures/Pin.png" of it, "Assets/Data/Throw.asset"
-/// in "Data/Throw.json".
+/// Where a file lies in the open folder: "Assets/Pictures/Pin.png" in "Pictures/Pin.png" of it,
+/// "Assets/Data/Throw.asset" in "Data/Throw.json".
 std::string ContentPath(std::string_view path);
 /// The path that the game asks for when it means this file of the folder.
 std::string AssetPathOf(const std::string& file);

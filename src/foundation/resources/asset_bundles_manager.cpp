@@ -6,12 +6,13 @@
 #include "engine/core/log.h"
 #include "engine/platform/url.h"
 #include "foundation/logging/logger.h"
-#include "foundation/scheduling/director.h"
 #include "foundation/resources/file_loading.h"
+#include "foundation/scheduling/director.h"
 
 using namespace AssetBundles::Operations;
 
-void AssetBundlesRuntime::LoadedBundleBall::SetLoaded(const std::string& fileName, AssetBundles::ResourceFileType type) {
+void AssetBundlesRuntime::LoadedBundleBall::SetLoaded(const std::string& fileName,
+                                                      AssetBundles::ResourceFileType type) {
     _loadedResources.insert({fileName, type});
     Settle();
 }
@@ -170,6 +171,7 @@ void AssetBundlesManager::OnOperationComplete(Client::Operation& operation) {
 void AssetBundlesManager::GoOnWithout(ManagerOperation& operation) {
     if (!_inProgressOperations.contains(operation.Name())) return;    // all work stops
     if (const auto* file = dynamic_cast<ResourceFileLoadOperation*>(&operation)) {
+        _missingFiles.push_back(file->Name());
         _bundleBalls.at(file->BundleBallName()).SetLoaded(file->Name(), file->Type());
     } else if (dynamic_cast<AssetBundleManifestLoadOperation*>(&operation)) {
         SetManifest(Make<AssetBundleManifest>());
@@ -178,6 +180,7 @@ void AssetBundlesManager::GoOnWithout(ManagerOperation& operation) {
         const auto info = Make<RuntimeAssetBundlesInfo>();
         BundleBall all{BundleBallIndex::FULL_GAME_BALL_NAME};
         for (const auto& bundle : *_assetBundleManifest->Bundles) all.AssetBundles.push_back(bundle.Name);
+        if (all.AssetBundles.empty()) _missingFiles.push_back(operation.Name());
         info->BallsIndex.Balls = {all};
         info->Index.Fill({});
         _hasNoIndex = true;

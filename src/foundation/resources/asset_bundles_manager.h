@@ -19,7 +19,8 @@ struct BundlesLoadingProgress {
 
     std::string CurrentBundleName;
     float CurrentBundleProgress = 0;    // 0…1
-    AssetBundles::IAssetBundlesOwner::SourceType CurrentBundleSource = AssetBundles::IAssetBundlesOwner::SourceType::Local;
+    AssetBundles::IAssetBundlesOwner::SourceType CurrentBundleSource =
+        AssetBundles::IAssetBundlesOwner::SourceType::Local;
 };
 
 }    // namespace Client
@@ -70,6 +71,7 @@ public:
     /// With all that it depends on. None when it is there already, or when there is no such ball.
     Ref<Operations::AssetBundlesManagerOperation> LoadBundleBall(const std::string& bundleBallName);
     bool IsBundleBallAvailable(const std::string& bundleBallName) const override;
+    const std::vector<std::string>& MissingFiles() const { return _missingFiles; }    // of which nothing can be used
 
     bool AssetExists(const std::string& assetName) const;
     Ref<AssetBundle> BundleOf(const std::string& assetName) const override;
@@ -126,6 +128,7 @@ private:
     Client::OperationQueue _operationQueue{"AssetBundlesManager", true};
     std::map<std::string, Ref<ManagerOperation>> _inProgressOperations;    // by name
     std::map<std::string, AssetBundlesRuntime::LoadedBundleBall> _bundleBalls;
+    std::vector<std::string> _missingFiles;
     std::map<std::string, Ref<AssetBundle>> _assetBundles;    // in memory
 
     Client::BundlesLoadingProgress _loadingProgress;

@@ -27,7 +27,7 @@ std::string AssetBundlesOutputPath();
 std::string StartupBundlesOutputPath();
 std::string ArchivesOutputPath();
 
-Text GetPlatformName();    // of this device
+Text GetPlatformName();                                              // of this device
 Text GetPlatformForAssetBundles(Engine::DevicePlatform platform);    // none for one that gets no bundles
 
 /// Of a bundle, or of an archive as a whole: below the root of all content.

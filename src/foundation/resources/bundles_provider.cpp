@@ -18,11 +18,11 @@ bool StaysInside(const std::string& name) {
 
 }    // namespace
 
-void IBundlesProvider::LoadLevel(const std::string& levelName, bool additive) { LoadLevelAsync(levelName, additive); }
-Ref<SceneLoad> IBundlesProvider::LoadLevelAsync(const std::string& levelName, bool additive) {
+void IBundlesProvider::LoadLevel(std::string_view levelName, bool additive) { LoadLevelAsync(levelName, additive); }
+Ref<SceneLoad> IBundlesProvider::LoadLevelAsync(std::string_view levelName, bool additive) {
     return additive ? Scenes::LoadAdditive(levelName) : Scenes::Load(levelName);
 }
-void IBundlesProvider::UnloadLevel(const std::string& name) { Scenes::Unload(name); }
+void IBundlesProvider::UnloadLevel(std::string_view name) { Scenes::Unload(name); }
 
 // ---------------------------------------------------------------- bundles
 
@@ -71,7 +71,8 @@ Ref<IResourceFile> AssetBundlesResourceProvider::LoadResourceFile(const std::str
         if (std::filesystem::is_regular_file(path)) return Make<ResourceFile>(path);
     return Make<ResourceWebRequest>(_assetBundlesManager->LocalURL(packaged));
 }
-std::vector<Ref<IResourceFile>> AssetBundlesResourceProvider::LoadAllResourceFiles(const std::string& folderPath) const {
+std::vector<Ref<IResourceFile>> AssetBundlesResourceProvider::LoadAllResourceFiles(
+    const std::string& folderPath) const {
     std::vector<Ref<IResourceFile>> files;
     for (const std::string& name : _assetBundlesManager->AssetBundlesInfo()->AllResourceFiles)
         if (name.starts_with(folderPath)) files.push_back(LoadResourceFile(name));

@@ -18,17 +18,19 @@ public:
     virtual BundlesLoadingProgress LoadingProgress() const = 0;
     virtual Ref<Operation> LoadBundleBall(const std::string& bundleBallName) = 0;
     virtual bool IsBundleBallAvailable(const std::string& bundleBallName) const = 0;
+    virtual std::vector<std::string> MissingFiles() const { return {}; }    // bundles and archives of no use
 
     // Scenes come with the program.
-    virtual void LoadLevel(const std::string& levelName, bool additive);
-    virtual Ref<SceneLoad> LoadLevelAsync(const std::string& levelName, bool additive);
-    virtual void UnloadLevel(const std::string& name);
+    virtual void LoadLevel(std::string_view levelName, bool additive);
+    virtual Ref<SceneLoad> LoadLevelAsync(std::string_view levelName, bool additive);
+    virtual void UnloadLevel(std::string_view name);
 
     virtual bool IsOpen() const { return false; }    // nothing is in bundles
     virtual bool AssetExists(const std::string& assetName) const = 0;
     virtual std::vector<std::string> AssetsBelow(const std::string& dirPath) const = 0;
 
-    virtual Ref<IResourceFile> LoadResourceFile(const std::string& filename) const = 0;    // none: there is no such name
+    virtual Ref<IResourceFile> LoadResourceFile(
+        const std::string& filename) const = 0;    // none: there is no such name
     virtual std::vector<Ref<IResourceFile>> LoadAllResourceFiles(const std::string& folderPath) const = 0;
 
     virtual void Destroy() = 0;
@@ -46,6 +48,7 @@ public:
     BundlesLoadingProgress LoadingProgress() const override { return _assetBundlesManager->LoadingProgress(); }
     Ref<Operation> LoadBundleBall(const std::string& bundleBallName) override;
     bool IsBundleBallAvailable(const std::string& bundleBallName) const override;
+    std::vector<std::string> MissingFiles() const override { return _assetBundlesManager->MissingFiles(); }
     bool AssetExists(const std::string& assetName) const override;
     std::vector<std::string> AssetsBelow(const std::string& dirPath) const override;
     Ref<AssetBundle> BundleOf(const std::string& assetName) const override;

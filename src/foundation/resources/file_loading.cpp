@@ -97,7 +97,8 @@ void ResourceFileLoadOperation::UpdateRemote() {
     const float progress = call ? call->Progress() : _remoteDownload.Progress();
     if (!call) return Owner.SetProgress(Name(), Source(), progress, SizeOf(progress), "");
     if (!call->IsSuccess()) {
-        LogError("resources", ToString(), ": download of ", Name(), " failed from url ", url, ". Error: ", call->Error());
+        LogError("resources", ToString(), ": download of ", Name(), " failed from url ", url,
+                 ". Error: ", call->Error());
         return ReportFailed(progress, AssetBundlesManager::DownloadErrorDescription(call->Error()));
     }
     const std::string hash = Owner.AssetBundlesInfo()->FilesInfo.GetFileHash(Name(), _type);

@@ -118,8 +118,7 @@ void DocumentLoadOperation::SaveToLocal(const std::string& hash, const std::stri
 
 AssetBundlesRuntimeInfoLoadOperation::AssetBundlesRuntimeInfoLoadOperation(IAssetBundlesOwner& owner)
     : AssetFromJSONLoadOperation(
-          owner,
-          owner.RelativeItemURL(RuntimeAssetBundlesInfo::FILE_NAME, ResourceFileType::AssetBundle),
+          owner, owner.RelativeItemURL(RuntimeAssetBundlesInfo::FILE_NAME, ResourceFileType::AssetBundle),
           RuntimeAssetBundlesInfo::FILE_NAME),
       _bundleInfoIndexLoadOperation(Make<AssetFromJSONLoadOperation<BundleInfoIndex>>(
           owner, owner.RelativeItemURL(BundleInfo::FILE_NAME, ResourceFileType::AssetBundle), BundleInfo::FILE_NAME)),

@@ -38,8 +38,8 @@ private:
     PatientDownload _remoteDownload;
 };
 
-/// Reads a document. It is kept in the data folder beside the hash it was published with, and is only fetched again when
-/// the published hash has changed.
+/// Reads a document. It is kept in the data folder beside the hash it was published with, and is only fetched again
+/// when the published hash has changed.
 class DocumentLoadOperation : public AssetBundlesManagerOperation {
 public:
     DocumentLoadOperation(IAssetBundlesOwner& owner, std::string url, std::string name);

@@ -47,7 +47,8 @@ private:
 template <class T>
 class LoadAssetFromResourcesOperation final : public LoadingInNextFrame<T> {
 public:
-    explicit LoadAssetFromResourcesOperation(std::string assetName) : LoadingInNextFrame<T>(Load(std::move(assetName))) {}
+    explicit LoadAssetFromResourcesOperation(std::string assetName)
+        : LoadingInNextFrame<T>(Load(std::move(assetName))) {}
 
 private:
     static Task<Ref<T>> Load(std::string assetName) {

@@ -12,6 +12,9 @@ namespace Client {
 
 ENUM(OperationState, std::int32_t, New, Executing, Finished, Cancelled)
 
+class Operation;
+using OnOperationCompleteEventHandler = Callback<Operation&>;    // hears of one that is complete
+
 /// A piece of loading work that an OperationQueue carries on, a step in each of its passes. It may wait for others.
 class Operation : public Object {
 public:

@@ -91,6 +91,6 @@ bool StartupResourceFilesInfo::IsResourceFileAvailable(const std::string& name, 
 using namespace AssetBundles;
 using Startup = StartupResourceFilesInfo;
 RECORDS((AssetBundleManifest::Bundle), (AssetBundleManifest::BundleIndex), (AssetBundleManifest), (BundleInfo),
-        (BundleInfoIndex), (ResourceFileInfo), (ResourceFileInfoIndex), (ArchivesInfo), (SoundsInfoIndices), (BundleBall),
-        (BundleBallIndex), (AssetBundleMapping), (AssetBundleIndex), (AssetsIndex), (RuntimeAssetBundlesInfo),
-        (Startup::ResourceFile), (Startup::ResourceFileIndex), (Startup))
+        (BundleInfoIndex), (ResourceFileInfo), (ResourceFileInfoIndex), (ArchivesInfo), (SoundsInfoIndices),
+        (BundleBall), (BundleBallIndex), (AssetBundleMapping), (AssetBundleIndex), (AssetsIndex),
+        (RuntimeAssetBundlesInfo), (Startup::ResourceFile), (Startup::ResourceFileIndex), (Startup))

@@ -118,16 +118,16 @@ bool ResourceSystem::IsBundleBallAvailable(const std::string& bundleName) const 
 
 // ---------------------------------------------------------------- scenes
 
-void ResourceSystem::LoadLevel(const std::string& levelName, bool additive) {
+void ResourceSystem::LoadLevel(std::string_view levelName, bool additive) {
     if (CheckReady()) _resourceProvider->LoadLevel(levelName, additive);
 }
-Ref<SceneLoad> ResourceSystem::LoadLevelAsync(const std::string& levelName, bool additive) {
+Ref<SceneLoad> ResourceSystem::LoadLevelAsync(std::string_view levelName, bool additive) {
     if (!CheckReady()) return nullptr;
     const Ref<SceneLoad> load = _resourceProvider->LoadLevelAsync(levelName, additive);
     if (load) _operationQueue.AddOperation(Make<Utils::AsyncOperationWrapper>(load));
     return load;
 }
-void ResourceSystem::UnloadLevel(const std::string& levelName) {
+void ResourceSystem::UnloadLevel(std::string_view levelName) {
     if (CheckReady()) _resourceProvider->UnloadLevel(levelName);
 }
 

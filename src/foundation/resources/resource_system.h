@@ -25,8 +25,8 @@ private:
 
 namespace Client {
 
-/// Through this the game loads its assets, scenes and files. Names that begin with "Assets" come from the asset bundles,
-/// all others from what is built in. Until it is ready it gives nothing and says so in the log.
+/// Through this the game loads its assets, scenes and files. Names that begin with "Assets" come from the asset
+/// bundles, all others from what is built in. Until it is ready it gives nothing and says so in the log.
 class ResourceSystem final : public Object {
 public:
     using Action = Callback<>;
@@ -50,16 +50,19 @@ public:
     Ref<Operation> LoadAllBundles(const Action& action);
     Ref<Operation> LoadBundleBall(const std::string& bundleBallName, const Action& action);
     Ref<Operation> LoadBundleBalls(const std::vector<std::string>& bundleBallNames, const Action& action);
-    Ref<Operation> LoadBundleBalls(const std::string& bundleBall1, const std::string& bundleBall2, const Action& action) {
+    Ref<Operation> LoadBundleBalls(const std::string& bundleBall1, const std::string& bundleBall2,
+                                   const Action& action) {
         return LoadBundleBalls(std::vector{bundleBall1, bundleBall2}, action);
     }
     bool AreAllBundlesAvailable() const;
     bool IsBundleBallAvailable(const std::string& bundleName) const;
+    /// Bundles and archives that are missing or damaged as a whole, though their balls have come.
+    std::vector<std::string> MissingFiles() const { return _resourceProvider->MissingFiles(); }
 
     // Scenes, by names that may come with folder and extension.
-    void LoadLevel(const std::string& levelName, bool additive);
-    Ref<SceneLoad> LoadLevelAsync(const std::string& levelName, bool additive);
-    void UnloadLevel(const std::string& levelName);
+    void LoadLevel(std::string_view levelName, bool additive);
+    Ref<SceneLoad> LoadLevelAsync(std::string_view levelName, bool additive);
+    void UnloadLevel(std::string_view levelName);
 
     // Assets; none when there is no such one.
     bool AssetExists(const std::string& assetName) const;

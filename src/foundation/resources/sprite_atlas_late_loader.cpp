@@ -1,7 +1,7 @@
 #include "foundation/resources/sprite_atlas_late_loader.h"
 
-#include "foundation/util/format.h"
 #include "foundation/resources/resource_system.h"
+#include "foundation/util/format.h"
 
 namespace Client {
 

@@ -7,6 +7,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/experiment/experiment_module.h"
 #include "foundation/files/file_utilities.h"
+#include "foundation/resources/resource_system.h"
 #include "match_flow/replay/replay_helper.h"
 #include "match_flow/routers/tutorial_network_router.h"
 #include "match_rules/records/player_match_data.h"
@@ -158,7 +159,7 @@ void TestReplayController::PlayExperiment(UIButton&) {
 }
 
 void TestReplayController::GoToMatch() {
-    Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
+    Client::ResourceSystem::Instance()->LoadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME, false);
     _services->CoreLoop->SwitchState(Client::CoreLoop::CoreLoopState::MatchLoading);
 }
 

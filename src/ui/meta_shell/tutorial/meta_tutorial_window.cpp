@@ -5,6 +5,7 @@
 #include "core_loop/presentation/scene_effects.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/resources/resource_system.h"
 #include "match_flow/windows/room_menu.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"
@@ -41,7 +42,7 @@ void MetaTutorialWindowController::OnWindowDidShow() {
 }
 
 void MetaTutorialWindowController::OnSkip(UIButton&) {
-    Scenes::Unload(Game::Constants::COMIX_SCENE_NAME);
+    Client::ResourceSystem::Instance()->UnloadLevel(Game::Constants::COMIX_SCENE_NAME);
     _services->Tutorial->Skip();
     Leave();
 }
@@ -58,13 +59,13 @@ void MetaTutorialWindowController::SetTutorialStage(TutorialStage stage) {
 Routine MetaTutorialWindowController::ShowComic() {
     constexpr std::string_view Scene = Game::Constants::COMIX_SCENE_NAME;
     constexpr float LongestLoad = 20;
-    if (!Scenes::Find(Scene) && !Scenes::IsLoading(Scene)) Scenes::LoadAdditive(Scene);
+    if (!Scenes::Find(Scene) && !Scenes::IsLoading(Scene)) Client::ResourceSystem::Instance()->LoadLevel(Scene, true);
     const std::function<bool()> hasCome = [] { return bool(Scenes::FindFirst<ComixUI>()); };
     co_await Wait(hasCome, LongestLoad);
     if (const Ref<ComixUI> comic = Scenes::FindFirst<ComixUI>()) co_await ReadComic(comic);
 
     Track("tutor_5_1_last_page");
-    Scenes::Unload(Scene);
+    Client::ResourceSystem::Instance()->UnloadLevel(Scene);
     Track("tutor_5_2");
     Shown().ObjTutorialComplete->SetActive(true);
     co_await Tap(&Shown().BtnTutorialCompleteClose->Command().OnClick());
@@ -182,7 +183,7 @@ Routine MetaTutorialWindowController::UnlockChest() {
 Routine MetaTutorialWindowController::InviteToSpin() {
     Shown().ObjSpinTutorial->SetActive(true);
     co_await Tap(&Shown().BtnTrySpin->Command().OnClick());
-    Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
+    Client::ResourceSystem::Instance()->LoadLevel(Game::Constants::MATCH_LOADING_SCENE_NAME, false);
     _services->CoreLoop->SwitchState(Client::CoreLoop::CoreLoopState::MatchLoading);
 }
 
