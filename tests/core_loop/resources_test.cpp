@@ -145,6 +145,12 @@ TEST_F(Resources, ThePackageIsThereInAMomentAndHoldsWhatTheGameAsksFor) {
     EXPECT_FALSE(resources->AssetExists("Assets/AssetBundles/Textures/nowhere.png"));
     EXPECT_FALSE(resources->LoadAsset<Picture>("Assets/AssetBundles/Textures/nowhere.png"));
     EXPECT_NE(Errors.find("nowhere.png is not in any bundle"), std::string::npos);
+
+    ResourceSystem::Initialize("");    // changes nothing
+    EXPECT_TRUE(HasPicture());
+    ResourceSystem::Initialize("", true);
+    EXPECT_FALSE(HasPicture());
+    EXPECT_FALSE(Catalogue::Load<Picture>(Lock)) << "its bundle is out of memory";
 }
 
 /// The menu's signs lie on one picture, which comes when the first of them is asked for.

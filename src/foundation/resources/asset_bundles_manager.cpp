@@ -214,6 +214,7 @@ void AssetBundlesManager::ItemLoadFinished(const std::string& bundleBall, const 
     ++_loadingProgress.LoadedBundlesCount;
     _loadedItemsSize += SizeOf(itemName, type);
     if (isDownload) _downloadedItemsSize += SizeOf(itemName, type);
+    PublishProgress();
 }
 
 void AssetBundlesManager::SetProgress(const std::string& bundleName, SourceType source, float progress,
@@ -222,16 +223,21 @@ void AssetBundlesManager::SetProgress(const std::string& bundleName, SourceType 
     _loadingProgress.CurrentBundleSource = source;
     _loadingProgress.CurrentBundleProgress = progress;
     _loadingProgress.Status = status;
-    _loadingProgress.LoadedBytes = _loadedItemsSize + loadedBytes;
-    _loadingProgress.DownloadedBytes = _downloadedItemsSize + (source == SourceType::Remote ? loadedBytes : 0);
+    _currentProgressLoadedBytes = loadedBytes;
+    _currentProgressDownloadedBytes = source == SourceType::Remote ? loadedBytes : 0;
+    PublishProgress();
+}
+
+void AssetBundlesManager::PublishProgress() {
+    _loadingProgress.LoadedBytes = _loadedItemsSize + _currentProgressLoadedBytes;
+    _loadingProgress.DownloadedBytes = _downloadedItemsSize + _currentProgressDownloadedBytes;
 }
 
 /// What was counted begins anew with the next work; the latest item stays.
 void AssetBundlesManager::SetProgressDone() {
-    _loadingProgress.LoadedBytes -= _loadedItemsSize;
-    _loadingProgress.DownloadedBytes -= _downloadedItemsSize;
     ClearProgressStats();
     _loadingProgress.Status = "Done";
+    PublishProgress();
 }
 
 void AssetBundlesManager::ClearProgressStats() {

@@ -115,6 +115,7 @@ private:
     void OnOperationComplete(Client::Operation& operation);
     void GoOnWithout(ManagerOperation& operation);
     void Update();
+    void PublishProgress();
     void SetProgressDone();
     void ClearProgressStats();
 
@@ -133,6 +134,7 @@ private:
 
     Client::BundlesLoadingProgress _loadingProgress;
     std::uint64_t _loadedItemsSize = 0, _downloadedItemsSize = 0;    // of whole files
+    std::uint64_t _currentProgressLoadedBytes = 0, _currentProgressDownloadedBytes = 0;
 };
 
 }    // namespace AssetBundles
