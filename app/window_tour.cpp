@@ -164,6 +164,13 @@ private:
         _guest.TakePicture("shop_buy_silver");
         WonChest(*window);
     }
+    void BuyCard() {
+        Show<ArsenalItemController>(ArsenalItemController::Source::Store)
+            ->SetupItem(CardsForSale(*Services()).front(), false);
+        _guest.TakePicture("card_for_sale");
+        _guest.Tap("BtnBuy");
+        for (const float moment : {0.2f, 0.2f, 0.2f, 0.3f, 1.0f}) _guest.TakePicture("card_bought", moment);
+    }
     void WonChest(ShopBuyWindowController& window) {
         using enum ShopBuyWindowController::PopupState;
         const auto chest = Make<Shared::Messages::Models::WinChest>();
@@ -390,15 +397,12 @@ private:
 };
 
 const std::vector<WindowTour::Stop> WindowTour::Stops = {
-    {"store", &WindowTour::Store},       {"buy", &WindowTour::Buy},
-    {"money", &WindowTour::Money},       {"offer", &WindowTour::Offer},
-    {"season", &WindowTour::SeasonPass}, {"chest", &WindowTour::Chest},
-    {"arsenal", &WindowTour::Arsenal},   {"item", &WindowTour::Item},
-    {"rack", &WindowTour::Rack},         {"wheel", &WindowTour::Wheel},
-    {"road", &WindowTour::Activities},   {"sponsor", &WindowTour::Sponsors},
-    {"tower", &WindowTour::Towers},      {"choice", &WindowTour::TowerChoice},
-    {"ads", &WindowTour::TowerAds},      {"rooms", &WindowTour::Rooms},
-    {"loading", &WindowTour::Loading}};
+    {"store", &WindowTour::Store},      {"buy", &WindowTour::Buy},         {"card", &WindowTour::BuyCard},
+    {"money", &WindowTour::Money},      {"offer", &WindowTour::Offer},     {"season", &WindowTour::SeasonPass},
+    {"chest", &WindowTour::Chest},      {"arsenal", &WindowTour::Arsenal}, {"item", &WindowTour::Item},
+    {"rack", &WindowTour::Rack},        {"wheel", &WindowTour::Wheel},     {"road", &WindowTour::Activities},
+    {"sponsor", &WindowTour::Sponsors}, {"tower", &WindowTour::Towers},    {"choice", &WindowTour::TowerChoice},
+    {"ads", &WindowTour::TowerAds},     {"rooms", &WindowTour::Rooms},     {"loading", &WindowTour::Loading}};
 
 }    // namespace
 

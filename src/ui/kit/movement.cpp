@@ -283,6 +283,7 @@ public:
     Vector2 Start, End;    // in its own units
     Handle<SceneObject> Goal;
     int Count = 0;
+    float Size = 0;
 
     void Update() override {
         _time += Time::FrameSeconds();
@@ -299,7 +300,7 @@ public:
             const float burst = Engine::Easing(Engine::Ease::OutCubic).At(std::min(1.0f, share * 2.5f));
             const float drawn = Engine::Easing(Engine::Ease::InOutSine).At(std::max(0.0f, share - 0.25f) / 0.75f);
             const Vector2 middle = Engine::Lerp(Engine::Lerp(Start, out, burst), End, drawn);
-            const float side = 86 * (1 - 0.35f * drawn);
+            const float side = Size * (1 - 0.35f * drawn);
             painting.AddQuad(Shown->Source, Rect::FromSize(middle - Vector2{side, side} * 0.5f, {side, side}),
                              Shown->Area, Color::White());
         }
@@ -317,7 +318,7 @@ private:
 
 }    // namespace
 
-void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count) {
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count, float size) {
     constexpr int AboveAll = 30000;
     const Ref<Sprite> shown = PictureAt(picture);
     if (!shown) return;
@@ -332,6 +333,7 @@ void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int cou
     const Ref<Flight> flight = layer.Add<Flight>();    // it needs its place to find the others
     flight->Shown = shown;
     flight->Count = count;
+    flight->Size = size;
     flight->Goal = &to;
     const auto middleOf = [&](SceneObject& object) {
         Vector2 middle;

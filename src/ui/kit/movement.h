@@ -116,7 +116,7 @@ private:
 
 /// Pictures burst out of one element and fly to another, which pops as each arrives: coins on their way to a purse.
 /// They pass over all windows and catch no touch.
-void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8);
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8, float size = 86);
 
 /// Bright scraps that fall and turn over all of the element, or burst out of its middle once.
 class Confetti : public Graphic {

@@ -125,7 +125,7 @@ void ArsenalItemView::Celebrate() {
 }
 
 void ArsenalItemView::ShowBought() {
-    FlyTo(BtnBuy->Host(), CardBar->Host(), "Items/Chests/ItmIcons/card_pack_common", 1);
+    FlyTo(BtnBuy->Host(), CardBar->Host(), "Items/Chests/ItmIcons/card_pack_common", 1, 220);
     LightUp();
 }
 
