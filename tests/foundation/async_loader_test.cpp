@@ -65,6 +65,24 @@ TEST_F(ObjectsPool, TakesBackOnlyItsOwn) {
     EXPECT_TRUE(stranger->IsDestroyed());
 }
 
+TEST_F(ObjectsPool, MakesNothingOnceItIsCancelled) {
+    const auto wanted = Pool.SpawnAsync(Crate), unwanted = Pool.SpawnAsync(Crate);
+    const auto spare = Pool.PreloadAsync(Crate, 2), tooMany = Pool.PreloadAsync(Crate, 3);
+    unwanted->Cancel();
+    tooMany->Cancel();
+    Run.RunFor(0.1f);
+    ASSERT_TRUE(wanted->Object());
+    EXPECT_TRUE(unwanted->isCancelled());
+    EXPECT_FALSE(unwanted->Object());
+    EXPECT_TRUE(spare->isDone());
+
+    const auto atOnce = Pool.SpawnAsync(Crate, false);    // one is free
+    ASSERT_TRUE(atOnce->isDone());
+    EXPECT_FALSE(atOnce->Object()->IsActive());
+    Pool.Spawn(Crate);
+    EXPECT_FALSE(Pool.SpawnAsync(Crate)->isDone()) << "no more than two were to be spare";
+}
+
 struct AsyncLoading : Game {
     AsyncLoader& Loader = Director::Instance().AsyncLoader();
     Ref<Object> Anna = Make<Object>(), Ben = Make<Object>();

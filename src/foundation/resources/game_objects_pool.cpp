@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "foundation/resources/resource_system.h"
+#include "foundation/util/format.h"
 
 namespace Client {
 namespace {
@@ -41,7 +42,25 @@ Ref<SceneObject> GameObjectsPool::Spawn(const std::string& path, bool active) {
     return object;
 }
 
-Task<Ref<SceneObject>> GameObjectsPool::SpawnAsync(std::string path, bool active) {
+GameObjectsPool::SpawnAsyncOperation::SpawnAsyncOperation(GameObjectsPool& pool, std::string path, bool isObjectActive)
+    : AsyncOperation(pool.SpawnLater(path, isObjectActive)), _path(std::move(path)) {}
+
+std::string GameObjectsPool::SpawnAsyncOperation::ToString() const {
+    return Format("SpawnAsyncOperation(\"{0}\") Object={1} isDone={2} isCancelled={3}", _path,
+                  Object() ? Object()->Name() : "", isDone(), isCancelled());
+}
+
+GameObjectsPool::PreloadAsyncOperation::PreloadAsyncOperation(GameObjectsPool& pool, std::string path, int quantity)
+    : AsyncOperation(pool.PreloadLater(std::move(path), quantity)) {}
+
+Ref<GameObjectsPool::SpawnAsyncOperation> GameObjectsPool::SpawnAsync(const std::string& path, bool active) {
+    return Make<SpawnAsyncOperation>(*this, path, active);
+}
+Ref<GameObjectsPool::PreloadAsyncOperation> GameObjectsPool::PreloadAsync(const std::string& path, int quantity) {
+    return Make<PreloadAsyncOperation>(*this, path, quantity);
+}
+
+Task<Ref<SceneObject>> GameObjectsPool::SpawnLater(std::string path, bool active) {
     const auto free = _freeObjects.find(path);
     if (free == _freeObjects.end() || free->second.empty()) {
         const auto loading = LoadTemplateAsync(path);
@@ -73,7 +92,7 @@ void GameObjectsPool::Preload(const std::string& path, int count) {
     for (const Ref<SceneObject>& object : objects) Despawn(object);
 }
 
-Task<> GameObjectsPool::PreloadAsync(std::string path, int quantity) {
+Task<> GameObjectsPool::PreloadLater(std::string path, int quantity) {
     const auto loading = LoadTemplateAsync(path);
     const Ref<Template> prefab = co_await loading;
     for (int i = 0; prefab && i < quantity; ++i) Despawn(MakeCopy(*prefab, path));

@@ -34,6 +34,35 @@ protected:
 /// object far off, inactive; the last one given back is the first one handed out, as it was parked.
 class GameObjectsPool : public MultiSceneObjectHolder<GameObjectsPool> {
 public:
+    /// Copies on their way, to be awaited. What is cancelled makes none any more.
+    template <class T>
+    class AsyncOperation : public Engine::Object {
+    public:
+        explicit AsyncOperation(Task<T> work) : _work(std::move(work)) {}
+
+        bool isDone() const { return _work.IsDone(); }
+        bool isCancelled() const { return _work.HasFailed(); }
+        void Cancel() { _work.Cancel(); }
+        const Task<T>& Work() const { return _work; }
+
+    private:
+        const Task<T> _work;
+    };
+    class SpawnAsyncOperation final : public AsyncOperation<Ref<SceneObject>> {
+    public:
+        SpawnAsyncOperation(GameObjectsPool& pool, std::string path, bool isObjectActive);
+
+        Ref<SceneObject> Object() const { return isDone() && !isCancelled() ? Work().Value() : nullptr; }
+        std::string ToString() const;
+
+    private:
+        const std::string _path;
+    };
+    class PreloadAsyncOperation final : public AsyncOperation<void> {
+    public:
+        PreloadAsyncOperation(GameObjectsPool& pool, std::string path, int quantity);
+    };
+
     Event<const std::string&, SceneObject&> ObjectDidDespawn;    // the template's path and the parked copy
 
     /// None when there is no such template.
@@ -48,19 +77,21 @@ public:
         if (!component) ReportMissing(ShortTypeName<T>(), path);
         return component;
     }
-    /// Like Spawn, in a later frame unless a copy is free. Nothing is made once the task is cancelled.
-    Task<Ref<SceneObject>> SpawnAsync(std::string path, bool active = true);
+    /// Like Spawn, in a later frame unless a copy is free.
+    Ref<SpawnAsyncOperation> SpawnAsync(const std::string& path, bool active = true);
 
     void Despawn(const Ref<SceneObject>& object);               // one that no pool made is only logged
     static void SafeDespawn(const Ref<SceneObject>& object);    // into its own pool; destroyed when it has none
 
-    void Preload(const std::string& path, int count);       // afterwards at least so many are free
-    Task<> PreloadAsync(std::string path, int quantity);    // makes so many more
+    void Preload(const std::string& path, int count);    // afterwards at least so many are free
+    Ref<PreloadAsyncOperation> PreloadAsync(const std::string& path, int quantity);    // makes so many more
     void DeleteFreeObject(const std::string& path, int count);
 
     void InitByScene(const Ref<Engine::Scene>& scene) override;
 
 private:
+    Task<Ref<SceneObject>> SpawnLater(std::string path, bool active);
+    Task<> PreloadLater(std::string path, int quantity);
     Ref<BelongsToPool> TakeFree(const std::string& path);
     Ref<SceneObject> MakeCopy(const Template& prefab, const std::string& path);
     void Park(BelongsToPool& copy);
@@ -70,5 +101,12 @@ private:
     int _copies = 0;
     std::map<std::string, std::vector<Handle<BelongsToPool>>, std::less<>> _freeObjects;
 };
+
+inline auto operator co_await(const Ref<GameObjectsPool::PreloadAsyncOperation>& operation) {
+    return operation->Work().operator co_await();
+}
+inline auto operator co_await(const Ref<GameObjectsPool::SpawnAsyncOperation>& operation) {
+    return operation->Work().operator co_await();
+}
 
 }    // namespace Client
