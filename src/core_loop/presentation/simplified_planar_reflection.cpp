@@ -11,6 +11,17 @@ namespace {
 constexpr int NotMirroredLayer = 4;
 }
 
+void ReflectionCameraTexturePosition::OnActivated() {
+    material = Make<Material>("Hidden/SH_ReflectionCameraTexturePosition");
+    reflectionDepthTexture = Make<RenderTexture>("heights of a reflection", texResolution, texResolution, false);
+}
+
+void ReflectionCameraTexturePosition::Read(RenderTexture& seen) {
+    Graphics::Current().Copy(seen, reflectionDepthTexture.Get(), material);
+    GlobalShaderValues().SetTexture("_SimplifiedPlanarReflectionDepth", reflectionDepthTexture);
+    GlobalShaderValues().SetInt("_NoDepthInPlanarReflection", 0);
+}
+
 void SimplifiedPlanarReflection::OnActivated() {
     if (!cam) return;
 
@@ -28,6 +39,8 @@ void SimplifiedPlanarReflection::OnActivated() {
         made.OrthographicSize = cam->OrthographicSize;
         made.SetEnabled(false);    // draws only when asked
     });
+    Heights = eye->Add<ReflectionCameraTexturePosition>(
+        [this](ReflectionCameraTexturePosition& added) { added.texResolution = ReflectionTexResolution; });
 
     const float half = reflectionCamera->FieldOfView * 0.5f * DegreesToRadians;
     ShaderValues& values = GlobalShaderValues();
@@ -35,7 +48,6 @@ void SimplifiedPlanarReflection::OnActivated() {
     reflectionTexture = Make<RenderTexture>("reflection", ReflectionTexResolution, ReflectionTexResolution);
     values.SetInt("_SimplifiedPlanarReflectionMipCount", int(std::log2(ReflectionTexResolution)) + 1);
     values.SetTexture("_BlueNoise", blueNoise);
-    values.SetInt("_NoDepthInPlanarReflection", 1);    // the boards blur by distance alone
     cam->BeforeDrawing.Attach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
 }
 
@@ -50,7 +62,10 @@ void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
     eye.SetPosition({position.X, -position.Y, position.Z});
     eye.SetAngles({-angles.X, angles.Y, -angles.Z});
 
+    GlobalShaderValues().SetFloat("_HeightAsOpacity", 1);
     Graphics::Current().Render(*reflectionCamera, *reflectionTexture);
+    GlobalShaderValues().SetFloat("_HeightAsOpacity", 0);
+    Heights->Read(*reflectionTexture);
     GlobalShaderValues().SetTexture("_SimplifiedPlanarReflection", reflectionTexture);
     GlobalShaderValues().SetMatrix("_ReflectionView", reflectionCamera->PictureMatrix());
 }
@@ -66,4 +81,5 @@ void SimplifiedPlanarReflection::MirrorNothing() {
     static const Ref<Picture> dark =
         Make<Picture>("dark", 1, 1, [](Picture& picture) { picture.Pixels = {Picture::Pack(0, 0, 0, 255)}; });
     GlobalShaderValues().SetTexture("_SimplifiedPlanarReflection", dark);
+    GlobalShaderValues().SetInt("_NoDepthInPlanarReflection", 1);
 }

@@ -85,6 +85,7 @@ const std::vector<std::string_view>& ShaderNames() {
         "Custom/UI/ShinyTransparent",
         // whole pictures
         "Effects/MotionBlur",    // _motionBlurPower, _motionBlurOffset, _motionBlurScreenFade
+        "Hidden/SH_ReflectionCameraTexturePosition",    // heights, from a picture with _HeightAsOpacity
         "Effects/Copy",
         "Effects/Bright",    // what is brighter than _Threshold
         "Effects/Soften",

@@ -40,6 +40,18 @@ void SetNumbers(Ogre::GpuProgramParameters& parameters, const ShaderValues& valu
 
 }    // namespace
 
+/// Solid things need no opacity. For a mirror they leave there how high above the floor they are, in units of 2 m.
+std::string WithHeight(const std::string& fragment) {
+    return "#define main Shade\n" + fragment + R"(
+#undef main
+uniform float _HeightAsOpacity;
+void main() {
+    Shade();
+    if (_HeightAsOpacity > 0.0) result.a = clamp(place.y * 0.5, 0.0, 1.0);
+}
+)";
+}
+
 Ogre::GpuProgramPtr MakeProgram(const std::string& name, Ogre::GpuProgramType type, const std::string& source) {
     const auto program =
         Ogre::HighLevelGpuProgramManager::getSingleton().createProgram(name, Ogre::RGN_INTERNAL, "glsl", type);
@@ -55,8 +67,9 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     const ShaderSource& source = FindShaderSource(shader);
     const std::string name(shader);
     const auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM, std::string(VertexSource));
-    const auto fragment =
-        MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM, std::string(FragmentHead) + source.Fragment);
+    const bool isSolid = source.Blends == ShaderSource::Blend::None && !source.HasTwoSides;
+    const auto fragment = MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM,
+                                      std::string(FragmentHead) + (isSolid ? WithHeight(source.Fragment) : source.Fragment));
 
     auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);

@@ -56,6 +56,11 @@ vec2 Fold(vec3 way) {
 
 namespace {
 
+/// Heights of what a mirror shows, as its camera has left them in the opacity.
+const std::string HeightOfMirrored = R"(
+void main() { result = vec4(texture(_MainTex, uv).aaa, 1.0); }
+)";
+
 const std::string Unlit = R"(
 void main() { result = texture(_MainTex, uv) * tint * _Color; }
 )";
@@ -71,6 +76,8 @@ void main() {
 const std::string Lane = R"(
 uniform sampler2D _LightTex;
 uniform sampler2D _SimplifiedPlanarReflection;
+uniform sampler2D _SimplifiedPlanarReflectionDepth;
+uniform float _NoDepthInPlanarReflection;
 uniform mat4 _ReflectionView;
 uniform float _Glossiness;
 void main() {
@@ -84,7 +91,9 @@ void main() {
     vec2 at = vec2(0.5) + seen.xy / seen.w * vec2(0.5, -0.5);
     // Boards are not quite level to each other, and oil spreads what stands upright.
     at.x += (base.g - 0.6) * 0.012;
-    float spread = 0.0035 + 0.02 / distance_;
+    // The higher a thing stands above the boards, the more its image spreads: a pin's foot is sharp.
+    float height = _NoDepthInPlanarReflection > 0.5 ? 1.0 : texture(_SimplifiedPlanarReflectionDepth, at).r * 2.0;
+    float spread = (0.0035 + 0.02 / distance_) * clamp(height * 2.2, 0.05, 1.0);
     vec3 mirrored = texture(_SimplifiedPlanarReflection, at).rgb * 0.4
                   + texture(_SimplifiedPlanarReflection, at + vec2(0.0, spread)).rgb * 0.24
                   + texture(_SimplifiedPlanarReflection, at - vec2(0.0, spread)).rgb * 0.24
@@ -283,7 +292,9 @@ const std::vector<ShaderSource> Sources{
     {"Unlit", Unlit, {"_MainTex"}, Blend::ByOpacity, true},
     {"Baked", Baked, {"_MainTex", "_LightTex"}},
     {"Shadow", Unlit, {"_MainTex"}, Blend::ByOpacity},
-    {"Bowling/Lane", Lane, {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection"}},
+    {"Bowling/Lane",
+     Lane,
+     {"_MainTex", "_LightTex", "_SimplifiedPlanarReflection", "_SimplifiedPlanarReflectionDepth"}},
     {"Bowling/DeckGlow", DeckGlow, {"_MainTex"}, Blend::Additive, true},
     {"Bowling/Ball", Ball + Polished, {"_MainCube", "_NearRoom", "_FarRoom", "_NearLight", "_FarLight"}},
     {"Bowling/BallOutline", BallOutline, {"_MainTex"}, Blend::ByOpacity},
@@ -298,6 +309,7 @@ const std::vector<ShaderSource> Sources{
     {"Custom/SH_UIGrayscale", Gray, {"_MainTex"}, Blend::ByOpacity, true},
     {"Effects/MotionBlur", MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
     {"Effects/Copy", Unlit, {"_MainTex"}, Blend::None, true},
+    {"Hidden/SH_ReflectionCameraTexturePosition", HeightOfMirrored, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", Bright, {"_MainTex"}, Blend::None, true},
     {"Effects/Soften", Soften, {"_MainTex"}, Blend::None, true},
     {"Effects/Edges", Edges, {"_MainTex"}, Blend::None, true},
