@@ -138,18 +138,6 @@ void AddGear(IconList& to) {
     to.Add(equip + "workout_2", SkippingRope);
     to.Add(equip + "workout_3", RolledMat);
 
-    const std::pair<const char*, Color> rarities[] = {
-        {"beginner", Hex(0x6f7bb8)}, {"common", Blue}, {"rare", DeepGold}, {"epic", Violet}};
-    for (const auto& [rarity, color] : rarities) {
-        const Color pale = Lerp(color, White, 0.25f);
-        to.Add(std::string("UI/Arsenal/cell_") + rarity,
-               [=, color = color] { return Plate(pale, color, 192, 224, 0.16f); });
-        to.Add(std::string("UI/Arsenal/title_") + rarity,
-               [=, color = color] { return Plate(pale, color, 320, 64, 0.5f); });
-        to.Add(std::string("UI/Arsenal/fill_") + rarity,
-               [=, color = color] { return Plate(pale, color, 256, 32, 0.8f); });
-    }
-    to.Add("UI/Arsenal/fill_upgrade", [] { return Plate(Hex(0x7be79d), Green, 256, 32, 0.8f); });
     to.Add("UI/Arsenal/empty_ball", [] {
         IconBrush brush(Small);
         BallPicture(brush, {0, 0.02f}, 0.86f, Blue, nullptr);

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 
@@ -45,9 +46,9 @@ TEST(VisualConfigs, TheGamesOwnLooksAreAllThere) {
         EXPECT_TRUE(load->Loaded()) << room->VisualSceneName;
     }
     for (const auto& setup : looks->VisualItemsConfig->ItemClassSetups) {
-        expectPicture(setup.Setup.CellBackPath);
-        expectPicture(setup.Setup.ItemCardTitlePath);
-        expectPicture(setup.Setup.ProgressFillPath);
+        EXPECT_TRUE(Engine::ReadDataAsset(setup.Setup.CellBackPath)) << setup.ClassType;
+        EXPECT_TRUE(Engine::ReadDataAsset(setup.Setup.ItemCardTitlePath)) << setup.ClassType;
+        EXPECT_TRUE(Engine::ReadDataAsset(setup.Setup.ProgressFillPath)) << setup.ClassType;
     }
     for (const auto& setup : looks->VisualItemsConfig->ItemTypeSetups) expectPicture(setup.IconPlaceholderPath);
     for (const auto& setup : looks->VisualItemsConfig->ItemStatSetups) EXPECT_TRUE(setup.Icon);

@@ -25,7 +25,9 @@ public:
     void OnFirstFrame() override { _place = Host().LocalPosition(); }
     void Update() override {
         const Ref<Camera> camera = Host().Find<Camera>();
-        if (!camera->Still.IsCurrent) _time += Time::FrameSeconds();    // the bowler must not slide over a picture
+        _time += Time::FrameSeconds();
+        if (camera->Still.Picture && std::exchange(_time, 0.0f) > Time::FrameSeconds())
+            camera->LookAgain();    // the bowler must not slide over a still hall
         Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(_time * 0.31f), 0.03f * std::sin(_time * 0.23f), 0});
         const float half = std::tan(FieldOfView / 2 * Engine::DegreesToRadians);
         const float wider = std::max(1.0f, UsualAspect / camera->Aspect());

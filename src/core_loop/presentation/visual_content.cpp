@@ -12,6 +12,8 @@ constexpr const char* Textures = "Assets/AssetBundles/Textures/";
 std::string PathTo(const std::string& picture) { return Textures + picture + ".png"; }
 Ref<Sprite> Load(const std::string& picture) { return Catalogue::Load<Sprite>(PathTo(picture)); }
 
+std::string ToneNamed(const std::string& name) { return "Assets/AssetBundles/Data/Tones/" + name + ".asset"; }
+
 Ref<VisualRoomsConfig> MakeRooms() {
     const auto rooms = Make<VisualRoomsConfig>();
     const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/room_music.ogg");
@@ -47,10 +49,7 @@ Ref<VisualItemsConfig> MakeItems() {
                              {BallStatTypes::Critical, Load("UI/Stats/critical")}};
     int rarity = -1;
     for (const char* name : {"beginner", "common", "rare", "epic"})
-        items->ItemClassSetups.push_back(
-            {rarity++,
-             {PathTo(std::string("UI/Arsenal/cell_") + name), PathTo(std::string("UI/Arsenal/title_") + name),
-              PathTo(std::string("UI/Arsenal/fill_") + name)}});
+        items->ItemClassSetups.push_back({rarity++, {ToneNamed(name), ToneNamed(name), ToneNamed("cards")}});
     const std::pair<EntityType, const char*> kinds[] = {
         {EntityType::Ball, "ball"},       {EntityType::Gloves, "gloves"},       {EntityType::Shoes, "shoes"},
         {EntityType::Glasses, "glasses"}, {EntityType::Character, "character"}, {EntityType::Accessory, "accessory"},
@@ -61,7 +60,7 @@ Ref<VisualItemsConfig> MakeItems() {
     items->ExtraEffectSetups = {{Effect::Critical, Load("UI/Stats/critical")},
                                 {Effect::Focus, Load("UI/Stats/focus")},
                                 {Effect::Luck, Load("UI/Stats/luck")}};
-    items->UpgradeProgressFillPath = PathTo("UI/Arsenal/fill_upgrade");
+    items->UpgradeProgressFillPath = ToneNamed("upgrade");
     return items;
 }
 

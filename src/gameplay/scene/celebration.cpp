@@ -3,12 +3,27 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core_loop/presentation/scene_effects.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/confetti.h"
 #include "gameplay/scene/crowd.h"
+#include "gameplay/scene/hall.h"
 
 namespace Gameplay {
+namespace {
+
+/// A pin, larger than life, that turns beside the winner.
+void AddTurningPin(SceneObject& parent, float aside) {
+    constexpr float Size = 2.2f;
+    const Ref<SceneObject> pin = parent.AddChild("TurningPin");
+    pin->SetLocalPosition({aside, 0, 0.25f});
+    pin->SetLocalScale(Size);
+    pin->Add<Rotater>();
+    Hall::DressPin(*pin->Add<Engine::Model>());
+}
+
+}    // namespace
 
 Ref<Celebration> Celebration::Build(SceneObject& parent) {
     const Ref<SceneObject> object = parent.AddChild("Celebration");
@@ -21,6 +36,7 @@ Ref<Celebration> Celebration::Build(SceneObject& parent) {
         AddFan(*object, {0.23f + aside, 0.56f - further / 4, -1.35f + further}, i * 2, Size)
             .SetLocalAngles({0, 180, 0});
     }
+    for (const float aside : {-0.58f, 0.58f}) AddTurningPin(*object, aside);
     const Ref<SceneObject> air = object->AddChild("Air");
     air->SetLocalPosition({0, 2.1f, -0.3f});
     const Ref<Particles> confetti = AddConfetti(*air, {2.4f, 0.5f, 1.4f});

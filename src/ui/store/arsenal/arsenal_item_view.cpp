@@ -100,7 +100,7 @@ void ArsenalItemView::LayOutDebug(SceneObject& sheet) {
 void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardData& item) {
     const Tone& tone = ToneOf(item);
     LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
-    _rarity->SetStyle(Raised(tone, TagRelief));
+    _rarity->SetStyle(Raised(ToneAt(LooksOf(item).ItemCardTitlePath), TagRelief));
     _levelPlate->SetStyle(Raised(tone, CardRelief));
     ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(item.IconPath));
     ImgItem->Host().SetActive(!ShowBall(services, item.Id(), *_ball));

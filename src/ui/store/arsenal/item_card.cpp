@@ -32,12 +32,6 @@ Ref<Engine::Label> AddLine(SceneObject& parent, Box box, float letters) {
 
 }    // namespace
 
-const Tone& ToneOf(const ItemCardData& item) {
-    static constexpr const Tone* ByRarity[] = {&Blue, &Orange, &Violet};
-    if (item.IsBeginnerItem() || !item.Template) return Grey;
-    return *ByRarity[std::clamp(int(item.Template->Rarity), 0, 2)];
-}
-
 Ref<Sprite> EmptyPictureOf(EntityType type) {
     const auto* setup = Game::LocalConfigHolder::Default()->VisualItemsConfig->GetSetupForType(type);
     return setup ? Engine::Catalogue::Load<Sprite>(setup->IconPlaceholderPath) : nullptr;
@@ -136,7 +130,7 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
                      !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
     const float line = LblTitle->Style().Size / 8;
-    LblTitle->SetOutline(line, (cardData->Entity ? tone : Night).Outline, line / 3);
+    LblTitle->SetOutline(line, (cardData->Entity ? ToneAt(LooksOf(*cardData).ItemCardTitlePath) : Night).Outline, line / 3);
     const auto picture = Engine::Catalogue::Load<Sprite>(cardData->IconPath);
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);

@@ -6,14 +6,12 @@
 #include "ui/kit/face_button.h"
 #include "ui/kit/sheet.h"
 #include "ui/store/arsenal/item_card_data.h"
+#include "ui/store/arsenal/item_tones.h"
 
 namespace UISystem {
 
 class ItemCardLevelBlock;
 class ItemCardStatBlock;
-
-/// The colours of an item: grey for a beginner's, then by rarity.
-const Kit::Tone& ToneOf(const ItemCardData& item);
 
 /// What stands for a thing of this kind that there is no picture of.
 Ref<Sprite> EmptyPictureOf(Shared::Messages::Entities::EntityType type);

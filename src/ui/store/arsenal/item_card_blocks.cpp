@@ -8,6 +8,7 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/store/arsenal/item_card_data.h"
+#include "ui/store/arsenal/item_tones.h"
 
 using namespace Kit;
 using Shared::Messages::Entities::EquipLevelParam;
@@ -78,7 +79,10 @@ void ItemCardLevelBlock::Setup(const ItemCardData& item, const Tone& tone) {
 
 void ShowCards(UIProgressBarView& bar, const ItemCardData& item) {
     const Ref<Engine::Plate> fill = bar.Img.Lock().As<Engine::Plate>();
-    fill->SetStyle(Fill(item.HasCardsToUpgrade() ? Green : Gold, fill->Area().Height()));
+    const std::string& path = item.HasCardsToUpgrade()
+                                  ? Game::LocalConfigHolder::Default()->VisualItemsConfig->UpgradeProgressFillPath
+                                  : LooksOf(item).ProgressFillPath;
+    fill->SetStyle(Fill(ToneAt(path), fill->Area().Height()));
     bar.SetProgressTitle(item.IsMaxLevel() ? Format("{0}/MAX", item.CardCount)
                                            : Format("{0}/{1}", item.CardCount, item.CardToUpgrade));
     const bool isFull = item.IsMaxLevel() || item.CardToUpgrade == 0;
