@@ -80,6 +80,19 @@ TEST_F(Store, AChestClosedHalfwayLeavesTheNextOneAlone) {
     }
 }
 
+TEST_F(Store, TheLessonBesideTheFirstChestCoversNeitherCardsNorButton) {
+    const auto window = Open("shop_small_chest", {{"power_1", 2}}, 0);
+    auto& view = *window->View().As<ChestOpenWindowView>();
+    view.Prepare(true, true, false);
+    view.Cards->Setup(Services, ThingsIn(*Services, {{"power_1", 2}, {"spin_1", 1}, {"shoes_2", 1}}, {}, 50, 0), false);
+    view.ShowSummary();
+    Run(1);
+    const Rect lesson = Rectangle::On(*view.TutorialPanel)->WorldArea();
+    EXPECT_FALSE(lesson.Overlaps(Rectangle::On(view.BtnOk->Host())->WorldArea()));
+    for (const auto& card : view.Cards->Cards())
+        EXPECT_FALSE(lesson.Overlaps(Rectangle::On(card->Host())->WorldArea()));
+}
+
 TEST_F(Store, ARefusedPurchaseMayBeTriedAgain) {
     const auto window = Make<ShopBuyWindowController>(Services);
     const auto item = ChestsForSale(*Services).front();

@@ -10,25 +10,16 @@ namespace {
 
 Vector2 Towards(float degrees) { return {std::cos(degrees * DegreesToRadians), std::sin(degrees * DegreesToRadians)}; }
 
-/// Triangles without a picture: software draws them several times as fast as a picture of a light.
-struct LightMesh {
-    const Painting& Place;
-    Color Tint;
-    float Light = 1;
-    std::vector<PaintVertex> Corners{};
-    std::vector<std::uint32_t> Triangles{};
-
-    void AddCorner(Vector2 point, float strength) {
-        const Color color = Tint.WithAlpha(Tint.A * strength * Place.Opacity);
-        Corners.push_back({Place.Place(point), 0, 0, PackColor(color), Light});
-    }
-    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
-        Triangles.insert(Triangles.end(), {a, b, c});
-    }
-    void Finish() const { Place.List.AddTriangles(nullptr, Place.Clip, Corners, Triangles); }
-};
-
 }    // namespace
+
+std::uint32_t LightMesh::AddCorner(Vector2 point, float strength) {
+    const Color color = Tint.WithAlpha(Tint.A * strength * Place.Opacity);
+    Corners.push_back({Place.Place(point), 0, 0, PackColor(color), Light});
+    return std::uint32_t(Corners.size()) - 1;
+}
+void LightMesh::Finish() const {
+    if (!Corners.empty()) Place.List.AddTriangles(nullptr, Place.Clip, Corners, Triangles);
+}
 
 void Glow::Paint(const Painting& painting) {
     constexpr int Sides = 40;

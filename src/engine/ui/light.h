@@ -1,8 +1,27 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/ui/graphic.h"
 
 namespace Engine {
+
+/// Triangles without a picture, whose corners are as bright as one says: software draws them several times as fast as a
+/// picture of a light.
+struct LightMesh {
+    const Painting& Place;
+    Color Tint;
+    float Light = 1;    // 0 covers what lies below, as a shadow does
+    std::vector<PaintVertex> Corners{};
+    std::vector<std::uint32_t> Triangles{};
+
+    /// Gives its number.
+    std::uint32_t AddCorner(Vector2 point, float strength);
+    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+        Triangles.insert(Triangles.end(), {a, b, c});
+    }
+    void Finish() const;
+};
 
 /// A round light that fills its element, brightest in the middle.
 class Glow : public Graphic {

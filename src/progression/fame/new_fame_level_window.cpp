@@ -5,6 +5,7 @@
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;
@@ -21,6 +22,7 @@ void NewFameLevelWindowView::LayOut(SceneObject& root) {
     AddGlow(light, {60, 220, 960, 960}, Gold.Middle, 0.6f);
     AddLayer(root, "Confetti").Add<Confetti>();    // nothing falls over his face
     SceneObject& sheet = AddSheet(root, Edge::Middle);
+    AddBurst(sheet, {540, 800}, 900, true, 0.6f);
     LayOutPicture(sheet);
 
     constexpr Box band{110, 1190, 860, 180};

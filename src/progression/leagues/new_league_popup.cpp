@@ -15,6 +15,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;
@@ -59,7 +60,7 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     AddRays(sheet, {-320, -140, 1720, 1720}, Gold.Middle, 0.7f);
     AddGlow(sheet, {-110, -10, 1300, 1300}, Orange.Middle, 0.8f);
     AddGlow(sheet, {80, 260, 920, 920}, Gold.Middle, 0.95f);
-    AddLayer(root, "Confetti").Add<Confetti>();
+    AddBurst(sheet, {540, 640}, 900, true, 0.6f);
 
     ImgGlow = AddPicture(sheet, {-60, 40, 1200, 1200}, "");
     ImgGlow->SetTint(Cream.Middle.WithAlpha(0.7f));
@@ -69,14 +70,13 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     ImgGloss = AddPicture(shield, {0, 0, 700, 700}, "");
     ImgGloss->Host().Add<ShieldGloss>();
     ComeIn(shield, Way::ShootsUp, 0.3f);
-    const Ref<Engine::Image> flash = AddLayer(root, "Flash").Add<Engine::Image>();
-    ComeIn(flash->Host(), Way::Flashes, 0.55f);
 
     LblLeagueTitle = AddText(sheet, {40, 1046, 1000, 370}, "", Letters::Huge);
     LblLeagueTitle->SetSize(172);
     ComeIn(LblLeagueTitle->Host(), Way::PopsUp, 0.7f);
     BtnClose = AddPlayButton(sheet, {230, 1640, 620, 170}, Green, "GO ON");
     BtnClose->Caption->SetSize(92);
+    ComeIn(BtnClose->Host(), Way::PopsUp, 1.1f);
     root.Add<TapShowsAll>();
 }
 

@@ -348,7 +348,7 @@ void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int cou
 
 void Confetti::OnActivated() {
     Graphic::OnActivated();
-    if (IsBurst) _time = 0;
+    if (IsBurst) _time = -DelaySeconds;
 }
 void Confetti::Update() { _time += Time::FrameSeconds(); }
 
@@ -398,7 +398,7 @@ void Confetti::Paint(const Engine::Painting& painting) {
     constexpr Tone tones[] = {Pink, Teal, Green, Cream, Orange, Blue, Gold};
     constexpr float BurstSeconds = 3.4f, Fading = 0.8f;
     const float alpha = IsBurst ? Engine::Clamp01((BurstSeconds - _time) / Fading) : 1;
-    if (alpha <= 0) return;
+    if (alpha <= 0 || _time < 0) return;
     const Engine::SharedPictures::Place& scrap = Scrap();
     const Rect area = Area().Area();
     for (int i = 0; i < Count; ++i) {

@@ -123,6 +123,7 @@ class Confetti : public Graphic {
 public:
     int Count = 36;
     bool IsBurst = false;
+    float DelaySeconds = 0;    // of a burst
 
     void OnActivated() override;
     void Update() override;

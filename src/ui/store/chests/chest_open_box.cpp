@@ -2,9 +2,9 @@
 
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/stage.h"
 #include "ui/store/chests/backlight.h"
-#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 

@@ -3,10 +3,10 @@
 #include <utility>
 
 #include "foundation/sound/sound_behaviour.h"
+#include "ui/kit/sparks.h"
 #include "ui/store/chests/backlight.h"
 #include "ui/store/chests/chest_open_box.h"
 #include "ui/store/chests/dealt_thing.h"
-#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 using Shared::Messages::Entities::EntityRarity;

@@ -8,12 +8,15 @@
 #include "ui/kit/sheet.h"
 #include "ui/store/chests/won_things.h"
 
+namespace Kit {
+class LightRing;
+}
+
 namespace UISystem {
 
 class Backlight;
 class ChestOpenBoxBehaviour;
 class DealtThing;
-class LightRing;
 
 /// Deals won things, one at each call, each in the light of its rarity. A new ball is shown large, and so is an epic
 /// thing: with confetti. Cards for an upgrade are counted up to what the player has now.
@@ -39,7 +42,7 @@ private:
     Ref<Client::Services> _services;
     std::deque<WonThing> _things;
     std::array<Handle<DealtThing>, 2> _places;    // the first lies there; the other may still be leaving
-    Handle<LightRing> _landing;
+    Handle<Kit::LightRing> _landing;
     Handle<SceneObject> _explosion;
     Kit::Box _box;
     RoutineHandle _reveal;

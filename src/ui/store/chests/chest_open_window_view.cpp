@@ -4,10 +4,10 @@
 
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/window.h"
 #include "ui/store/chests/backlight.h"
 #include "ui/store/chests/chest_open_window.h"
-#include "ui/store/chests/sparks.h"
 
 using namespace Kit;
 

@@ -2,8 +2,8 @@
 
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/window.h"
-#include "ui/store/chests/sparks.h"
 #include "ui/store/store/prices.h"
 #include "ui/store/wheel/wheel_window.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/graphic.h"
 #include "ui/kit/sheet.h"
 
-namespace UISystem {
+namespace Kit {
 
 /// Points of light that rise through the element and twinkle, or fly out of its middle once, as stars.
 class Sparks : public Graphic {
@@ -11,6 +11,7 @@ public:
     int Count = 16;
     float Reach = 52;    // of the largest one's light, units
     bool IsBurst = false;
+    float DelaySeconds = 0;    // of a burst
 
     void OnActivated() override;
     void Update() override;
@@ -33,7 +34,7 @@ private:
     float _time = 0;
 };
 
-/// A flash, a ring and stars out of one point, each time it is switched on; it begins switched off.
-SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti);
+/// A flash, a ring and stars out of one point, some time after it is switched on.
+SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti, float delaySeconds = 0);
 
-}    // namespace UISystem
+}    // namespace Kit

@@ -1,44 +1,28 @@
-#include "ui/store/chests/sparks.h"
+#include "ui/kit/sparks.h"
 
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 #include "engine/render/paint.h"
 #include "engine/scene/time.h"
+#include "engine/ui/light.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
-namespace UISystem {
+namespace Kit {
+
+using Engine::LightMesh;
 
 namespace {
 
-/// Triangles of added light, whose corners are as bright as one says.
-struct LightMesh {
-    const Engine::Painting& Place;
-    Color Tint;
-    std::vector<Engine::PaintVertex> Corners{};
-    std::vector<std::uint32_t> Triangles{};
-
-    std::uint32_t AddCorner(Vector2 point, float light, float white = 0) {
-        const Color color = Engine::Lerp(Tint, Color::White(), white);
-        Corners.push_back(
-            {Place.Place(point), 0, 0, Engine::PackColor(color.WithAlpha(light * Tint.A * Place.Opacity)), 1});
-        return std::uint32_t(Corners.size()) - 1;
+/// Bright in its middle; its edge may go in and out in turn.
+void AddStar(LightMesh& mesh, Vector2 middle, float reach, float inner, int sides, float light) {
+    const std::uint32_t first = mesh.AddCorner(middle, light);
+    for (int side = 0; side < sides; ++side) {
+        mesh.AddCorner(middle + Paint::Turned({side % 2 ? inner : reach, 0}, float(side) * 360.0f / float(sides)), 0);
+        mesh.AddTriangle(first, first + 1 + std::uint32_t(side), first + 1 + std::uint32_t((side + 1) % sides));
     }
-    /// Bright in its middle; its edge may go in and out in turn.
-    void AddStar(Vector2 middle, float reach, float inner, int sides, float light, float white) {
-        const std::uint32_t first = AddCorner(middle, light, white);
-        for (int side = 0; side < sides; ++side) {
-            AddCorner(middle + Paint::Turned({side % 2 ? inner : reach, 0}, float(side) * 360.0f / float(sides)), 0);
-            Triangles.insert(Triangles.end(),
-                             {first, first + 1 + std::uint32_t(side), first + 1 + std::uint32_t((side + 1) % sides)});
-        }
-    }
-    void Finish() const {
-        if (!Corners.empty()) Place.List.AddTriangles(nullptr, Place.Clip, Corners, Triangles);
-    }
-};
+}
 
 struct Spark {
     Vector2 Place;    // shares of the element
@@ -68,26 +52,25 @@ Spark Flying(int index, float time) {
 
 void Sparks::OnActivated() {
     Graphic::OnActivated();
-    _time = 0;
+    _time = -DelaySeconds;
 }
 void Sparks::Update() { _time += Time::FrameSeconds(); }
 
 void Sparks::Paint(const Engine::Painting& painting) {
     constexpr int Sides = 16, Points = 8;
+    if (_time < 0) return;
     const Rect area = Area().Area();
-    LightMesh mesh{painting, Tint()};
+    LightMesh mesh{painting, Tint()}, hearts{painting, Engine::Lerp(Tint(), Color::White(), 0.8f)};
     for (int i = 0; i < Count; ++i) {
         const Spark spark = IsBurst ? Flying(i, _time) : Rising(i, _time);
         if (spark.Light <= 0) continue;
         const Vector2 middle = area.Min + area.Size() * spark.Place;
         const float reach = Reach * (0.4f + 0.6f * Paint::Chance(i, 4));
-        if (IsBurst) {
-            mesh.AddStar(middle, reach, reach * 0.35f, Points, spark.Light, 0.5f);
-            continue;
-        }
-        mesh.AddStar(middle, reach, reach, Sides, 0.9f * spark.Light, 0);
-        mesh.AddStar(middle, reach * 0.5f, reach * 0.5f, Sides, spark.Light, 0.8f);
+        const float inner = IsBurst ? 0.35f * reach : reach;
+        AddStar(mesh, middle, reach, inner, IsBurst ? Points : Sides, 0.9f * spark.Light);
+        AddStar(hearts, middle, reach * 0.5f, inner * 0.5f, IsBurst ? Points : Sides, spark.Light);
     }
+    hearts.Finish();
     mesh.Finish();
 }
 
@@ -115,10 +98,11 @@ void LightRing::Paint(const Engine::Painting& painting) {
         const Vector2 way = Paint::Turned({0.5f, 0}, float(side) * 360.0f / Sides) * area.Size();
         for (const auto& ring : rings) {
             const std::uint32_t corner =
-                mesh.AddCorner(area.Center() + way * (spread * (1 - ring.Inside)), ring.Light * light, 0.3f);
+                mesh.AddCorner(area.Center() + way * (spread * (1 - ring.Inside)), ring.Light * light);
             if (side == 0 || &ring == rings) continue;
             const auto before = corner - std::uint32_t(std::size(rings));
-            mesh.Triangles.insert(mesh.Triangles.end(), {before - 1, before, corner, before - 1, corner, corner - 1});
+            mesh.AddTriangle(before - 1, before, corner);
+            mesh.AddTriangle(before - 1, corner, corner - 1);
         }
     }
     mesh.Finish();
@@ -126,24 +110,27 @@ void LightRing::Paint(const Engine::Painting& painting) {
 
 // ---------------------------------------------------------------- all of it
 
-SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti) {
-    using namespace Kit;
+SceneObject& AddBurst(SceneObject& parent, Vector2 middle, float reach, bool hasConfetti, float delaySeconds) {
     const Box whole{0, 0, 2 * reach, 2 * reach};
     SceneObject& burst = AddArea(parent, {middle.X - reach, middle.Y - reach, whole.Width, whole.Height}, "Burst");
-    ComeIn(AddGlow(burst, whole.Shrunk(-0.4f * reach), Cream.Top, 0.7f)->Host(), Way::Flashes);
-    AddArea(burst, whole, "Ring").Add<LightRing>()->SetTint(Gold.Top.WithAlpha(0.5f));
-    AddArea(burst, whole.Shrunk(0.2f * reach), "Sparks").Add<Sparks>([](Sparks& sparks) {
+    ComeIn(AddGlow(burst, whole.Shrunk(-0.4f * reach), Cream.Top, 0.7f)->Host(), Way::Flashes, delaySeconds);
+    AddArea(burst, whole, "Ring").Add<LightRing>([=](LightRing& ring) {
+        ring.DelaySeconds = delaySeconds;
+        ring.SetTint(Gold.Top.WithAlpha(0.5f));
+    });
+    AddArea(burst, whole.Shrunk(0.2f * reach), "Sparks").Add<Sparks>([=](Sparks& sparks) {
         sparks.IsBurst = true;
+        sparks.DelaySeconds = delaySeconds;
         sparks.Count = 50;
         sparks.SetTint(Gold.Top);
     });
     if (hasConfetti)
-        AddArea(burst, whole, "Confetti").Add<Confetti>([](Confetti& confetti) {
+        AddArea(burst, whole, "Confetti").Add<Confetti>([=](Confetti& confetti) {
             confetti.IsBurst = true;
+            confetti.DelaySeconds = delaySeconds;
             confetti.Count = 50;
         });
-    burst.SetActive(false);
     return burst;
 }
 
-}    // namespace UISystem
+}    // namespace Kit
