@@ -138,6 +138,13 @@ void TapShowsAll::ShowAll(SceneObject*) {
     for (const Ref<ComesIn>& part : Host().FindAllBelow<ComesIn>()) part->Finish();
 }
 
+void Movement::OnActivated() {
+    Appearance::OnActivated();
+    _seconds = -DelaySeconds;
+    Show(_seconds);
+}
+void Movement::Update() { Show(_seconds += Time::FrameSeconds()); }
+
 // ---------------------------------------------------------------- numbers
 
 namespace {
@@ -346,11 +353,11 @@ void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int cou
 
 // ---------------------------------------------------------------- confetti
 
-void Confetti::OnActivated() {
+void MovingGraphic::OnActivated() {
     Graphic::OnActivated();
-    if (IsBurst) _time = -DelaySeconds;
+    _seconds = -DelaySeconds;
 }
-void Confetti::Update() { _time += Time::FrameSeconds(); }
+void MovingGraphic::Update() { _seconds += Time::FrameSeconds(); }
 
 namespace {
 
@@ -397,16 +404,16 @@ Vector2 Bursting(int scrap, float time) {
 void Confetti::Paint(const Engine::Painting& painting) {
     constexpr Tone tones[] = {Pink, Teal, Green, Cream, Orange, Blue, Gold};
     constexpr float BurstSeconds = 3.4f, Fading = 0.8f;
-    const float alpha = IsBurst ? Engine::Clamp01((BurstSeconds - _time) / Fading) : 1;
-    if (alpha <= 0 || _time < 0) return;
+    const float alpha = IsBurst ? Engine::Clamp01((BurstSeconds - _seconds) / Fading) : 1;
+    if (alpha <= 0 || _seconds < 0) return;
     const Engine::SharedPictures::Place& scrap = Scrap();
     const Rect area = Area().Area();
     for (int i = 0; i < Count; ++i) {
         const auto chance = [i](int of) { return Paint::Chance(i, of); };
-        const Vector2 middle = area.Min + area.Size() * (IsBurst ? Bursting(i, _time) : Raining(i, _time));
+        const Vector2 middle = area.Min + area.Size() * (IsBurst ? Bursting(i, _seconds) : Raining(i, _seconds));
         const float half = (IsBurst ? 13 : 9) + 6 * chance(4),
-                    degrees = _time * (60 + 90 * chance(5)) + 360 * chance(6);
-        const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_time * 2 + float(i) * 2.4f));
+                    degrees = _seconds * (60 + 90 * chance(5)) + 360 * chance(6);
+        const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_seconds * 2 + float(i) * 2.4f));
         Engine::Painting turned = painting;
         turned.Opacity *= alpha;
         turned.Place = painting.Place * Engine::Affine{Paint::Turned({half, 0}, degrees),

@@ -71,6 +71,21 @@ private:
     void ShowAll(SceneObject* pressed);
 };
 
+/// The base of a movement of its own. It is shown from the moment on when its object is switched on, so much later.
+class Movement : public Engine::Appearance {
+public:
+    float DelaySeconds = 0;
+
+    void OnActivated() override;
+    void Update() override;
+
+protected:
+    virtual void Show(float seconds) = 0;    // below 0 it has not begun
+
+private:
+    float _seconds = 0;
+};
+
 /// Beside a label without tags: its first number counts up or down to what has been written.
 class CountsUp : public Component {
 public:
@@ -118,19 +133,25 @@ private:
 /// They pass over all windows and catch no touch.
 void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8, float size = 86);
 
-/// Bright scraps that fall and turn over all of the element, or burst out of its middle once.
-class Confetti : public Graphic {
+/// Something painted that moves by itself, from the moment on when it is switched on.
+class MovingGraphic : public Graphic {
 public:
-    int Count = 36;
-    bool IsBurst = false;
-    float DelaySeconds = 0;    // of a burst
+    float DelaySeconds = 0;    // it begins so much later
 
     void OnActivated() override;
     void Update() override;
-    void Paint(const Engine::Painting& painting) override;
 
-private:
-    float _time = 0;
+protected:
+    float _seconds = 0;    // since it began; below 0 it has not
+};
+
+/// Bright scraps that fall and turn over all of the element, or burst out of its middle once.
+class Confetti : public MovingGraphic {
+public:
+    int Count = 36;
+    bool IsBurst = false;
+
+    void Paint(const Engine::Painting& painting) override;
 };
 
 }    // namespace Kit

@@ -4,9 +4,7 @@
 #include <cmath>
 
 #include "engine/render/paint.h"
-#include "engine/scene/time.h"
 #include "engine/ui/light.h"
-#include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 
 namespace Kit {
@@ -50,19 +48,13 @@ Spark Flying(int index, float time) {
 
 // ---------------------------------------------------------------- sparks
 
-void Sparks::OnActivated() {
-    Graphic::OnActivated();
-    _time = -DelaySeconds;
-}
-void Sparks::Update() { _time += Time::FrameSeconds(); }
-
 void Sparks::Paint(const Engine::Painting& painting) {
     constexpr int Sides = 16, Points = 8;
-    if (_time < 0) return;
+    if (_seconds < 0) return;
     const Rect area = Area().Area();
     LightMesh mesh{painting, Tint()}, hearts{painting, Engine::Lerp(Tint(), Color::White(), 0.8f)};
     for (int i = 0; i < Count; ++i) {
-        const Spark spark = IsBurst ? Flying(i, _time) : Rising(i, _time);
+        const Spark spark = IsBurst ? Flying(i, _seconds) : Rising(i, _seconds);
         if (spark.Light <= 0) continue;
         const Vector2 middle = area.Min + area.Size() * spark.Place;
         const float reach = Reach * (0.4f + 0.6f * Paint::Chance(i, 4));
@@ -76,19 +68,13 @@ void Sparks::Paint(const Engine::Painting& painting) {
 
 // ---------------------------------------------------------------- a ring
 
-void LightRing::OnActivated() {
-    Graphic::OnActivated();
-    _time = -DelaySeconds;
-}
-void LightRing::Update() { _time += Time::FrameSeconds(); }
-
 void LightRing::Paint(const Engine::Painting& painting) {
     constexpr float Seconds = 0.5f, Start = 0.25f;
     constexpr int Sides = 48;
     constexpr struct {
         float Inside, Light;    // shares of the reach
     } rings[] = {{0.5f, 0}, {0.14f, 0.5f}, {0.04f, 1}, {0, 0}};
-    const float share = _time / Seconds;
+    const float share = _seconds / Seconds;
     if (share <= 0 || share >= 1) return;
     const Rect area = Area().Area();
     const float light = std::min(1.0f, 5 * share) * (1 - share);

@@ -1,37 +1,24 @@
 #pragma once
 
-#include "engine/ui/graphic.h"
+#include "ui/kit/movement.h"
 #include "ui/kit/sheet.h"
 
 namespace Kit {
 
 /// Points of light that rise through the element and twinkle, or fly out of its middle once, as stars.
-class Sparks : public Graphic {
+class Sparks : public MovingGraphic {
 public:
     int Count = 16;
     float Reach = 52;    // of the largest one's light, units
     bool IsBurst = false;
-    float DelaySeconds = 0;    // of a burst
 
-    void OnActivated() override;
-    void Update() override;
     void Paint(const Engine::Painting& painting) override;
-
-private:
-    float _time = 0;
 };
 
 /// A ring of light that spreads to the edge of the element and fades, once: something lands or bursts in its middle.
-class LightRing : public Graphic {
+class LightRing : public MovingGraphic {
 public:
-    float DelaySeconds = 0;
-
-    void OnActivated() override;
-    void Update() override;
     void Paint(const Engine::Painting& painting) override;
-
-private:
-    float _time = 0;
 };
 
 /// A flash, a ring and stars out of one point, some time after it is switched on.

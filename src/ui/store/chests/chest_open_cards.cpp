@@ -5,7 +5,6 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
-#include "engine/scene/time.h"
 #include "model/entities/chest_templates.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -41,31 +40,18 @@ Grid GridFor(int count, Vector2 area) {
     return best;
 }
 
-class JumpsOut : public Engine::Appearance {
+class JumpsOut : public Movement {
 public:
     Vector2 From;    // its place
-    float DelaySeconds = 0;
-
-    void OnActivated() override {
-        Appearance::OnActivated();
-        _time = -DelaySeconds;
-        Show();
-    }
-    void Update() override {
-        _time += Time::FrameSeconds();
-        Show();
-    }
 
 private:
-    void Show() {
+    void Show(float seconds) override {
         constexpr float Seconds = 0.4f;
-        const float share = Engine::Clamp01(_time / Seconds);
+        const float share = Engine::Clamp01(seconds / Seconds);
         Shift = From * (1 - Engine::Eased(Ease::OutCubic, share));
         Size = Engine::Mix(0.15f, 1, Engine::Eased(Ease::OutBack, share));
-        Alpha = _time > 0 ? 1 : 0;
+        Alpha = seconds > 0 ? 1 : 0;
     }
-
-    float _time = 0;
 };
 
 }    // namespace

@@ -34,36 +34,26 @@ float Arriving(float time, float size, float beyond) {
 }    // namespace
 
 /// Its movement, and its back.
-class DealtCard : public Engine::Appearance {
+class DealtCard : public Movement {
 public:
     Handle<Plate> Back;
     float FromBelow = 0;
     bool HasNewBall = false;    // then it appears when that lies down
 
-    void OnActivated() override {
-        Appearance::OnActivated();
-        _time = 0;
-        Show();
-    }
-    void Update() override {
-        _time += Time::FrameSeconds();
-        Show();
-    }
-
 private:
-    void Show() {
+    void Show(float seconds) override {
         if (HasNewBall) {
-            const float share = Share(_time, LieDownSeconds, LiesSeconds);
+            const float share = Share(seconds, LieDownSeconds, LiesSeconds);
             Turn(0);
             Shift = {};
             Size = Engine::Mix(0.7f, 1, Eased(Ease::OutBack, share));
             Alpha = std::min(1.0f, share * 3);
             return;
         }
-        const float left = 1 - Share(_time, 0, FliesSeconds + 0.06f);
+        const float left = 1 - Share(seconds, 0, FliesSeconds + 0.06f);
         Turn(left * left);
-        Shift.Y = -FromBelow * (1 - Eased(Ease::OutBack, Share(_time, 0, SettledSeconds)));
-        Size = Arriving(_time, 1, 1.15f);
+        Shift.Y = -FromBelow * (1 - Eased(Ease::OutBack, Share(seconds, 0, SettledSeconds)));
+        Size = Arriving(seconds, 1, 1.15f);
         Alpha = 1;
     }
     void Turn(float rounds) {
@@ -71,38 +61,24 @@ private:
         Back->Host().SetActive(seen < 0);
         Host().SetLocalScale({std::max(0.02f, std::abs(seen)), 1, 1});
     }
-
-    float _time = 0;
 };
 
 namespace {
 
 /// Fills the screen before it lies down on its card.
-class DealtBall : public Engine::Appearance {
+class DealtBall : public Movement {
 public:
     float FromBelow = 0;
 
-    void OnActivated() override {
-        Appearance::OnActivated();
-        _time = 0;
-        Show();
-    }
-    void Update() override {
-        _time += Time::FrameSeconds();
-        Show();
-    }
-
 private:
-    void Show() {
+    void Show(float seconds) override {
         constexpr float Largest = 1.6f, Lower = 60, Slow = 40, Fast = 900;    // units, degrees a second
-        const float left = 1 - Share(_time, 0, LieDownSeconds);
-        const float lain = Eased(Ease::InOutSine, Share(_time, LieDownSeconds, LiesSeconds));
-        Shift.Y = -FromBelow * (1 - Eased(Ease::OutBack, Share(_time, 0, SettledSeconds))) - Lower * (1 - lain);
-        Size = _time < LieDownSeconds ? Arriving(_time, Largest, 1.12f) : Engine::Mix(Largest, 1, lain);
+        const float left = 1 - Share(seconds, 0, LieDownSeconds);
+        const float lain = Eased(Ease::InOutSine, Share(seconds, LieDownSeconds, LiesSeconds));
+        Shift.Y = -FromBelow * (1 - Eased(Ease::OutBack, Share(seconds, 0, SettledSeconds))) - Lower * (1 - lain);
+        Size = seconds < LieDownSeconds ? Arriving(seconds, Largest, 1.12f) : Engine::Mix(Largest, 1, lain);
         Host().Find<BallOnStage>()->DegreesPerSecond = Slow + Fast * left * left * left;
     }
-
-    float _time = 0;
 };
 
 }    // namespace
