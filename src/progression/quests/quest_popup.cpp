@@ -1,11 +1,11 @@
 #include "progression/quests/quest_popup.h"
 
-#include "match_flow/windows/post_game_window.h"
+#include <algorithm>
+
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
-#include "ui/store/chests/chest_open_window.h"
 
 using namespace Kit;
 
@@ -75,9 +75,9 @@ void QuestPopupView::ShowCompleted(bool isCompleted) {
 void QuestPopupController::OnWindowDidShow() {
     auto& view = LocalView<QuestPopupView>();
     view.ShowCompleted(false);
-    const WindowsPool& windows = WindowsPool::Instance();
-    view.StepBack(windows.GetActiveController<PostGameController>() ||
-                  windows.GetActiveController<ChestOpenWindowController>());
+    view.StepBack(std::ranges::any_of(WindowsPool::Instance().ActiveWindows(), [this](const auto& window) {
+        return window != this && !dynamic_cast<IMetaCoreController*>(window.Get());
+    }));
     view.Title->SetText(_progress.Title);
     const Ref<UIProgressBarExtention> bar = view.Bar->Extension();
     bar->Reset(true);

@@ -27,7 +27,7 @@ public:
 
     /// Golden, with light behind it and a green bar.
     void ShowCompleted(bool isCompleted);
-    /// Small where something else is looked at: who has won, or what.
+    /// Small where something else is looked at: who has won, or what has been won.
     void StepBack(bool isSmall);
 
     Handle<Engine::Appearance> Slide;    // of the card, for the eye alone

@@ -5,6 +5,7 @@
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/sparks.h"
 #include "ui/kit/stage.h"
 #include "ui/kit/window.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
@@ -23,14 +24,12 @@ void ArsenalItemView::LayOut(SceneObject& root) {
     AddRays(sheet, {-260, -330, 1600, 1600}, Orange.Middle, 0.34f);
     AddGlow(sheet, {-60, -130, 1200, 1200}, Orange.Middle, 0.7f);
     AddFloorShadow(sheet, {300, 640, 480, 80});
+    _burst = &AddBurst(sheet, {540, 390}, 760, false);
+    _burst->SetActive(false);
     ImgItem = AddPicture(sheet, {270, 110, 540, 560}, "UI/Icons/ball");
     ComeIn(ImgItem->Host(), Way::PopsUp, 0.1f);
     _ball = AddBall(sheet, {250, 100, 580, 580}, "", Color::White());
     ComeIn(_ball->Host(), Way::PopsUp, 0.1f);
-    SceneObject& flash = AddGlow(sheet, {-100, -300, 1280, 1280}, Color::White(), 1)->Host();
-    ComeIn(flash, Way::Flashes);
-    flash.SetActive(false);
-    _flash = &flash;
     LblRarity = AddTag(sheet, {420, 44, 240, 68}, Orange, "RARE");
     _rarity = LblRarity->Host().Parent()->Find<Engine::Plate>();
     LblName = AddText(sheet, {30, 690, 1020, 130}, "", Letters::Huge, Night);
@@ -116,7 +115,7 @@ void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardD
 
 void ArsenalItemView::StopCelebrating() {
     Stats->HideFX();
-    _flash->SetActive(false);
+    _burst->SetActive(false);
 }
 
 void ArsenalItemView::Celebrate() {
@@ -130,15 +129,9 @@ void ArsenalItemView::ShowBought() {
 }
 
 void ArsenalItemView::LightUp() {
-    constexpr float Most = 1.2f, HalfSeconds = 0.15f;
-    _flash->SetActive(false);
-    _flash->SetActive(true);
-    for (SceneObject* shown : {&ImgItem->Host(), &_ball->Host()}) {
-        const auto jump = Engine::TweenScale(*shown, {Most, Most, 1}, HalfSeconds);
-        jump->Times = 2;
-        jump->Swings = true;
-        jump->Play();
-    }
+    _burst->SetActive(false);
+    _burst->SetActive(true);
+    for (SceneObject* shown : {&ImgItem->Host(), &_ball->Host()}) Pop(*shown, 0.25f);
 }
 
 namespace {

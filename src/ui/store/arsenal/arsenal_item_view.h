@@ -42,7 +42,7 @@ private:
 
     Handle<Kit::BallOnStage> _ball;    // in place of a picture
     Handle<Engine::Plate> _rarity, _levelPlate;
-    Handle<SceneObject> _flash;
+    Handle<SceneObject> _burst;
 };
 
 }    // namespace UISystem
