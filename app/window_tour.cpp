@@ -19,11 +19,14 @@
 #include "engine/scene/data_asset.h"
 #include "foundation/util/time_helper.h"
 #include "match_flow/windows/match_loading_window.h"
+#include "match_flow/windows/new_room_popup.h"
+#include "match_flow/windows/pin_layout_popup.h"
 #include "match_flow/windows/prepare_match_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/configs/match/pve_levels.h"
+#include "model/economy/season_pass.h"
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
@@ -391,6 +394,18 @@ private:
         _guest.Film("opponent_comes", 0.7f);
         _guest.TakePicture("opponent_found", 2);
     }
+    void NewRoom() {
+        const auto practice = Make<SelectPinLayoutPopupController>(Services());
+        WindowsPool::Instance().ShowWindow(practice, WindowLayer::High);
+        practice->Setup(2);
+        _guest.TakePicture("practice", 1);
+        Services()->Quests->CurrentSeason()->PaidRewardLineUnlocked = true;
+        practice->Setup(2);
+        _guest.TakePicture("practice_premium", 0.2f);
+        WindowsPool::Instance().HideWindow(practice);
+        WindowsPool::Instance().ShowWindow(Make<NewRoomPopupController>(2), WindowLayer::Default);
+        _guest.Film("new_room", 2.2f);
+    }
 
     Guest _guest;
     Ref<Client::CoreLoop::CoreLoopStateMachine> _loop;
@@ -402,7 +417,8 @@ const std::vector<WindowTour::Stop> WindowTour::Stops = {
     {"chest", &WindowTour::Chest},      {"arsenal", &WindowTour::Arsenal}, {"item", &WindowTour::Item},
     {"rack", &WindowTour::Rack},        {"wheel", &WindowTour::Wheel},     {"road", &WindowTour::Activities},
     {"sponsor", &WindowTour::Sponsors}, {"tower", &WindowTour::Towers},    {"choice", &WindowTour::TowerChoice},
-    {"ads", &WindowTour::TowerAds},     {"rooms", &WindowTour::Rooms},     {"loading", &WindowTour::Loading}};
+    {"ads", &WindowTour::TowerAds},     {"rooms", &WindowTour::Rooms},     {"new", &WindowTour::NewRoom},
+    {"loading", &WindowTour::Loading}};
 
 }    // namespace
 

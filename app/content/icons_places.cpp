@@ -43,6 +43,39 @@ Ref<Picture> PinPattern() {
     return brush.Result();
 }
 
+/// A golden bar across the road of fame, with its shadow. One column: it is as wide as the screen.
+Ref<Picture> Separator() {
+    struct Stripe {
+        float Height;    // pixels
+        Color Top, Bottom;
+    };
+    const Stripe stripes[] = {{4, Hex(0x743303), Hex(0x743303)},          {3, Hex(0xfff8c8), Hex(0xfff8c8)},
+                              {9, Hex(0xfff08a), Hex(0xffc22e)},          {11, Hex(0xffc22e), Hex(0xf79a13)},
+                              {4, Hex(0xb15a06), Hex(0xb15a06)},          {4, Hex(0x743303), Hex(0x743303)},
+                              {9, Hex(0x000000, 0.45f), Hex(0x000000, 0)}};
+    auto picture = Make<Picture>("separator", 4, 44);
+    Paint::Fill(*picture, [&](Vector2 at) {
+        float left = at.Y * float(picture->Height);
+        for (const auto& [height, top, bottom] : stripes) {
+            if (left < height) return Lerp(top, bottom, left / height);
+            left -= height;
+        }
+        return stripes[std::size(stripes) - 1].Bottom;
+    });
+    return picture;
+}
+
+/// Boards between golden rails, over the bar.
+Ref<Picture> Bridge() {
+    constexpr float Side = 2.9f;
+    IconBrush brush(448, 152);
+    brush.Draw(Box({0, 0}, {Side - 0.1f, 0.78f}, 0.05f), Hex(0xe6b981), Wood, {0.05f, 0.06f, 0.2f});
+    for (const float y : {-0.39f, 0.0f, 0.39f}) brush.Stain(Box({0, y}, {Side, 0.025f}, 0), DarkWood.WithAlpha(0.7f));
+    for (const float x : {0.16f - Side, Side - 0.16f})
+        brush.Draw(Box({x, 0}, {0.15f, 0.94f}, 0.12f), Gold, DeepGold, {0.06f, 0.1f, 0.4f});
+    return brush.Result();
+}
+
 }    // namespace
 
 const Picture& MuralOf(int hall) {
@@ -69,8 +102,8 @@ void AddPlaces(IconList& to) {
         to.Add("UI/Rooms/room_" + std::to_string(hall + 1), [=] { return RoomPicture(hall); });
         to.Add("UI/Fame/level_" + std::to_string(hall), [=] { return Banner(1080, 450, hall); });
     }
-    to.Add("UI/Fame/separator", [] { return Plate(Gold, DeepGold, 540, 24, 0.5f); });
-    to.Add("UI/Fame/bridge", [] { return Plate(Hex(0xe6b981), Hex(0xa8683a), 96, 192, 0.12f); });
+    to.Add("UI/Fame/separator", Separator);
+    to.Add("UI/Fame/bridge", Bridge);
 
     to.Add("UI/Offers/PIC_pattern_pins", PinPattern);
 }

@@ -17,7 +17,7 @@ std::string ToneNamed(const std::string& name) { return "Assets/AssetBundles/Dat
 Ref<VisualRoomsConfig> MakeRooms() {
     const auto rooms = Make<VisualRoomsConfig>();
     const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/room_music.ogg");
-    const unsigned colors[] = {0xff823a, 0x9261e5, 0x30c7f3};    // sunset, plum, lagoon
+    const unsigned colors[] = {0xff6a48, 0x9261e5, 0x30c7f3};    // sunset, plum, lagoon
     int id = 0;
     for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles()) {
         VisualRoomData room;
@@ -187,6 +187,8 @@ Ref<VisualFameLevelConfig> MakeFame() {
         data.ID = id;
         data.Title = level.Title;
         data.Background = Load("UI/Fame/level_" + std::to_string(id++));
+        data.Separator = Load("UI/Fame/separator");
+        data.Bridge = Load("UI/Fame/bridge");
         data.FameColor = Color::FromHex(level.Color);
         for (const auto& [step, title] : level.Steps) data.FameStepVisualDatas.push_back({step, title, {}});
         fame->FameLevelVisualDatas.push_back(std::move(data));

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ui/kit/pieces.h"
+#include "engine/scene/catalogue.h"
 
 namespace Game {
 namespace {
@@ -30,7 +30,7 @@ Ref<Particles> MakeHearts(Color tint) {
         hearts.ColorOverLife = Gradient::Between(Color::White(), Color::White().WithAlpha(0));
         hearts.StartColor = tint;
         const auto material = Make<Material>("Particles/Blended");
-        material->SetMainTexture(Kit::PictureAt("UI/Icons/heart")->Source);
+        material->SetMainTexture(Catalogue::Load<Picture>("Assets/AssetBundles/Textures/UI/Icons/heart.png"));
         hearts.Materials = {material};
     });
 }

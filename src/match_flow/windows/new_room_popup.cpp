@@ -18,7 +18,7 @@ namespace {
 
 /// From all over the picture to all sides, then down.
 SceneObject& AddStars(SceneObject& sheet, Box box) {
-    SceneObject& burst = AddArea(sheet, box, "NewRoomFX");
+    SceneObject& burst = AddArea(sheet, {box.Left + box.Width / 2, box.Top + box.Height / 2}, "NewRoomFX");
     burst.SetActive(false);
     const Ref<Particles> stars = burst.Add<Particles>([box](Particles& stars) {
         stars.IsInWorldSpace = stars.IsLooping = false;
@@ -35,7 +35,7 @@ SceneObject& AddStars(SceneObject& sheet, Box box) {
         stars.Spin = {-180, 180};
         stars.ColorOverLife = Engine::Gradient::Between(Color::White(), Color::White().WithAlpha(0));
         const auto look = Make<Material>("Particles/Blended");
-        look->SetMainTexture(PictureAt("UI/Icons/star")->Source);
+        look->SetMainTexture(Engine::Catalogue::Load<Picture>("Assets/AssetBundles/Textures/UI/Icons/star.png"));
         stars.Materials = {look};
     });
     burst.Add<EffectView>([&](EffectView& effect) { effect.Renderers = {{stars, 1}}; });

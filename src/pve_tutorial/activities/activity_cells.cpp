@@ -307,13 +307,20 @@ void SponsorActivitiesSeparatorCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
     ImgBackNextLevel = AddGround(root, 0, Border);
     ImgBackCurrentLevel = AddGround(root, Border, Height - Border);
-    AddPlate(root, {-Beside, Border - 12, Width + 2 * Beside, 24}, Raised(Gold, {12, 3, 4, 4, 8, 10}));
+    ImgSeparator = AddArea(root, {-Beside, Border - 18, Width + 2 * Beside, 0}, "Separator").Add<Image>();
     LayOutRoad(root, Height);
+    ImgBridge = AddPicture(root, {24, Border - 38, 224, 76}, "");
 }
 
 void SponsorActivitiesSeparatorCell::Setup(const RoadCellLooks& looks, const FameLevelVisualData* next, float fill) {
     ImgBackCurrentLevel->SetTint(GroundOf(looks));
     ImgBackNextLevel->SetTint(GroundOf({next}));
+    const Ref<Sprite> separator = looks.Level ? looks.Level->Separator : nullptr;
+    const Ref<Sprite> bridge = looks.Level ? looks.Level->Bridge : nullptr;
+    ImgSeparator->SetSource(separator);
+    ImgSeparator->Area().SetHeight(separator ? separator->OwnSize().Y : 0);
+    ImgBridge->SetSource(bridge);
+    ImgBridge->Host().SetActive(bool(bridge));
     ShowRoad(looks.RoadStart, fill);
 }
 

@@ -85,7 +85,8 @@ private:
 class SponsorActivitiesSeparatorCell : public RoadCell {
 public:
     static constexpr float Height = 86;
-    ELEMENTS((ImgBackCurrentLevel, Engine::Image), (ImgBackNextLevel, Engine::Image))
+    ELEMENTS((ImgBackCurrentLevel, Engine::Image), (ImgBackNextLevel, Engine::Image), (ImgSeparator, Engine::Image),
+             (ImgBridge, Engine::Image))
     void LayOut(SceneObject& root);
 
     void Setup(const RoadCellLooks& looks, const FameLevelVisualData* next, float fill);
