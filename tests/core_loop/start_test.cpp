@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <atomic>
 
+#include "core_loop/quality/quality_manager.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "network/handlers/network_layer.h"
@@ -53,6 +54,8 @@ TEST_F(WholeGame, PlaysAMatchAndComesBackToItAfterALostConnection) {
     Pointers::Current().Tap(Rectangle::On(play->Host())->WorldCenter().XY());
     ASSERT_TRUE(WaitForState(State::Game, 30));
     EXPECT_TRUE(WaitForWindow<UISystem::InGameController>(2));
+    Running.RunFor(6);    // the first five are not counted
+    EXPECT_GT(Client::Quality::QualityManagerSource::Instance().GetAvgFPS(), 0);
 
     Services()->Network->Disconnect();
     ASSERT_TRUE(WaitForState(State::Authorization, 2));

@@ -219,6 +219,18 @@ TEST_F(WholeMatch, AnOpponentWithoutRecordingsPlaysWhatIsOnHisSheet) {
     Match->Clear();
 }
 
+TEST_F(WholeMatch, TheChatIsBackAfterTheTimeRanOutWithTheRackOpen) {
+    IsBowling = false;
+    Start();
+    ASSERT_TRUE(
+        RunUntil([&] { return !Throws.empty() && Throws.back()->CurrentStateType() == Core::TurnState::Throw; }, 30));
+    Match->Screen().BallSelect->SwitchBallSelect(true);
+    ASSERT_TRUE(RunUntil([&] { return IsOpponentsTurn(); }, 100));
+    RunUntil([] { return false; }, 3);    // the banner goes
+    EXPECT_FALSE(Match->Screen().Chat->IsLocked());
+    Match->Clear();
+}
+
 TEST_F(WholeMatch, AResumedMatchShowsTheBallThatWasMissed) {
     Start();
     ASSERT_TRUE(RunUntil([&] { return IsOpponentsTurn(); }, 100));

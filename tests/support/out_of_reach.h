@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/log.h"
+#include "engine/ui/graphic.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/widgets.h"
 #include "ui/framework/controls/button.h"
@@ -48,7 +49,15 @@ inline std::string WhyOutOfReach(const SceneObject& object) {
     return "is covered by " + hits.front()->Name();
 }
 
+/// Moved out of sight together with something above it.
+inline bool IsAway(const SceneObject& object) {
+    for (const SceneObject* above = &object; above; above = above->Parent())
+        if (const Ref<Engine::Appearance> look = above->Find<Engine::Appearance>(); look && look->IsAway) return true;
+    return false;
+}
+
 inline bool TakesTaps(const SceneObject& object) {
+    if (IsAway(object)) return false;
     if (const Ref<UIButton> button = object.Find<UIButton>()) return object.IsActive() && button->Enable();
     return object.IsActive() && (object.Find<Engine::Toggle>() || object.Find<Engine::TextInput>() ||
                                  object.Find<UISystem::TooltipButton>());
