@@ -8,7 +8,7 @@
 #include "ui/framework/windows/windows_pool.h"
 
 int Pace::FramesPerSecond() const {
-    constexpr int InBackground = 5, AtRest = 12, BeforeFirstWindow = 200;    // the next scene comes sooner
+    constexpr int InBackground = 5, AtRest = 10, BeforeFirstWindow = 200;    // the next scene comes sooner
     if (_runtime.IsPaused()) return InBackground;
     if (WindowsPool::Instance().ActiveWindows().empty()) return BeforeFirstWindow;
     return _window.IsResting() ? AtRest : _runtime.TargetFrameRate();

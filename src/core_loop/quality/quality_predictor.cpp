@@ -9,14 +9,14 @@
 namespace Client::Quality {
 namespace {
 
-struct Guess {
+struct GpuGuess {
     LevelOfQuality Quality;
     std::string Reason;
 };
 
 bool Contains(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
-Guess GuessByGraphicsName(const std::string& name) {
+GpuGuess GuessByGraphicsName(const std::string& name) {
     const std::optional<int> model = TryParseModelNum(name);
     if (name.starts_with("mali")) {
         if (!Contains(name, "mali-g")) return {LevelOfQuality::Low, "mali other"};
@@ -37,9 +37,9 @@ Guess GuessByGraphicsName(const std::string& name) {
     return {LevelOfQuality::Medium, "Supports OpenGL ES 3, vendor unknown"};
 }
 
-Guess GuessByDevice() {
+GpuGuess PredictQualityGPUBased() {
     const std::string& name = Device().GraphicsName;
-    Guess guess;
+    GpuGuess guess;
     if (SupportsOpenGLES3())
         guess = GuessByGraphicsName(UIUtils::GetLowerString(name));
     else if (Contains(name, "SGX 543") || Contains(name, "SGX 544") || Contains(name, "SGX 554"))
@@ -47,8 +47,7 @@ Guess GuessByDevice() {
     else
         guess = {LevelOfQuality::Low, "no support for ES3"};
 
-    const bool isHdScreen = Device().ScreenWidth * Device().ScreenHeight > 3'000'000;
-    return isHdScreen ? Guess{LowerLevelOfQuality(guess.Quality), guess.Reason + " hd screen"} : guess;
+    return IsHDScreen() ? GpuGuess{LowerLevelOfQuality(guess.Quality), guess.Reason + " hd screen"} : guess;
 }
 
 bool RuleMatches(const DeviceQualityRule& rule) {
@@ -69,14 +68,14 @@ bool RuleMatches(const DeviceQualityRule& rule) {
 QualityPredictor::PredictionResult QualityPredictor::ComputePrediction() const {
     for (const DeviceQualityRule& rule : _settings.Rules.OrEmpty())
         if (RuleMatches(rule)) return {rule, "", rule.Quality};
-    const Guess guess = GuessByDevice();
+    const GpuGuess guess = PredictQualityGPUBased();
     return {std::nullopt, guess.Reason, guess.Quality};
 }
 
 std::string QualityPredictor::GeneratePredictionDescription() const {
     const PredictionResult result = ComputePrediction();
     const std::string quality = Format("Quality: {0}", result.Quality);
-    if (!result.Rule) return quality + Format(" formula: {0}", result.AdditionalData);
+    if (!result.IsRuleBased()) return quality + Format(" formula: {0}", result.AdditionalData);
     return quality +
            Format(" rule: {0} = {1} quality = {2}", result.Rule->Type, result.Rule->Value, result.Rule->Quality);
 }
@@ -98,6 +97,7 @@ bool SupportsOpenGLES3() {
     return interface == "OpenGLES3" || interface == "Metal" || interface == "OpenGLCore";
 }
 
+bool IsHDScreen() { return Device().ScreenWidth * Device().ScreenHeight > 3'000'000; }
 bool HasTextureCompression() { return Device().Platform != DevicePlatform::Android || Device().HasEtc2Textures; }
 
 std::optional<int> TryParseModelNum(std::string_view deviceName) {

@@ -29,6 +29,8 @@ public:
         std::optional<DeviceQualityRule> Rule;
         std::string AdditionalData;    // the reason, when no rule fitted
         LevelOfQuality Quality = LevelOfQuality::Default;
+
+        bool IsRuleBased() const { return Rule.has_value(); }
     };
     PredictionResult ComputePrediction() const;
     LevelOfQuality Quality() const { return ComputePrediction().Quality; }
@@ -41,6 +43,7 @@ private:
 std::string GenerateSystemInfo();
 bool SupportsOpenGLES3();
 bool HasTextureCompression();
+bool IsHDScreen();    // more than three million pixels
 /// The first whole number in the name, or none.
 std::optional<int> TryParseModelNum(std::string_view deviceName);
 
