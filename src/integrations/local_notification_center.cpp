@@ -38,8 +38,7 @@ LocalNotificationCenter::LocalNotificationCenter()
 
 int LocalNotificationCenter::ScheduleNotification(const std::string& title, const std::string& text,
                                                   std::int64_t timeInSec, Color color, const std::string& intentData) {
-    const int id =
-        _localNotificationIntegration->ScheduleNotification(title, text, timeInSec, color, intentData);
+    const int id = _localNotificationIntegration->ScheduleNotification(title, text, timeInSec, color, intentData);
     _logger->LogInfo("ScheduleNotification id {0} text {1}", id, text);
     return id;
 }

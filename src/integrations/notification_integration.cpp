@@ -28,8 +28,7 @@ const char* GetGroupIdByTime(std::int64_t seconds) {
 
 NotificationIntegration::NotificationIntegration()
     : _localNotificationCenter(Make<LocalNotificationCenter>()), _logger(Logger::CreateLocalLogger(this)) {
-    _localNotificationCenter->OnNotificationReceved.Attach(
-        Bind<&NotificationIntegration::OnNotificationReceved>(this));
+    _localNotificationCenter->OnNotificationReceved.Attach(Bind<&NotificationIntegration::OnNotificationReceved>(this));
 }
 NotificationIntegration::~NotificationIntegration() = default;
 

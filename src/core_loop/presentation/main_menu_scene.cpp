@@ -25,8 +25,9 @@ public:
     void OnFirstFrame() override { _place = Host().LocalPosition(); }
     void Update() override {
         const Ref<Camera> camera = Host().Find<Camera>();
-        _time += Time::FrameSeconds();
-        if (camera->Still.Picture && std::exchange(_time, 0.0f) > Time::FrameSeconds())
+        if (!camera->Still.Picture)
+            _time += Time::FrameSeconds();
+        else if (std::exchange(_time, 0.0f) > 0)
             camera->LookAgain();    // the bowler must not slide over a still hall
         Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(_time * 0.31f), 0.03f * std::sin(_time * 0.23f), 0});
         const float half = std::tan(FieldOfView / 2 * Engine::DegreesToRadians);

@@ -156,8 +156,9 @@ Ref<VisualHSVConfig> MakeShifts() {
                           {Blue, {1, 0, 0, 0}},
                           {Violet, {1, 0.14f, 0, 0}},
                           {Grayscale, {1, 0, -1, -0.1f}}};
-    shifts->TowerData = {
-        {Tower::Blue, {1, 0, 0, 0}}, {Tower::Yellow, {1, -0.5f, 0.08f, 0.04f}}, {Tower::Purple, {1, 0.29f, 0.04f, -0.1f}}};
+    shifts->TowerData = {{Tower::Blue, {1, 0, 0, 0}},
+                         {Tower::Yellow, {1, -0.5f, 0.08f, 0.04f}},
+                         {Tower::Purple, {1, 0.29f, 0.04f, -0.1f}}};
     return shifts;
 }
 

@@ -71,8 +71,8 @@ bool HasNetwork() {
     const std::unique_ptr<ifaddrs, void (*)(ifaddrs*)> all(first, freeifaddrs);
     constexpr unsigned Working = IFF_UP | IFF_RUNNING;
     for (const ifaddrs* one = first; one; one = one->ifa_next) {
-        const bool hasAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET ||
-                                                  one->ifa_addr->sa_family == AF_INET6);
+        const bool hasAddress =
+            one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
         if (hasAddress && (one->ifa_flags & Working) == Working && !(one->ifa_flags & IFF_LOOPBACK)) return true;
     }
     return false;

@@ -40,8 +40,8 @@ public:
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
     // Without a graphics card:
-    bool IsCalm = false;              // fewer frames will do while nobody touches anything
-    std::uint32_t StillLayers = 0;    // are drawn once and kept as a picture behind the others
+    bool IsCalm = false;                             // fewer frames will do while nobody touches anything
+    std::uint32_t StillLayers = 0;                   // are drawn once and kept as a picture behind the others
     void LookAgain() { Still.IsCurrent = false; }    // something in them has moved
     struct {
         Ref<RenderTexture> Picture;

@@ -15,7 +15,8 @@ namespace UISystem {
 
 class NewLeaguePopupView : public BaseView {
 public:
-    ELEMENTS((ImgGlow, Engine::Image), (ImgLeagueIcon, Engine::Image), (ImgGloss, Engine::Image), (LblLeagueTitle, Engine::Label), (BtnClose, UIButton))
+    ELEMENTS((ImgGlow, Engine::Image), (ImgLeagueIcon, Engine::Image), (ImgGloss, Engine::Image),
+             (LblLeagueTitle, Engine::Label), (BtnClose, UIButton))
     void LayOut(SceneObject& root);
 };
 

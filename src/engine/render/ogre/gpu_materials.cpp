@@ -68,8 +68,9 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     const std::string name(shader);
     const auto vertex = MakeProgram(name + " vertex", Ogre::GPT_VERTEX_PROGRAM, std::string(VertexSource));
     const bool isSolid = source.Blends == ShaderSource::Blend::None && !source.HasTwoSides;
-    const auto fragment = MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM,
-                                      std::string(FragmentHead) + (isSolid ? WithHeight(source.Fragment) : source.Fragment));
+    const auto fragment =
+        MakeProgram(name + " fragment", Ogre::GPT_FRAGMENT_PROGRAM,
+                    std::string(FragmentHead) + (isSolid ? WithHeight(source.Fragment) : source.Fragment));
 
     auto material = Ogre::MaterialManager::getSingleton().create(name, Ogre::RGN_INTERNAL);
     Ogre::Pass& pass = *material->getTechnique(0)->getPass(0);

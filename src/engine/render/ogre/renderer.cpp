@@ -285,9 +285,7 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     impl.Things->Forget();
 }
 
-bool Renderer::CanRest() const {
-    return _impl->IsSoftware && std::ranges::all_of(Camera::All(), &Camera::IsCalm);
-}
+bool Renderer::CanRest() const { return _impl->IsSoftware && std::ranges::all_of(Camera::All(), &Camera::IsCalm); }
 
 void Renderer::Resize() {
     _impl->Window->windowMovedOrResized();

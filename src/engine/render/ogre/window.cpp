@@ -47,7 +47,7 @@ struct Window::Impl {
     bool IsMouseLost = false;
     bool IsClosed = false;
     bool IsPaused = false;
-    double LastInput = 0;    // real seconds
+    double LastInput = 0;                      // real seconds
     std::optional<std::uint32_t> ServerLag;    // milliseconds from the X server's clock to ours
     float SecondsSinceButton = 0;
 

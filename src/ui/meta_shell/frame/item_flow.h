@@ -15,7 +15,8 @@ public:
 
     Event<> OnFirstArrived, OnAllArrived;
 
-    /// From one world position to the other. A sheet holds square pictures side by side and runs through `cycles` times.
+    /// From one world position to the other. A sheet holds square pictures side by side and runs through `cycles`
+    /// times.
     void Fly(Vector3 from, Vector3 to, const Ref<Picture>& sheet, int cycles);
 
     void Update() override;

@@ -130,7 +130,8 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
                      !cardData->IsBeginnerItem());
     LblTitle->SetText(UIUtils::GetStringWithUpperLetter(cardData->Name));
     const float line = LblTitle->Style().Size / 8;
-    LblTitle->SetOutline(line, (cardData->Entity ? ToneAt(LooksOf(*cardData).ItemCardTitlePath) : Night).Outline, line / 3);
+    LblTitle->SetOutline(line, (cardData->Entity ? ToneAt(LooksOf(*cardData).ItemCardTitlePath) : Night).Outline,
+                         line / 3);
     const auto picture = Engine::Catalogue::Load<Sprite>(cardData->IconPath);
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
