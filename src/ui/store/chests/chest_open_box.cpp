@@ -38,10 +38,10 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
 /// What its light falls on once it stands there.
 SceneObject& ChestOpenBoxBehaviour::AddFloor(SceneObject& object, Box box) {
     SceneObject& floor = AddArea(object, {0, 0, box.Width, box.Height}, "Floor");
-    AddGlow(floor, {box.Width * 0.14f, box.Height * 0.09f, box.Width * 0.72f, box.Height * 0.72f}, Gold.Middle, 0.9f);
+    AddGlow(floor, {box.Width * 0.15f, box.Height * 0.04f, box.Width * 0.7f, box.Height * 0.7f}, Gold.Middle, 0.9f);
     AddGlow(floor, {box.Width * 0.03f, box.Height * 0.65f, box.Width * 0.94f, box.Height * 0.32f}, Orange.Middle, 0.7f);
     AddFloorShadow(floor, {box.Width * 0.1f, box.Height * 0.74f, box.Width * 0.8f, box.Height * 0.14f})
-        ->SetTint(Color::FromHex(0x4a1206, 0.8f));    // black would turn its golden light green
+        ->SetTint(Color::FromHex(0x5a1030, 0.85f));    // black would turn its golden light green
     ComeIn(floor, Way::Fades);
     return floor;
 }
