@@ -407,17 +407,21 @@ void Confetti::Paint(const Engine::Painting& painting) {
     const float alpha = IsBurst ? Engine::Clamp01((BurstSeconds - _seconds) / Fading) : 1;
     if (alpha <= 0 || _seconds < 0) return;
     const Engine::SharedPictures::Place& scrap = Scrap();
+    const float paper = IsBurst ? 13 : 9, least = Coin ? 42 : paper, shape = Coin ? 1 : 1.5f;
     const Rect area = Area().Area();
     for (int i = 0; i < Count; ++i) {
         const auto chance = [i](int of) { return Paint::Chance(i, of); };
         const Vector2 middle = area.Min + area.Size() * (IsBurst ? Bursting(i, _seconds) : Raining(i, _seconds));
-        const float half = (IsBurst ? 13 : 9) + 6 * chance(4),
-                    degrees = _seconds * (60 + 90 * chance(5)) + 360 * chance(6);
+        const float half = least + 6 * chance(4), degrees = _seconds * (60 + 90 * chance(5)) + 360 * chance(6);
         const float tumbling = 0.4f + 0.6f * std::abs(std::cos(_seconds * 2 + float(i) * 2.4f));
         Engine::Painting turned = painting;
         turned.Opacity *= alpha;
         turned.Place = painting.Place * Engine::Affine{Paint::Turned({half, 0}, degrees),
-                                                       Paint::Turned({0, half * 1.5f * tumbling}, degrees), middle};
+                                                       Paint::Turned({0, half * shape * tumbling}, degrees), middle};
+        if (Coin) {
+            turned.AddQuad(Coin->Source, {{-1, -1}, {1, 1}}, Coin->Area, Color::White());
+            continue;
+        }
         const Tone& tone = tones[i % std::size(tones)];
         turned.AddQuad(scrap.Source, {{-1, -1}, {1, 1}}, scrap.Area, {tone.Bottom, tone.Top, tone.Top, tone.Bottom});
     }

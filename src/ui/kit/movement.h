@@ -150,6 +150,7 @@ class Confetti : public MovingGraphic {
 public:
     int Count = 36;
     bool IsBurst = false;
+    Ref<Sprite> Coin;    // instead of paper
 
     void Paint(const Engine::Painting& painting) override;
 };

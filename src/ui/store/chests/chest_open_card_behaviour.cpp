@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "foundation/sound/sound_behaviour.h"
+#include "ui/kit/pieces.h"
 #include "ui/kit/sparks.h"
 #include "ui/store/chests/backlight.h"
 #include "ui/store/chests/chest_open_box.h"
@@ -26,6 +27,12 @@ Ref<ChestOpenCardBehaviour> ChestOpenCardBehaviour::Add(SceneObject& parent, Box
     dealer->_landing = AddArea(object, Box{middle.X, middle.Y, 0, 0}.Shrunk(-Reach), "Landing").Add<LightRing>();
     dealer->_landing->DelaySeconds = HalfWaySeconds;
     dealer->_explosion = &AddBurst(object, middle, Reach, true);
+    dealer->_coins =
+        AddArea(object, Box{middle.X, middle.Y, 0, 0}.Shrunk(-Reach), "Coins").Add<Confetti>([](Confetti& coins) {
+            coins.IsBurst = true;
+            coins.Count = 24;
+            coins.DelaySeconds = HalfWaySeconds;
+        });
     SceneObject& places = AddArea(object, {0, 0, box.Width, box.Height}, "Places");
     for (auto& place : dealer->_places) place = DealtThing::Add(places, {0, 0, box.Width, box.Height});
     dealer->HideCard();
@@ -42,7 +49,7 @@ void ChestOpenCardBehaviour::SetupData(const Ref<Client::Services>& services, st
 void ChestOpenCardBehaviour::ToNextCard() {
     constexpr float FromBelowScreen = 1300, TopAlone = 400;
     _reveal.Stop();
-    for (SceneObject* light : {&_landing->Host(), _explosion.Get()}) light->SetActive(false);
+    HideLights();
     _places[0]->Leave();
     if (_things.empty()) return OnAllCardOpened.Raise();
 
@@ -60,13 +67,19 @@ void ChestOpenCardBehaviour::ToNextCard() {
     Behind->Shine(dealt.Light().Middle, middle, isGreat ? 1 : 0.7f);
     _landing->SetTint(dealt.Light().Top);
     _landing->Host().SetActive(true);
+    _coins->Coin = PictureAt(thing.Money == CurrencyType::Gold ? "UI/Icons/gold" : "UI/Icons/silver");
+    _coins->Host().SetActive(!thing.Template);
     _reveal = StartRoutine(Reveal(isGreat));
 }
 
 void ChestOpenCardBehaviour::HideCard() {
     _reveal.Stop();
-    for (SceneObject* part : {&_places[0]->Host(), &_places[1]->Host(), &_landing->Host(), _explosion.Get()})
-        part->SetActive(false);
+    HideLights();
+    for (const auto& place : _places) place->Host().SetActive(false);
+}
+
+void ChestOpenCardBehaviour::HideLights() {
+    for (SceneObject* light : {&_landing->Host(), &_coins->Host(), _explosion.Get()}) light->SetActive(false);
 }
 
 Routine ChestOpenCardBehaviour::Reveal(bool isGreat) {

@@ -9,8 +9,9 @@
 #include "ui/store/chests/won_things.h"
 
 namespace Kit {
+class Confetti;
 class LightRing;
-}
+}    // namespace Kit
 
 namespace UISystem {
 
@@ -37,12 +38,14 @@ public:
     void OnDeactivated() override { _reveal.Stop(); }
 
 private:
+    void HideLights();
     Routine Reveal(bool isGreat);
 
     Ref<Client::Services> _services;
     std::deque<WonThing> _things;
     std::array<Handle<DealtThing>, 2> _places;    // the first lies there; the other may still be leaving
     Handle<Kit::LightRing> _landing;
+    Handle<Kit::Confetti> _coins;    // burst out behind money
     Handle<SceneObject> _explosion;
     Kit::Box _box;
     RoutineHandle _reveal;
