@@ -26,9 +26,9 @@ Ref<ChestOpenBoxBehaviour> ChestOpenBoxBehaviour::Add(SceneObject& parent, Box b
     chest->_burst = &AddBurst(object, {box.Width / 2, box.Height / 2}, box.Width, false);
     chest->_walk = Engine::TweenValue<float>(
         chest.Get(), [] { return 0.0f; },
-        [box = chest.Get()](float share) {
-            box->Place({Engine::Mix(box->_start.Height, box->_goal.Height, share),
-                        Engine::Mix(box->_start.Size, box->_goal.Size, share)});
+        [chest = chest.Get()](float share) {
+            chest->Place({Engine::Mix(chest->_start.Height, chest->_goal.Height, share),
+                          Engine::Mix(chest->_start.Size, chest->_goal.Size, share)});
         },
         1, 0, Engine::Ease::InOutSine);
     chest->DestroyBox();
@@ -103,7 +103,7 @@ Routine ChestOpenBoxBehaviour::Fall() {
 }
 
 Routine ChestOpenBoxBehaviour::BurstOpen() {
-    constexpr float Seen = 0.12f, Walk = 0.4f;
+    constexpr float Seen = 0.12f, Walk = 0.4f, Top = 1100;    // a card lies above
     _leak->SetActive(true);
     Behind->Shine(Gold.Top, Mouth(), 1.6f);
     co_await Seconds(ChestOnStage::ShakingSeconds);
@@ -112,23 +112,17 @@ Routine ChestOpenBoxBehaviour::BurstOpen() {
     Behind->Shine(Gold.Middle, Mouth());
     Shake(*Host().Parent(), 24);
     co_await Seconds(Seen);
-    constexpr float Top = 1100;    // a card lies above
     const float size = (Floor - Top) / (_box.Height * (Foot + OpenTop));
     GoTo({Floor - Foot * size * _box.Height, size}, Walk);
 }
 
-void ChestOpenBoxBehaviour::Give() {
-    if (!Host().IsActive()) return;
-    Pop(_chest->Host(), 0.07f);
-    _burst->SetActive(false);
-}
+void ChestOpenBoxBehaviour::Give() { Pop(_chest->Host(), 0.07f); }
 
 void ChestOpenBoxBehaviour::StandAside() {
-    constexpr float Size = 0.42f, Bottom = 345;
+    constexpr float Size = 0.42f, Bottom = 345, LightAlone = 900;
     _fountain->SetActive(false);
     GoTo({Bottom - Foot * Size * _box.Height, Size}, 0.25f);
-    constexpr float Middle = 900;
-    Behind->Shine(Gold.Middle, Host().IsActive() ? _goal.Height : Middle);
+    Behind->Shine(Gold.Middle, Host().IsActive() ? _goal.Height : LightAlone);
 }
 
 float ChestOpenBoxBehaviour::Mouth() const {
