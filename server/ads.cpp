@@ -91,8 +91,8 @@ Ref<Entities::BaseEntity> GiveAdFavour(World& world, Player& player, PlacementId
                      {.Silver = world.Get<Configs::BuyInReturnConfig>().GetBuyInReturn(player.Result->RoomTypeId)});
             break;
         case PlacementId::PveDoubleSoft:
-            if (const auto tower = TakeTower(world, player))
-                Earn(world, player, {.Silver = std::uint64_t(tower->WinSilver)});
+            if (const auto tower = TakeTower(world, player))    // offered only to who has won it before
+                Earn(world, player, {.Silver = PlayerRules::PrizeOf(*tower, true).Silver});
             break;
         case PlacementId::PveLooseCompensation:
             if (const auto tower = TakeTower(world, player))

@@ -42,7 +42,7 @@ bool CanHaveWon(const Configs::PVELevel& tower, std::int32_t lastWin, std::int32
            now - std::int64_t(lastWin) >= FastestFrame * std::ssize(tower.Frames.Items());
 }
 
-/// The first win opens the tower's chest, and every win pays.
+/// The first win opens the tower's chest and pays in full.
 Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewardRequest& request) {
     auto& [world, player, pushes] = exchange;
     const auto level =
@@ -62,10 +62,12 @@ Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewa
     auto answer = Make<GetPveLevelRewardResponse>();
     player.LastTower = request.PveLevel;
     player.LastTowerWin = world.UnixNow();
-    answer->Silver = static_cast<std::uint64_t>(tower->WinSilver);
-    answer->RewardPoints = tower->WinRewardPoins;
-    Earn(world, player, {.Silver = *answer->Silver, .RewardPoints = static_cast<std::uint32_t>(tower->WinRewardPoins)});
-    if (Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel)) return answer;
+    const bool isWonBefore = bool(Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel));
+    const PlayerRules::TowerPrize prize = PlayerRules::PrizeOf(*tower, isWonBefore);
+    answer->Silver = prize.Silver;
+    answer->RewardPoints = prize.RewardPoints;
+    Earn(world, player, {.Silver = prize.Silver, .RewardPoints = static_cast<std::uint32_t>(prize.RewardPoints)});
+    if (isWonBefore) return answer;
 
     step->LevelProgress.Add(Make<PVELevelProgress>());
     step->LevelProgress.Items().back()->PveLevel = request.PveLevel;

@@ -1,6 +1,7 @@
 #include "server/leagues.h"
 
 #include <algorithm>
+#include <map>
 
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
@@ -19,49 +20,83 @@ using Kesh::Pylk::Leagues::Contract::Requests::LeagueReward;
 namespace Server {
 namespace {
 
-constexpr std::int64_t MostSilverADay = 1500;    // of an invented rival in the lowest league
+constexpr double MostSilverADay = 2000;    // of an invented rival in the lowest league
 
-bool IsSameTable(const Ref<LeagueInfo>& a, const LeagueInfo& b) {
-    return a && a->LeagueId == b.LeagueId && a->VersionInfo->Version == b.VersionInfo->Version;
+/// The players of a league who play against each other in a season: so many, then another table begins.
+struct Table {
+    Text League;
+    std::int32_t Season = 0, Number = 0;
+
+    bool operator==(const Table&) const = default;
+};
+Table CurrentTable(Player& player) {
+    const auto& info = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo;
+    return info ? Table{info->LeagueId, info->VersionInfo->Version, player.LeagueTable} : Table{};
 }
-Ref<LeagueInfo> InfoIn(Player& player, const LeagueInfo& table) {
-    const auto& leagues = player.Get<PlayerSharedLeagues>();
-    for (const auto& info : {leagues.CurrentLeagueInfo, leagues.PreviousLeagueInfo})
-        if (IsSameTable(info, table)) return info;
-    return nullptr;
+Table PreviousTable(Player& player) {
+    const auto& info = player.Get<PlayerSharedLeagues>().PreviousLeagueInfo;
+    return info ? Table{info->LeagueId, info->VersionInfo->Version, player.PreviousLeagueTable} : Table{};
 }
 
-/// The rivals in a league table who do not exist: they fill the places that players leave free. Each earns silver at
-/// a steady pace of its own.
+struct Member {
+    Ref<Server::Player> Player;
+    std::int64_t Silver;
+};
+std::vector<Member> MembersOf(const World& world, const Table& table) {
+    std::vector<Member> members;
+    for (const auto& player : world.Players.All()) {
+        const auto& leagues = player->Get<PlayerSharedLeagues>();
+        if (CurrentTable(*player) == table)
+            members.push_back({player, leagues.CurrentLeagueInfo->SoftCount});
+        else if (PreviousTable(*player) == table)
+            members.push_back({player, leagues.PreviousLeagueInfo->SoftCount});
+    }
+    return members;
+}
+
+/// The first table with a free place.
+void TakeSeat(const World& world, Player& player) {
+    player.LeagueTable = -1;
+    Table table = CurrentTable(player);
+    const auto league = world.Get<Configs::LeaguesConfig>().GetById(table.League);
+    const std::size_t places = league ? std::max(1, league->MaxPlayers) : 1;
+    std::map<std::int32_t, std::size_t> taken;
+    for (const auto& other : world.Players.All()) {
+        table.Number = other->LeagueTable;
+        if (CurrentTable(*other) == table) ++taken[table.Number];
+    }
+    player.LeagueTable = 0;
+    while (taken[player.LeagueTable] >= places) ++player.LeagueTable;
+}
+
+/// The rivals at a table who do not exist: they fill the places that players leave free. Each earns silver at a steady
+/// pace of its own, from next to nothing to the most, so that each win counts.
 struct Rival {
     std::uint32_t Seed;
     std::int64_t Silver;
 };
-std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league) {
+std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league, const Table& table, std::size_t members) {
     const auto description = world.Get<Configs::LeaguesConfig>().GetById(league.LeagueId);
     if (!description) return {};
-    int places = description->TargetAlivePlayers;
-    for (const auto& player : world.Players.All()) places -= InfoIn(*player, league) ? 1 : 0;
-
     const std::int64_t seconds =
         std::min(world.UnixNow(), league.VersionInfo->ExpireTimestamp) - league.VersionInfo->Timestamp;
-    std::mt19937 random(static_cast<std::uint32_t>(league.VersionInfo->Version * 100 + description->Order));
+    std::mt19937 random(static_cast<std::uint32_t>((table.Season * 100 + description->Order) * 1000 + table.Number));
     std::vector<Rival> rivals;
-    for (int i = 0; i < places; ++i) {
+    for (int i = static_cast<int>(members); i < description->TargetAlivePlayers; ++i) {
         const std::uint32_t seed = random();
-        const std::int64_t aDay = random() % (MostSilverADay * std::max(1, description->Order));
-        rivals.push_back({seed, aDay * std::max<std::int64_t>(0, seconds) / 86400});
+        const double rank = std::max(1, description->Order);    // higher rooms pay much more
+        const double zeal = (i + std::uniform_real_distribution(0.0, 1.0)(random)) / description->TargetAlivePlayers;
+        const double aDay = MostSilverADay * rank * rank * zeal * zeal;
+        rivals.push_back({seed, static_cast<std::int64_t>(aDay * double(std::max<std::int64_t>(0, seconds)) / 86400)});
     }
     return rivals;
 }
 
-int PlaceIn(const World& world, const LeagueInfo& own) {
+int PlaceIn(const World& world, const LeagueInfo& own, const Table& table) {
+    const auto members = MembersOf(world, table);
     int place = 1;
-    for (const Rival& rival : RivalsIn(world, own)) place += rival.Silver > own.SoftCount;
-    for (const auto& player : world.Players.All()) {
-        const auto other = InfoIn(*player, own);
-        place += other && other->SoftCount > own.SoftCount;
-    }
+    for (const Rival& rival : RivalsIn(world, own, table, members.size())) place += rival.Silver > own.SoftCount;
+    for (const Member& other : members) place += other.Silver > own.SoftCount;
     return place;
 }
 
@@ -80,8 +115,8 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
     answer->Slots.Edit();
     FindLeaguePlace(exchange.World, exchange.Player);
     const auto& leagues = exchange.Player.Get<PlayerSharedLeagues>();
-    const auto& own =
-        request.RatingKind == RatingKind::Current ? leagues.CurrentLeagueInfo : leagues.PreviousLeagueInfo;
+    const bool isCurrent = request.RatingKind == RatingKind::Current;
+    const auto& own = isCurrent ? leagues.CurrentLeagueInfo : leagues.PreviousLeagueInfo;
     if (!own || request.Page < 0 || request.PageSize <= 0) return answer;
 
     std::vector<Ref<RatingSlot>> rows;
@@ -91,10 +126,11 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
         rows.back()->Profile = card;
         rows.back()->SoftCount = silver;
     };
-    for (const auto& player : exchange.World.Players.All())
-        if (const auto info = InfoIn(*player, *own)) add(CardOf(*player), info->SoftCount);
+    const Table table = isCurrent ? CurrentTable(exchange.Player) : PreviousTable(exchange.Player);
+    const auto members = MembersOf(exchange.World, table);
+    for (const Member& member : members) add(CardOf(*member.Player), member.Silver);
     const std::int32_t rating = exchange.Player.Get<PlayerSharedInfo>().Rating;
-    for (const Rival& rival : RivalsIn(exchange.World, *own))
+    for (const Rival& rival : RivalsIn(exchange.World, *own, table, members.size()))
         add(InventCard(exchange.World, rival.Seed, rating), rival.Silver);
     std::stable_sort(rows.begin(), rows.end(),
                      [](const auto& a, const auto& b) { return a->SoftCount > b->SoftCount; });
@@ -125,6 +161,7 @@ Ref<SetLeagueCheatResponse> Respond(Exchange& exchange, const SetLeagueCheatRequ
     Require(bool(exchange.World.Get<Configs::LeaguesConfig>().GetById(request.LeagueId)), ErrorType::EntityNotFound,
             "there is no such league");
     exchange.Player.Get<PlayerSharedLeagues>().CurrentLeagueInfo->LeagueId = request.LeagueId;
+    TakeSeat(exchange.World, exchange.Player);
     FindLeaguePlace(exchange.World, exchange.Player);
     return Make<SetLeagueCheatResponse>();
 }
@@ -147,22 +184,24 @@ void KeepUpLeagues(const World& world, Player& player) {
 
     Text league = config.StartingLeague;
     if (current) {
-        current->Place = PlaceIn(world, *current);
+        current->Place = PlaceIn(world, *current, CurrentTable(player));
         // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
         const auto known = config.GetById(current->LeagueId);
         current->Reward = Make<LeagueReward>(known ? known->GetRewardId(current->Place) : Text(), false);
         league = NextLeague(config, *current);
         leagues.PreviousLeagueInfo = current;
+        player.PreviousLeagueTable = player.LeagueTable;
     }
     current = Make<LeagueInfo>();
     current->LeagueId = league;
     current->VersionInfo = season;
-    current->Place = PlaceIn(world, *current);
+    TakeSeat(world, player);
+    current->Place = PlaceIn(world, *current, CurrentTable(player));
 }
 
 void FindLeaguePlace(const World& world, Player& player) {
     if (const auto& current = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
-        current->Place = PlaceIn(world, *current);
+        current->Place = PlaceIn(world, *current, CurrentTable(player));
 }
 
 void AddLeagueAnswers(AnswerTable& table) {

@@ -6,6 +6,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/economy/economy_cheats.h"
+#include "model/economy/season_pass.h"
 #include "model/economy/special_offer_messages.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/item_templates.h"
@@ -49,6 +50,13 @@ Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, Player& player,
     return offer;
 }
 
+/// Under which name an offer is remembered as given: one for a season comes again with the next.
+Text NameOf(Player& player, const SpecialOfferGroupTemplate& group) {
+    const auto& season = player.Get<PlayerSharedRewardLine>().CurrentSeason;
+    return group.Type == SpecialOfferGroupType::NewSeasonStart && season ? Join(group.Id, " ", season->SeasonNumber)
+                                                                         : group.Id;
+}
+
 /// The first offer comes to who knows the game a little; others come with a new room or level of fame, and the large
 /// one after days without any.
 bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& group) {
@@ -56,7 +64,7 @@ bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& 
     const auto& offers = player.Get<PlayerSharedSpecialOffers>();
     const std::int32_t wanted = std::atoi(group.TypeArgument.OrEmpty().c_str());
     const auto hasFame = [&](const auto& level) { return level->FameLevel >= wanted; };
-    const bool isFirst = !player.HadOffers.Contains(group.Id);
+    const bool isFirst = !player.HadOffers.Contains(NameOf(player, group));
     switch (group.Type) {
         case SpecialOfferGroupType::StartOffer:
             return offers.LastOfferId.IsBlank() &&
@@ -65,6 +73,8 @@ bool IsDue(const World& world, Player& player, const SpecialOfferGroupTemplate& 
             return isFirst && player.Get<PlayerSharedRooms>().LastUnlockedRoomId >= wanted;
         case SpecialOfferGroupType::FameLevelUp:
             return isFirst && std::ranges::any_of(player.Get<PlayerSharedFameInfo>().Progress.OrEmpty(), hasFame);
+        case SpecialOfferGroupType::NewSeasonStart:    // not for who has only just come
+            return isFirst && player.Get<PlayerSharedRewardLine>().PreviousSeason;
         case SpecialOfferGroupType::MegaDeal:
             return offers.Running.IsBlank() && player.LastOfferEnd > 0 &&
                    world.UnixNow() >=
@@ -125,7 +135,7 @@ void KeepUpOffers(const World& world, Player& player) {
         if (!IsDue(world, player, *group)) continue;
         offers.Running.Add(Begin(world, player, *group));
         offers.LastOfferId = group->Id;
-        if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(group->Id);
+        if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(NameOf(player, *group));
     }
 }
 

@@ -44,10 +44,13 @@ struct Player : Record {
            (IsResultSeen, bool),    // false: it may have been lost with the connection
            (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),    // won in a row
            (HadOffers, List<Text>),                                            // that come only once
-           (LastOfferEnd, std::int32_t))                                       // Unix seconds
+           (LastOfferEnd, std::int32_t),                                       // Unix seconds
+           (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
+           (LastNews, std::int32_t),                                            // Unix seconds of the last look
+           (Achieved, List<Text>))                                              // what others have been told of
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, ProfileViews, Achievements, HadOffers);
+        StartEmpty(Tokens, WheelItems, ProfileViews, Achievements, HadOffers, Achieved);
     }
 
     const Text& Id() const { return Model->PlayerId; }

@@ -18,6 +18,7 @@
 #include "server/ads.h"
 #include "server/inventory.h"
 #include "server/leagues.h"
+#include "server/news.h"
 #include "server/offers.h"
 #include "server/quests.h"
 #include "server/season_pass.h"
@@ -138,6 +139,7 @@ void KeepUp(World& world, Player& player) {
     KeepUpMenuChest(world, player);
     RenewQuests(world, player);
     UpdateEquipRate(world, player);
+    TellAchievements(world, player);
 }
 
 }    // namespace Server

@@ -88,8 +88,9 @@ Ref<GetQuestRewardResponse> Respond(Exchange& exchange, const GetQuestRewardRequ
 void RenewQuests(World& world, Player& player) {
     auto& quests = player.Get<PlayerSharedQuests>().Quests;
     std::erase_if(quests.Edit(), [&](const Ref<QuestBase>& given) {
-        const auto quest = given.As<Quest>();    // a completed one waits until it is collected
-        return quest && quest->ExpireTimestamp < world.UnixNow() && quest->State != QuestState::Completed;
+        if (given->State == QuestState::Completed) return false;    // it waits until it is collected
+        const auto quest = given.As<Quest>();
+        return quest ? quest->ExpireTimestamp < world.UnixNow() : given->State == QuestState::Rewarded;
     });
 
     const std::int64_t followers = player.Get<PlayerSharedStat>().ShortStat->Followers;

@@ -59,17 +59,22 @@ Ref<GetSeasonPassResponse> Respond(Exchange& exchange, const GetSeasonPassReques
     return answer;
 }
 
-/// The same season may come again at once: of the two, the one whose reward still waits is meant.
 Ref<RewardSlot> FindSlot(const PlayerSharedRewardLine& line, const GetSeasonPassRewardRequest& request) {
-    Ref<RewardSlot> found;
-    for (const auto& season : {line.CurrentSeason, line.PreviousSeason}) {
-        if (!season || season->Id != request.SeasonId) continue;
-        const auto item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
-        if (!item) continue;
-        found = request.RewardLineType == RewardLineType::Free ? item->FreeRewardSlot : item->PaidRewardSlot;
-        if (found->Status == RewardStatus::NotReceived) break;
-    }
-    return found;
+    const auto& season = line.CurrentSeason;
+    if (!season || season->Id != request.SeasonId) return nullptr;
+    const auto item = Configs::FindRow(season->RewardLine, &RewardLineItem::RewardLevel, request.RewardLevel);
+    if (!item) return nullptr;
+    return request.RewardLineType == RewardLineType::Free ? item->FreeRewardSlot : item->PaidRewardSlot;
+}
+
+/// No window shows a season that is over, so what has been earned in it comes by itself.
+void GiveWhatIsLeft(World& world, Player& player, const SeasonVersion& season) {
+    for (const auto& item : season.RewardLine)
+        for (const auto& slot : {item->FreeRewardSlot, item->PaidRewardSlot}) {
+            if (slot->Status != RewardStatus::NotReceived) continue;
+            slot->Status = RewardStatus::Received;
+            Give(world, player, slot->RewardEnitityId);
+        }
 }
 
 Ref<GetSeasonPassRewardResponse> Respond(Exchange& exchange, const GetSeasonPassRewardRequest& request) {
@@ -109,7 +114,7 @@ Ref<CheatRewardLineSeasonResponse> Respond(Exchange& exchange, const CheatReward
 
 }    // namespace
 
-void KeepUpSeasonPass(const World& world, Player& player) {
+void KeepUpSeasonPass(World& world, Player& player) {
     const auto seasons = Configs::SortedBy(world.Get<Configs::SeasonsConfig>().SeasonTemplates, &SeasonTemplate::Order);
     std::int64_t round = 0;
     for (const auto& season : seasons) round += season->LengthInSeconds();
@@ -128,6 +133,7 @@ void KeepUpSeasonPass(const World& world, Player& player) {
         line.CurrentSeason = Begin(**present, number, world.UnixNow() + static_cast<std::int32_t>(left));
     }
     Climb(world, *line.CurrentSeason);
+    if (line.PreviousSeason) GiveWhatIsLeft(world, player, *line.PreviousSeason);
 }
 
 void AddSeasonPassAnswers(AnswerTable& table) {

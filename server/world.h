@@ -68,6 +68,7 @@ public:
     Server::Matches Matches;
     Shared::Messages::Entities::Templates::EquipTemplates Templates;
     std::mt19937 Random{std::random_device{}()};
+    std::vector<Ref<Shared::Messages::AchievementInfo>> News;    // of the players, the latest first
 
 private:
     Ref<Shared::Messages::BaseMessage> LogIn(Connection& connection,

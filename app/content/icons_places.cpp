@@ -98,7 +98,7 @@ Color MuralAt(const Picture& mural, Vector2 at) {
 }
 
 void AddPlaces(IconList& to) {
-    for (int hall = 0; hall < 3; ++hall) {
+    for (int hall = 0; hall < int(Gameplay::Hall::Styles().size()); ++hall) {
         to.Add("UI/Rooms/room_" + std::to_string(hall + 1), [=] { return RoomPicture(hall); });
         to.Add("UI/Fame/level_" + std::to_string(hall), [=] { return Banner(1080, 450, hall); });
     }

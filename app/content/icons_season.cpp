@@ -44,13 +44,15 @@ void DrawLane(IconBrush& brush) {
     BallPicture(brush, ball, radius, Hex(0xf5669e), PaintOfBall("carousel"));
 }
 
-/// The sun that sinks behind the hills; before it pins on their lane, unless titles stand there.
-Ref<Picture> SunsetLanes(int width, int height, bool hasLane) {
-    const Picture& mural = MuralOf(0);
+constexpr int Lagoon = 0, City = 1, Mountains = 2, Canyon = 5;    // halls
+
+/// The view of a hall, with pins on their lane before it unless titles stand there.
+Ref<Picture> Lanes(int hall, int width, int height, bool hasLane) {
+    const Picture& mural = MuralOf(hall);
     const float ratio = float(width) / height, share = ratio / (float(mural.Width) / mural.Height);
     IconBrush brush(width, height);
     brush.Fill([&](Vector2 p) { return MuralAt(mural, {0.5f + p.X / ratio * 0.5f * share, 0.5f - p.Y * 0.5f}); });
-    DrawSun(brush, {0, -0.28f}, -0.445f);
+    if (hall == Lagoon) DrawSun(brush, {0, -0.28f}, -0.445f);    // it sinks behind the hills
     if (hasLane) DrawLane(brush);
     return brush.Result();
 }
@@ -58,6 +60,10 @@ Ref<Picture> SunsetLanes(int width, int height, bool hasLane) {
 }    // namespace
 
 void AddSeason(IconList& to) {
-    to.Add("SeasonPass/Prints/season_1", [] { return SunsetLanes(940, 620, true); });
-    to.Add("SeasonPass/Banners/season_1", [] { return SunsetLanes(960, 400, false); });
+    int season = 0;
+    for (const int hall : {Lagoon, City, Mountains, Canyon}) {
+        const std::string name = "season_" + std::to_string(++season);
+        to.Add("SeasonPass/Prints/" + name, [=] { return Lanes(hall, 940, 620, true); });
+        to.Add("SeasonPass/Banners/" + name, [=] { return Lanes(hall, 960, 400, false); });
+    }
 }

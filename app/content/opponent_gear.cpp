@@ -31,6 +31,15 @@ const Gear GearOfRooms[] = {
     {7,
      {"power_3", "trajectory_8", "spin_6", "power_2", "trajectory_2", "spin_5"},
      {"character_3", "gloves_3", "shoes_4"}},
+    {7,
+     {"power_3", "trajectory_8", "spin_7", "power_4", "trajectory_3", "spin_5"},
+     {"character_3", "gloves_3", "shoes_5", "glasses_4", "workout_4"}},
+    {8,
+     {"power_5", "trajectory_4", "spin_6", "power_3", "trajectory_8", "spin_8"},
+     {"character_3", "gloves_3", "shoes_4", "glasses_4", "medallions_4", "workout_5"}},
+    {8,
+     {"power_6", "trajectory_5", "spin_9", "power_3", "trajectory_8", "spin_6"},
+     {"character_3", "gloves_3", "shoes_7", "glasses_4", "medallions_3", "workout_5"}},
 };
 
 }    // namespace

@@ -1,9 +1,12 @@
+#include <unistd.h>
+
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
-#include <map>
 #include <random>
+#include <set>
 #include <thread>
 
 #include "app/content/fame_context.h"
@@ -52,9 +55,11 @@
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
 /// keeps those that fit their room as opponents below content/server/recorded_matches. Run it after a change of
-/// ball, pins or slingshot; the first argument is the number of opponents for each room.
+/// ball, pins or slingshot; the first argument is the number of opponents for each room. Rooms can be named behind it, and
+/// recorded side by side; without any it records all, and the match of the lesson.
 namespace {
 
+namespace fs = std::filesystem;
 using namespace Game;
 using namespace Shared::Messages;
 using namespace Shared::Messages::Models;
@@ -66,20 +71,21 @@ struct Person {
     const char* Nick;
     const char* Avatar;
 };
-/// How the opponents of a room bowl, and their scores: beginners meet beginners.
+/// Whom players meet in a room, from the weakest to the strongest: somebody for those who have just come, and for
+/// those who stay.
 struct Level {
     std::int32_t Room;
     int LeastScore, MostScore;
-    ScriptedBowler::Style Manner;
     std::vector<Person> People;
 
-    bool Fits(int score) const { return LeastScore <= score && score <= MostScore; }
+    int ScoreOf(int number, int count) const {
+        return LeastScore + (MostScore - LeastScore) * number / std::max(1, count - 1);
+    }
 };
 const Level Levels[] = {
     {1,
-     28,
-     44,
-     {.LeastPull = 0.62f, .MostPull = 0.86f, .Carelessness = 0.02f, .Haste = 1.2f},
+     24,
+     50,
      {{"Ada Split", "avatar_2"},
       {"Bertie Spare", "avatar_6"},
       {"Dewey Lane", "avatar_4"},
@@ -89,9 +95,8 @@ const Level Levels[] = {
       {"Rosa Foul", "avatar_5"},
       {"Sam Baker", "avatar_1"}}},
     {2,
-     42,
+     30,
      60,
-     {.LeastPull = 0.68f, .MostPull = 0.82f, .Carelessness = 0.015f},
      {{"Carla Hook", "avatar_5"},
       {"Gwen Pin", "avatar_2"},
       {"Jonas Waxman", "avatar_3"},
@@ -101,9 +106,8 @@ const Level Levels[] = {
       {"Wim Frame", "avatar_7"},
       {"Quinn Loft", "avatar_6"}}},
     {3,
-     56,
-     80,
-     {.Carelessness = 0.006f, .Haste = 0.85f},
+     35,
+     68,
      {{"Edda Strike", "avatar_2"},
       {"Iris Thunder", "avatar_5"},
       {"Max Pocket", "avatar_6"},
@@ -112,11 +116,56 @@ const Level Levels[] = {
       {"Zoe Headpin", "avatar_4"},
       {"Uwe Release", "avatar_7"},
       {"Vera Double", "avatar_1"}}},
+    {4,
+     38,
+     73,
+     {{"Finn Foghorn", "avatar_7"},
+      {"Mona Tide", "avatar_4"},
+      {"Olaf Buoy", "avatar_3"},
+      {"Runa Ripple", "avatar_5"},
+      {"Theo Anchor", "avatar_1"},
+      {"Yara Pearl", "avatar_8"},
+      {"Bo Driftwood", "avatar_6"},
+      {"Lotte Lantern", "avatar_2"}}},
+    {5,
+     41,
+     78,
+     {{"Emil Earlybird", "avatar_6"},
+      {"Greta Gable", "avatar_5"},
+      {"Ivo Rooftop", "avatar_1"},
+      {"Kaya Kiosk", "avatar_2"},
+      {"Luis Lamplight", "avatar_7"},
+      {"Mila Matinee", "avatar_8"},
+      {"Pepe Pavement", "avatar_3"},
+      {"Suri Skyline", "avatar_4"}}},
+    {6,
+     44,
+     79,
+     {{"Alba Agave", "avatar_8"},
+      {"Cody Cactus", "avatar_1"},
+      {"Dina Dune", "avatar_5"},
+      {"Gus Gravel", "avatar_3"},
+      {"Juno Juniper", "avatar_2"},
+      {"Nilo Noon", "avatar_6"},
+      {"Rita Redrock", "avatar_4"},
+      {"Zeno Zephyr", "avatar_7"}}},
 };
 
+/// Bowls about that score, now and then.
+ScriptedBowler::Style MannerFor(int score) {
+    using Engine::Lerp;
+    const float skill = Engine::Clamp01((float(score) - 25) / 45);
+    return {.LeastPull = Lerp(0.62f, 0.72f, skill),
+            .MostPull = Lerp(0.88f, 0.8f, skill),
+            .Carelessness = Lerp(0.03f, 0.004f, skill),
+            .Haste = Lerp(1.2f, 0.85f, skill)};
+}
+
 /// Whom a new player meets first, and is to beat.
-const Level Newcomer{
-    1, 0, 12, {.LeastPull = 0.5f, .MostPull = 0.7f, .Carelessness = 0.3f, .Aside = 0.35f}, {{"Newcomer", "avatar_1"}}};
+const Person Newcomer{"Newcomer", "avatar_1"};
+constexpr int MostOfNewcomer = 12;
+constexpr ScriptedBowler::Style MannerOfNewcomer{
+    .LeastPull = 0.5f, .MostPull = 0.7f, .Carelessness = 0.3f, .Aside = 0.35f};
 
 constexpr float Step = 0.02f;    // of the physics: one recorded frame each
 
@@ -152,6 +201,7 @@ public:
         _templates->Setup();
     }
 
+    const Text& Id() const { return _player->PlayerId.Value(); }
     /// Gives the score.
     int PlayIn(std::int32_t roomId) {
         const auto room = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(roomId);
@@ -360,48 +410,66 @@ private:
     bool _hasEnded = false;
 };
 
+/// Bowls until somebody ends with such a score that nobody else has, and keeps his match.
+class Recorder {
+public:
+    Recorder(fs::path data, fs::path kept) : _data(std::move(data)), _kept(std::move(kept)) {}
+
+    void Record(int room, const Person& person, const ScriptedBowler::Style& manner, int least, int most,
+                const fs::path& file = {}) {
+        for (;;) {
+            Bowler bowler(_server.Port(), _seed++, manner, person);
+            const int score = bowler.PlayIn(room);
+            if (score < least || score > most || !_scores.insert({room, score}).second) continue;
+            for (const auto& match : fs::directory_iterator(_data / "server" / "recorded_matches")) {
+                const std::string name = match.path().filename();
+                if (name.find(*bowler.Id()) == std::string::npos) continue;
+                const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(match.path());
+                DressForRoom(_wardrobe, *recorded);
+                Server::WriteRecord(file.empty() ? _kept / name : file, recorded);
+            }
+            return;
+        }
+    }
+
+private:
+    fs::path _data, _kept;
+    Server::GameServer _server{{.Port = 0,
+                                .DataFolder = _data / "server",
+                                .ContentFolder = Engine::ContentFolder(),
+                                .HasDevelopers = true}};
+    Server::World _wardrobe{Engine::ContentFolder(), _data / "wardrobe"};
+    unsigned _seed = 0;
+    std::set<std::pair<int, int>> _scores;    // by room
+};
+
 }    // namespace
 
 int main(int count, char** arguments) {
-    namespace fs = std::filesystem;
     const int opponents = count > 1 ? std::atoi(arguments[1]) : 8;
-    const fs::path data = fs::temp_directory_path() / "bowling-record";
+    const std::vector<std::string> rooms(arguments + std::min(count, 2), arguments + count);
+    const fs::path data = fs::temp_directory_path() / ("bowling-record-" + std::to_string(getpid()));
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
-    const fs::path lesson = Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes");
     Engine::MainThread::Adopt();
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
     try {
-        fs::remove_all(data);
-        fs::remove_all(kept);
         Engine::SetPersistentFolder(data / "phone");
-        // Whose match is kept, by room and score: no two opponents of a room end with the same.
-        std::map<std::pair<int, int>, std::string> chosen;
-        {
-            const Server::GameServer server({.Port = 0,
-                                             .DataFolder = data / "server",
-                                             .ContentFolder = Engine::ContentFolder(),
-                                             .HasDevelopers = true});
-            unsigned seed = 0;
-            const auto record = [&](const Level& level, int wanted) {
-                for (int found = 0; found < wanted;) {
-                    const Person& person = level.People[found % level.People.size()];
-                    const int score = Bowler(server.Port(), seed++, level.Manner, person).PlayIn(level.Room);
-                    found += level.Fits(score) && chosen.try_emplace({level.Room, score}, person.Nick).second;
-                }
-            };
-            record(Newcomer, 1);    // takes many tries, and the server keeps the latest hundred only
-            for (const Level& level : Levels) record(level, opponents);
-        }
         fs::create_directories(kept);
-        const Server::World world(Engine::ContentFolder(), data / "wardrobe");
-        for (const auto& file : fs::directory_iterator(data / "server" / "recorded_matches")) {
-            const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(file.path());
-            const MatchMetaData& match = *recorded->MatchData->MetaData;
-            const auto choice = chosen.find({match.RoomId, match.Score});
-            if (choice == chosen.end() || *match.PlayerData->Nick != choice->second) continue;
-            DressForRoom(world, *recorded);
-            const bool isLesson = match.RoomId == Newcomer.Room && Newcomer.Fits(match.Score);
-            Server::WriteRecord(isLesson ? lesson : kept / file.path().filename(), recorded);
+        Recorder recorder(data, kept);
+        if (rooms.empty())    // takes many tries
+            recorder.Record(1, Newcomer, MannerOfNewcomer, 0, MostOfNewcomer,
+                            Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes"));
+        for (const Level& level : Levels) {
+            const std::string room = std::to_string(level.Room);
+            if (!rooms.empty() && std::ranges::find(rooms, room) == rooms.end()) continue;
+            for (const auto& file : std::vector(fs::directory_iterator(kept), fs::directory_iterator()))
+                if (file.path().filename().string().starts_with(room + "_")) fs::remove(file);
+            for (int i = 0; i < opponents; ++i) {
+                constexpr int Near = 3;
+                const int score = level.ScoreOf(i, opponents);
+                recorder.Record(level.Room, level.People[i % level.People.size()], MannerFor(score), score - Near,
+                                score + Near);
+            }
         }
         fs::remove_all(data);
     } catch (const std::exception& error) {

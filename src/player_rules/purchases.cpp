@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "model/configs/match/pve_levels.h"
 #include "model/configs/match/rooms_config.h"
 
 using Shared::Messages::WinChests::Template::WinChestState;
@@ -30,6 +31,11 @@ ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeabl
     if (purse.Silver < next->UpgradeSilver) return ErrorType::NotEnoughUpgradeSilver;
     if (purse.Gold < next->UpgradeGold) return ErrorType::NotEnoughUpgradeGold;
     return ErrorType::Ok;
+}
+
+TowerPrize PrizeOf(const Shared::Messages::Configs::PVELevel& tower, bool isWonBefore) {
+    const std::int32_t share = isWonBefore ? 10 : 1;
+    return {std::uint64_t(std::max(0, tower.WinSilver / share)), std::max(0, tower.WinRewardPoins / share)};
 }
 
 ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now) {

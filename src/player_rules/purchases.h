@@ -8,6 +8,7 @@
 #include "protocol/envelope/base_message.h"
 
 namespace Shared::Messages::Configs {
+struct PVELevel;
 struct RoomGame;
 }
 
@@ -35,6 +36,13 @@ ErrorType WhyNotEnter(const Shared::Messages::Configs::RoomGame& room, const Lis
 /// By its cards first, then by the price.
 ErrorType WhyNotUpgrade(const BaseUpgradeableEntity& item, const Ref<IUpgradeableEntityTemplate>& itemTemplate,
                         const Sum& purse);
+
+/// What a won tower pays. Who has won it before gets a tenth.
+struct TowerPrize {
+    std::uint64_t Silver;
+    std::int32_t RewardPoints;
+};
+TowerPrize PrizeOf(const Shared::Messages::Configs::PVELevel& tower, bool isWonBefore);
 
 /// One chest unlocks at a time.
 ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now);

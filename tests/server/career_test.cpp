@@ -122,9 +122,14 @@ struct Career : ServerWorld {
         claim->RewardLevel = 1 + Draw(season->Level + 1);
         return Claim<GetSeasonPassRewardResponse>(claim);
     }
+    /// A season may end, and what was left of it comes by itself.
     Goods Rest() {
+        const Goods before = Owned();
         Pass("0.05:00:00");
-        return {};
+        Ask<GetSeasonPassResponse>(Make<GetSeasonPassRequest>());
+        Goods gained = Owned();
+        for (const auto& [what, amount] : before) EXPECT_GE(gained[what] -= amount, 0) << what;
+        return gained;
     }
 };
 

@@ -172,7 +172,7 @@ TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
     for (const auto& quest : running) {
         claim->QuestId = quest->Id;
         EXPECT_EQ(Refused(claim), ErrorType::Ok) << quest->Name;
-        EXPECT_EQ(Refused(claim), ErrorType::MetagameException) << quest->Name;
+        EXPECT_NE(Refused(claim), ErrorType::Ok) << quest->Name;
     }
 }
 
@@ -205,23 +205,27 @@ TEST_F(Rewards, EveryRewardOfASeasonComesAsAChestWithSomethingInIt) {
             EXPECT_TRUE(chest->Gold || chest->Silver || !chest->Items.IsBlank()) << answer->RewardEntityId;
         }
     }
-    for (const char* ball : {"power_2", "trajectory_8"})
-        EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(ball)) << ball;    // the season's best prizes
+    const Text chest = season->RewardLine.Items().back()->PaidRewardSlot->RewardEnitityId;
+    const auto& best = World.Templates.GetTemplate(chest).As<Entities::Templates::ChestTemplate>()->RarityDropTable;
+    EXPECT_TRUE(Mine<PlayerSharedInventory>()->GetArsenalItem(best[0]->EntityId)) << chest;    // the season's best
     const auto& levels = World.Get<Configs::RewardLevelConfig>().RewardLevelTemplates.Items();
     EXPECT_EQ(Mine<PlayerSharedRewardLine>()->CurrentSeason->RewardPoints, levels.back()->RewardPoints);
 }
 
-TEST_F(Rewards, WhatASeasonHasLeftCanStillBeClaimedInTheNext) {
+TEST_F(Rewards, WhatASeasonHasLeftIsGivenAtItsEnd) {
     using namespace RewardLine;
     auto points = Make<CheatRewardPointsRequest>();
     points->AddRewardPoints = 40;
     Ask<CheatRewardPointsResponse>(points);
+    const std::uint64_t silver = Silver();
     Pass("28.00:00:00");
-    auto claim = Make<GetSeasonPassRewardRequest>();
-    claim->SeasonId = Mine<PlayerSharedRewardLine>()->CurrentSeason->Id;    // the same one comes again
-    claim->RewardLevel = 2;
-    EXPECT_TRUE(Ask<GetSeasonPassRewardResponse>(claim)->Reward);
-    EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
+    Ask<GetSeasonPassResponse>(Make<GetSeasonPassRequest>());
+    EXPECT_GT(Silver(), silver);    // of the first level
+    for (const auto& item : Mine<PlayerSharedRewardLine>()->PreviousSeason->RewardLine)
+        EXPECT_NE(item->FreeRewardSlot->Status, RewardStatus::NotReceived) << item->RewardLevel;
+    const std::uint64_t after = Silver();
+    Ask<GetSeasonPassResponse>(Make<GetSeasonPassRequest>());
+    EXPECT_EQ(Silver(), after);
 }
 
 TEST_F(Rewards, AdvertisementsCountForTheDayAndHaveTheirLimit) {

@@ -350,12 +350,14 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     auto followers = Make<CheatFollowersRequest>();
     followers->AddFollowers = 100;
     Ask<CheatFollowersResponse>(followers);
-    EXPECT_TRUE(Ask<GetPveLevelRewardResponse>(reward)->AddedEntity);
+    const auto first = Ask<GetPveLevelRewardResponse>(reward);
+    EXPECT_TRUE(first->AddedEntity);
     const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
     EXPECT_EQ(Refused(reward), ErrorType::MetagameException) << "nobody is so fast";
     Pass("0.00:01:00");
     const auto again = Ask<GetPveLevelRewardResponse>(reward);
     EXPECT_FALSE(again->AddedEntity);
+    EXPECT_EQ(again->Silver.value(), first->Silver.value() / 10);
     EXPECT_EQ(Mine<PlayerSharedWallet>()->Silver, silver + again->Silver.value());
     Watch(PlacementId::PveDoubleSoft);
     Watch(PlacementId::PveDoubleSoft);    // doubles a win once

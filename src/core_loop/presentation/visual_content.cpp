@@ -17,7 +17,8 @@ std::string ToneNamed(const std::string& name) { return "Assets/AssetBundles/Dat
 Ref<VisualRoomsConfig> MakeRooms() {
     const auto rooms = Make<VisualRoomsConfig>();
     const Ref<AudioClip> music = Catalogue::Load<AudioClip>("Assets/sounds/room_music.ogg");
-    const unsigned colors[] = {0xff6a48, 0x9261e5, 0x30c7f3};    // sunset, plum, lagoon
+    // Sunset, plum and lagoon; moonlight, sunrise and canyon.
+    const unsigned colors[] = {0xff6a48, 0x9261e5, 0x30c7f3, 0x4f7dff, 0xffb23c, 0xe8553a};
     int id = 0;
     for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles()) {
         VisualRoomData room;
@@ -72,7 +73,7 @@ Ref<VisualArsenalSectionConfig> MakeSections() {
     sections->Sections = {
         {BallPower, "Power balls", "Heavy and fast.\nThey take the most pins when they hit the pocket."},
         {BallAccuracy, "Accurate balls", "Their line is shown furthest.\nGood for single pins that are left."},
-        {BallSpinning, "Spinning balls", "They curve late.\nGood for splits and for strikes from the side."},
+        {BallSpinning, "Spinning balls", "They curve late, and the crowd loves it.\nSpin wins more followers."},
         {BallNewbiew, "First balls", "Everybody starts with them.\nGood enough for the first wins."},
         {Characters, GetTitleForEntityType(Type::Character), "Who throws for you.\nEach has a strength of his own."},
         {Glasses, GetTitleForEntityType(Type::Glasses), "They help to keep an eye on the aim."},
@@ -181,7 +182,9 @@ Ref<VisualFameLevelConfig> MakeFame() {
         std::vector<std::pair<const char*, const char*>> Steps;
     } levels[] = {{"Newcomer", 0xff9a4d, {{"step_0", "Warm-Up"}}},
                   {"Regular", 0xff5f98, {{"step_1", "First Fans"}, {"step_2", "Friday Night"}}},
-                  {"Local Hero", 0x2fcdbd, {{"step_3", "Town Fair"}, {"step_4", "Radio Night"}}}};
+                  {"Local Hero", 0x2fcdbd, {{"step_3", "Town Fair"}, {"step_4", "Radio Night"}}},
+                  {"City Star", 0x5f8cff, {{"step_5", "Night Shift"}, {"step_6", "Front Page"}}},
+                  {"Legend", 0xffb84d, {{"step_7", "World Tour"}, {"step_8", "Hall of Fame"}}}};
     int id = 0;
     for (const auto& level : levels) {
         FameLevelVisualData data;

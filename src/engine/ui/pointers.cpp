@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/runtime.h"
+#include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 
 namespace Engine {
@@ -103,6 +104,7 @@ void Pointers::Up(int id, Vector2 position) {
 
     const Ref<Finger> finger = found->second;    // a handler may press the same one anew
     _fingers.erase(found);
+    _lastLift = {position, Time::RealNow()};
     finger->Event.Delta = position - finger->Event.Position;
     finger->Event.Position = position;
     PointerEvent event = finger->Event;

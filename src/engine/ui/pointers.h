@@ -61,6 +61,11 @@ public:
     int TouchCount() const { return int(_fingers.size()); }
     int PressCount() const { return _pressCount; }      // since the start; tells a new touch from an old one
     bool IsOverInterface(int id) const;                 // it went down on an element
+    struct Lift {
+        Vector2 Position;
+        double Time = -1e9;    // of the game, in seconds
+    };
+    const Lift& LastLift() const { return _lastLift; }
     Vector2 MousePosition() const { return _mouse; }    // also while nothing is pressed; else the first finger's
 
     /// Raised for each new press with the front-most element under it, or null, before that hears of it.
@@ -88,6 +93,7 @@ private:
 
     std::map<int, Ref<Finger>> _fingers;
     Vector2 _mouse;
+    Lift _lastLift;
     int _pressCount = 0;
     Event<SceneObject*> _onPress;
 };

@@ -172,10 +172,37 @@ void PaintMountains(Picture& picture) {
     });
 }
 
+/// The same place at another hour: what each colour takes of the red, green and blue that were there.
+void Relight(Picture& picture, Vector3 red, Vector3 green, Vector3 blue) {
+    for (std::uint32_t& pixel : picture.Pixels) {
+        const Color was = UnpackColor(pixel);
+        const auto mixed = [&](Vector3 of) { return Clamp01(Dot(of, Vector3{was.R, was.G, was.B})); };
+        pixel = PackColor({mixed(red), mixed(green), mixed(blue), was.A});
+    }
+}
+
+/// The lagoon long after sunset.
+void PaintMoonlight(Picture& picture) {
+    PaintLagoon(picture);
+    Relight(picture, {0.12f, 0.1f, 0.38f}, {0.22f, 0.72f, 0.1f}, {0.72f, 0.12f, 0.3f});
+}
+
+/// The city when the first trams go.
+void PaintSunrise(Picture& picture) {
+    PaintCity(picture);
+    Relight(picture, {0.8f, 0.05f, 0.9f}, {0.25f, 0.5f, 0.28f}, {0.3f, 0.1f, 0.42f});
+}
+
+/// Where no snow has ever fallen.
+void PaintCanyon(Picture& picture) {
+    PaintMountains(picture);
+    Relight(picture, {0.1f, 0.1f, 0.95f}, {0.1f, 0.6f, 0.14f}, {0.5f, 0.05f, 0.12f});
+}
+
 }    // namespace
 
-const std::array<Style, 3>& Styles() {
-    static const std::array<Style, 3> styles{{
+const std::array<Style, 6>& Styles() {
+    static const std::array<Style, 6> styles{{
         {"GameVisual", "lagoon", Color::FromHex(0xffd9a8), Color::FromHex(0xff9a3c), Color::FromHex(0x35c8d8),
          Color::FromHex(0xff5f57), Color::FromHex(0xc43a4e), Color::White(), Color::White(), 1, PaintLagoon},
         {"RoomCity", "city", Color::FromHex(0xd9d4ff), Color::FromHex(0xff4fb0), Color::FromHex(0x5ff0ff),
@@ -184,6 +211,15 @@ const std::array<Style, 3>& Styles() {
         {"RoomMountains", "mountains", Color::FromHex(0xfff0d8), Color::FromHex(0x7fe0c8), Color::FromHex(0xfff2c4),
          Color::FromHex(0x4fb3c9), Color::FromHex(0x2f7f96), Color::FromHex(0xfff4e4), Color::FromHex(0xffefdc), 1.15f,
          PaintMountains},
+        {"RoomMoonlight", "moonlight", Color::FromHex(0xcfe4ff), Color::FromHex(0x4f9dff), Color::FromHex(0xffe08a),
+         Color::FromHex(0x3f7dff), Color::FromHex(0x2748a8), Color::FromHex(0xdfe6f4), Color::FromHex(0x8fa6dc), 1.15f,
+         PaintMoonlight},
+        {"RoomSunrise", "sunrise", Color::FromHex(0xffe2c2), Color::FromHex(0xffc23c), Color::FromHex(0xff7a4f),
+         Color::FromHex(0xffb03c), Color::FromHex(0xc8702a), Color::FromHex(0xf6e2cc), Color::FromHex(0xe8b48c), 1.05f,
+         PaintSunrise},
+        {"RoomCanyon", "canyon", Color::FromHex(0xffe6cf), Color::FromHex(0xff6a3c), Color::FromHex(0x6fe0b0),
+         Color::FromHex(0xe2563a), Color::FromHex(0x9c3526), Color::FromHex(0xf2d8c4), Color::FromHex(0xd99a78), 1.1f,
+         PaintCanyon},
     }};
     return styles;
 }

@@ -34,8 +34,8 @@ struct Style {
     float Brightness;
     void (*PaintMural)(Engine::Picture& picture);
 };
-/// Lagoon, city and mountains, in the order in which players get to know them.
-const std::array<Style, 3>& Styles();
+/// In the order in which players get to know them: lagoon, city and mountains, and each again at another hour.
+const std::array<Style, 6>& Styles();
 
 Engine::LightPlan MakePlan(const Style& style);
 

@@ -245,6 +245,10 @@ void LeagueBody::PrepareForLeaguePromotion(SceneObject* blocker) {
     _objBlocker = blocker;
     ObjCurrentLeagueInfoHolder->SetActive(false);
     ObjPromotedLeagueInfoHolder->SetActive(true);
+    const auto leagues = _services->Player->Leagues.Get();
+    const bool hasStayed = leagues && leagues->PreviousLeagueInfo &&
+                           leagues->PreviousLeagueInfo->LeagueId == leagues->CurrentLeagueInfo->LeagueId;
+    ObjPromotedLeagueInfoHolder->FindBelow<Label>()->SetText(hasStayed ? "STILL ON TOP!" : "NEW LEAGUE!");
     if (blocker) blocker->SetActive(true);
     const auto cell = Scroll->GetCellForIndex(_leagueDataProvider->GetPlayerCellIndex()).As<LeagueInfoCell>();
     if (cell) cell->PrepareForPromotionAnimation();

@@ -9,6 +9,7 @@
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
 #include "network/data/entity_templates_holder.h"
+#include "player_rules/purchases.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
@@ -143,8 +144,9 @@ void PVEIngameTowerController::SetupTower() {
     view.Tower->SetupTower(level, _pveMatchModule->FameLevelId, *_services->Templates, *_services->Player,
                            _pveMatchModule->IsFirstPlay);
     view.Tower->UpdateTowerType(_pveMatchModule->TowerType);
-    view.LblSilver->SetText(UIUtils::CurrencyFormat(static_cast<std::uint64_t>(level.WinSilver)));
-    view.LblMatchPoint->SetText(UIUtils::CurrencyFormat(static_cast<std::uint64_t>(level.WinRewardPoins)));
+    const PlayerRules::TowerPrize prize = PlayerRules::PrizeOf(level, !_pveMatchModule->IsFirstPlay);
+    view.LblSilver->SetText(UIUtils::CurrencyFormat(prize.Silver));
+    view.LblMatchPoint->SetText(UIUtils::CurrencyFormat(static_cast<std::uint64_t>(prize.RewardPoints)));
     _isSetUp = true;
 }
 

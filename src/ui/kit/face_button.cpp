@@ -1,7 +1,10 @@
 #include "ui/kit/face_button.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/scene/time.h"
+#include "engine/ui/pointers.h"
 #include "ui/kit/movement.h"
 
 namespace Kit {
@@ -26,6 +29,25 @@ void FaceButton::ShowFace(bool isPressed) {
     Face->SetStyle(Raised(Enable() ? _tone : Grey, _relief.Sunk(sunk)));
     if (Caption) Caption->SetOutlineColor((Enable() ? _tone : Grey).Outline);
     Face->Area().SetAnchoredPosition({0, -sunk});
+}
+
+void FaceButton::SetPaying(bool isPaying) {
+    if (std::exchange(_isPaying, isPaying) != isPaying) WaitAfterTap();
+}
+void FaceButton::OnActivated() {
+    UIButton::OnActivated();
+    WaitAfterTap();
+}
+void FaceButton::WaitAfterTap() {
+    constexpr double Pause = 1;    // second
+    const double now = Engine::Time::RealNow();
+    const Engine::Pointers::Lift& tap = Engine::Pointers::Current().LastLift();
+    const bool isHere = _isPaying && now - tap.Time < Pause &&
+                        Engine::Rectangle::On(Host())->WorldArea().Contains(tap.Position);
+    _waitsUntil = isHere ? now + Pause : 0;
+}
+void FaceButton::HandleClick() {
+    if (Engine::Time::RealNow() >= _waitsUntil) UIButton::HandleClick();
 }
 
 void FaceButton::SetEnable(bool isEnabled) {

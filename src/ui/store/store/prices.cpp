@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "engine/ui/image.h"
+#include "ui/kit/face_button.h"
 #include "ui/kit/pieces.h"
 
 namespace UISystem {
@@ -16,6 +17,7 @@ std::string_view CoinOf(CurrencyType currency) {
 
 void ShowPrice(UIButton& button, CurrencyType currency, const std::string& price) {
     button.SetText(price);
+    if (auto* face = dynamic_cast<Kit::FaceButton*>(&button)) face->SetPaying(currency != CurrencyType::None);
     for (const Ref<Image>& image : button.Host().FindAllBelow<Image>()) {
         if (image->Host().Name() != "Picture") continue;
         const std::string_view coin = CoinOf(currency);
