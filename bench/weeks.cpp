@@ -105,8 +105,7 @@ private:
         if (!next) return;
         Pass("0.00:02:00");
         const double chance = std::clamp(1.1 * skill + 0.25 - 0.02 * Towers, 0.08, 0.9);
-        if (std::bernoulli_distribution(chance)(Chance))
-            Towers += !Ask<Fame::GetPveLevelRewardResponse>(next)->Error;
+        if (std::bernoulli_distribution(chance)(Chance)) Towers += !Ask<Fame::GetPveLevelRewardResponse>(next)->Error;
     }
 
     /// From 0 to 1: how good the best things are that he has, beside the best there are.
@@ -171,7 +170,8 @@ private:
 
 int main(int count, char** words) {
     const auto isAsked = [&](int matches) {
-        return count == 1 || std::any_of(words + 1, words + count, [&](auto* word) { return std::atoi(word) == matches; });
+        return count == 1 ||
+               std::any_of(words + 1, words + count, [&](auto* word) { return std::atoi(word) == matches; });
     };
     for (const Habit& habit : Habits)
         if (isAsked(habit.Matches)) Weeks().Live(habit);

@@ -54,7 +54,8 @@ Ref<Entities::BaseEntity> GiveExtraCards(World& world, Player& player) {
     const auto& config = world.Get<Configs::ChestAdCardsConfig>();
     const std::int32_t room = player.Get<PlayerSharedRooms>().LastUnlockedRoomId;
     std::vector<double> weights;
-    for (const auto& row : config.ItemWeigthsByRoom) weights.push_back(row->Room == room ? row->Weight : 0);
+    for (const auto& row : config.ItemWeigthsByRoom)
+        weights.push_back(row->Room == room && CanGrow(world, player, row->ItemId) ? row->Weight : 0);
     std::discrete_distribution<std::size_t> draw(weights.begin(), weights.end());
     const Text& id = config.ItemWeigthsByRoom[draw(world.Random)]->ItemId;
 

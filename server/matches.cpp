@@ -107,6 +107,19 @@ void Matches::Forget(const Text& playerId) {
         if (IsOf(file, playerId)) std::filesystem::remove(file);
 }
 
+const Matches::Recorded& Matches::Read(const std::filesystem::path& file) {
+    if (_recorded.size() > 3 * MostRecorded) _recorded.clear();    // many files have gone since
+    const auto [known, isNew] = _recorded.try_emplace(file.string());
+    if (!isNew) return known->second;
+    try {
+        const auto match = ReadRecord<RecordedReplay>(file.string())->MatchData;
+        known->second = {match->MetaData, FramesOf(file.filename().string(), *match)};
+    } catch (const std::exception& error) {
+        LogError("server", "a recorded match cannot be read: ", error.what());
+    }
+    return known->second;
+}
+
 Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy,
                                            const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
     std::vector<std::pair<std::string, Ref<MatchMetaData>>> cards;
@@ -114,13 +127,9 @@ Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notB
     for (const std::string& folder : _recordedFolders) {
         for (const auto& file : FilesIn(folder)) {
             if (!file.filename().string().starts_with(Join(roomId, "_")) || IsOf(file, notBy)) continue;
-            try {
-                const auto match = ReadRecord<RecordedReplay>(file.string())->MatchData;
-                cards.emplace_back(file.string(), match->MetaData);
-                std::ranges::move(FramesOf(file.filename().string(), *match), std::back_inserter(frames));
-            } catch (const std::exception& error) {
-                LogError("server", "a recorded match cannot be read: ", error.what());
-            }
+            const Recorded& recorded = Read(file);
+            if (recorded.Player) cards.emplace_back(file.string(), recorded.Player);
+            frames.insert(frames.end(), recorded.Frames.begin(), recorded.Frames.end());
         }
     }
     if (cards.empty()) return nullptr;
@@ -131,13 +140,16 @@ Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notB
     met.LastCard = file;
     // Chance may make a champion of a beginner, or the same match again: then it tries once more.
     constexpr int Tries = 50, Spread = 10;    // points around what the player has once scored
+    constexpr std::size_t Remembered = 100;
     MixedMatch mixed;
     for (int i = 0; i < Tries; ++i) {
         mixed = Mix(*player, frames, racks, random);
         if (!mixed.Match) return nullptr;
         const bool isLikely = std::abs(mixed.Match->MetaData->Score - player->Score) <= Spread;
-        if (isLikely && met.Matches.insert(mixed.Id).second) break;
+        if (isLikely && std::ranges::find(met.Matches, mixed.Id) == met.Matches.end()) break;
     }
+    met.Matches.push_back(mixed.Id);
+    if (met.Matches.size() > Remembered) met.Matches.pop_front();
     return mixed.Match;
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <deque>
+#include <filesystem>
 #include <map>
 #include <random>
-#include <set>
 
 #include "engine/core/describe.h"
 #include "match_rules/match_module.h"
+#include "server/recorded_frames.h"
 
 namespace Server {
 
@@ -49,9 +51,16 @@ private:
     std::string _folder;
     std::string _recordedFolders[2];    // the content's, and the one that grows
     std::map<std::string, Ref<Running>> _running;
+    /// What opponents are made of. Recorded matches never change, so each is read once.
+    struct Recorded {
+        Ref<Shared::Messages::Models::MatchMetaData> Player;
+        std::vector<RecordedFrame> Frames;
+    };
+    const Recorded& Read(const std::filesystem::path& file);
+    std::map<std::string, Recorded> _recorded;    // by file
     struct Met {
-        std::string LastCard;             // the file
-        std::set<std::string> Matches;    // by their frames
+        std::string LastCard;               // the file
+        std::deque<std::string> Matches;    // the latest, by their frames
     };
     std::map<std::string, Met> _met;    // by player
 };

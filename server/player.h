@@ -42,9 +42,9 @@ struct Player : Record {
            (Achievements, List<Ref<Shared::Messages::AchievementInfo>>),     // of others, that the player is told of
            (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
            (IsResultSeen, bool),    // false: it may have been lost with the connection
-           (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),    // won in a row
-           (HadOffers, List<Text>),                                            // that come only once
-           (LastOfferEnd, std::int32_t),                                       // Unix seconds
+           (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),     // won in a row
+           (HadOffers, List<Text>),                                             // that come only once
+           (LastOfferEnd, std::int32_t),                                        // Unix seconds
            (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>))                                              // what others have been told of

@@ -167,12 +167,16 @@ Ref<SpinSpinnerResponse> Respond(Exchange& exchange, const SpinSpinnerRequest&) 
 void RenewRecommendations(World& world, Player& player) {
     constexpr std::size_t Offers = 3;
     auto& offered = player.Get<PlayerSharedRecommendations>();
-    if (offered.ExpireTimestamp > world.UnixNow()) return;
+    const auto isUseless = [&](const auto& card) { return !CanGrow(world, player, card->EntityId); };
+    if (offered.ExpireTimestamp > world.UnixNow()) {
+        std::erase_if(offered.CurrentRotation.Edit(), isUseless);    // the last cards may have come since
+        return;
+    }
     const auto& config = world.Get<Configs::RecommendationConfig>();
     offered.ExpireTimestamp = world.UnixNow() + std::max(1, config.CooldownHrs) * 3600;
     offered.CurrentRotation = List<Ref<RotationEntity>>::Empty();
     auto candidates = config.Entities.OrEmpty();
-    std::erase_if(candidates, [&](const auto& card) { return !CanGrow(world, player, card->EntityId); });
+    std::erase_if(candidates, isUseless);
     std::shuffle(candidates.begin(), candidates.end(), world.Random);
     for (std::size_t i = 0; i < std::min(Offers, candidates.size()); ++i) {
         auto offer = Make<RotationEntity>();

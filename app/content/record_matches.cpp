@@ -55,8 +55,8 @@
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
 /// keeps those that fit their room as opponents below content/server/recorded_matches. Run it after a change of
-/// ball, pins or slingshot; the first argument is the number of opponents for each room. Rooms can be named behind it, and
-/// recorded side by side; without any it records all, and the match of the lesson.
+/// ball, pins or slingshot; the first argument is the number of opponents for each room. Rooms can be named behind it,
+/// and recorded side by side; without any it records all, and the match of the lesson.
 namespace {
 
 namespace fs = std::filesystem;
@@ -434,10 +434,8 @@ public:
 
 private:
     fs::path _data, _kept;
-    Server::GameServer _server{{.Port = 0,
-                                .DataFolder = _data / "server",
-                                .ContentFolder = Engine::ContentFolder(),
-                                .HasDevelopers = true}};
+    Server::GameServer _server{
+        {.Port = 0, .DataFolder = _data / "server", .ContentFolder = Engine::ContentFolder(), .HasDevelopers = true}};
     Server::World _wardrobe{Engine::ContentFolder(), _data / "wardrobe"};
     unsigned _seed = 0;
     std::set<std::pair<int, int>> _scores;    // by room

@@ -10,7 +10,7 @@
 namespace Shared::Messages::Configs {
 struct PVELevel;
 struct RoomGame;
-}
+}    // namespace Shared::Messages::Configs
 
 /// What a player may buy, upgrade and unlock. Ok, or the reason why not.
 namespace PlayerRules {

@@ -158,7 +158,8 @@ TEST_F(Evening, FameOpensTowers) {
     EXPECT_EQ(level->GetNextFameStep(499)->FameStepId, "step_2");
     EXPECT_FALSE(level->GetNextFameStep(500));
     EXPECT_EQ(fame.GetNextFameLevel(level)->Id, 2);
-    EXPECT_EQ(fame.GetNextFameLevel(fame.GetFameLevelById(2))->Id, 2);
+    const auto last = fame.FameLevels.Items().back();
+    EXPECT_EQ(fame.GetNextFameLevel(last)->Id, last->Id);
     EXPECT_EQ(level->GetAvailableSponsors().Count(), 3u);
     EXPECT_EQ(fame.GetFameLevelById(2)->GetQuestRange(), std::pair(1, 2));
 

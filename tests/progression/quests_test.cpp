@@ -98,9 +98,9 @@ protected:
         }
         return false;
     }
-    bool HasRewarded() const {
+    bool HasCompleted() const {
         return std::ranges::any_of(Me->Get<PlayerSharedQuests>().Quests,
-                                   [](const auto& quest) { return quest->State == QuestState::Rewarded; });
+                                   [](const auto& quest) { return quest->State == QuestState::Completed; });
     }
     void CloseChest() {
         WindowsPool::Instance().HideWindow(MenuWorld::Open<ChestOpenWindowController>());
@@ -157,9 +157,9 @@ TEST_F(QuestsAndSeason, ARefusedClaimLeavesTheButtonsWorking) {
     Me->Get<PlayerSharedQuests>().Quests[0]->State = QuestState::Running;    // the server knows better
     Line->World.Players.Save(*Me);
     ASSERT_TRUE(Collect());
-    EXPECT_FALSE(HasRewarded());
+    EXPECT_TRUE(HasCompleted());
     ASSERT_TRUE(Collect()) << "the list has been put right";
-    EXPECT_TRUE(HasRewarded());
+    EXPECT_FALSE(HasCompleted());
 }
 
 TEST_F(QuestsAndSeason, ProgressMadeByTheWayIsInTheListAtOnce) {
@@ -192,7 +192,7 @@ TEST_F(QuestsAndSeason, ASeasonThatEndsInTheOpenWindowGivesWayToTheNext) {
     late(1);
     Services->Quests->ClaimSeasonPassFreeReward(3);    // the window does not know yet
     Run(3);
-    EXPECT_TRUE(MenuWorld::Open<ChestOpenWindowController>());
+    EXPECT_FALSE(MenuWorld::Open<ChestOpenWindowController>());    // it has come by itself
     const auto& next = Services->Quests->CurrentSeason()->RewardLine[2]->FreeRewardSlot;
     EXPECT_EQ(next->Status, RewardLine::RewardStatus::NotOpened);
     EXPECT_NE(View().SeasonNumber->Written(), before);

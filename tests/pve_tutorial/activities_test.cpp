@@ -61,7 +61,7 @@ protected:
 };
 
 TEST_F(Activities, TheCarStandsWhereTheFollowersHaveBroughtIt) {
-    // Start, level 1 (100), steps (100, 500), border, level 2 (2000), steps (2000, 5000), finish.
+    // Start, level 1 (100), steps (100, 500), border, level 2 (2500), steps (2500, 8000), border …, finish.
     const struct {
         const char* Name;
         int Followers;
@@ -70,12 +70,12 @@ TEST_F(Activities, TheCarStandsWhereTheFollowersHaveBroughtIt) {
                  {"nearly the first level: just over the border", 32, 1.13f},
                  {"at a step with the same threshold as its level", 100, 2.23f},
                  {"at the second step", 500, 3.23f},
-                 {"at the next level's first step", 2000, 6.23f},
-                 {"beyond all", 1000000, 7.23f}};
+                 {"at the next level's first step", 2500, 6.23f},
+                 {"beyond all", 1000000, 15.23f}};
     for (const auto& c : cases) {
         SetFollowers(c.Followers);
         const UISystem::FameRoad road = UISystem::BuildFameRoad(*Services->Player, Services->Templates.Get());
-        EXPECT_EQ(road.Cells.size(), 9u) << c.Name;
+        EXPECT_EQ(road.Cells.size(), 17u) << c.Name;
         EXPECT_NEAR(road.FollowersProgress, c.Place, 0.002f) << c.Name;
     }
 }

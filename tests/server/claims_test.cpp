@@ -34,7 +34,7 @@ const struct {
     int Followers = 10;
 } Throws[] = {
     {"as it was", [](ReplayTurnData&) {}, 6, true},
-    {"a billion followers", [](ReplayTurnData& turn) { turn.FamePoints = 1'000'000'000; }, 6, true, 32},
+    {"a billion followers", [](ReplayTurnData& turn) { turn.FamePoints = 1'000'000'000; }, 6, true, 36},
     {"followers who leave", [](ReplayTurnData& turn) { turn.FamePoints = -5; }, 6, true, 0},
     {"a ball of somebody else", [](ReplayTurnData& turn) { turn.BallId = "power_12"; }, 6, true},
     {"a pin without a place", [](ReplayTurnData& turn) { ShowAtTheEnd(turn, {Pin(ReplayObjectType::Pin1, nullptr)}); },

@@ -251,7 +251,7 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         const bool isLost = Draw(10) == 0, isMistaken = Draw(10) == 0;
         SCOPED_TRACE("round " + std::to_string(round) + ": " + deal.Name + (isLost ? ", lost" : "") +
                      (isMistaken ? ", mistaken" : ""));
-        Run(0.6f);    // the window comes in
+        Run(1.1f);    // the window comes in, and its price no longer takes the tap that has opened it
         if (isMistaken) Services->Player->CurrenryGold.Set(1'000'000), Services->Player->CurrenrySilver.Set(1'000'000);
         Paid = 0;
         Gained = {};

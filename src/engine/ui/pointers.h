@@ -59,8 +59,8 @@ public:
     void Tap(Vector2 position, int id = 0);
 
     int TouchCount() const { return int(_fingers.size()); }
-    int PressCount() const { return _pressCount; }      // since the start; tells a new touch from an old one
-    bool IsOverInterface(int id) const;                 // it went down on an element
+    int PressCount() const { return _pressCount; }    // since the start; tells a new touch from an old one
+    bool IsOverInterface(int id) const;               // it went down on an element
     struct Lift {
         Vector2 Position;
         double Time = -1e9;    // of the game, in seconds

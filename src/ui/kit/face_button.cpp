@@ -42,8 +42,8 @@ void FaceButton::WaitAfterTap() {
     constexpr double Pause = 1;    // second
     const double now = Engine::Time::RealNow();
     const Engine::Pointers::Lift& tap = Engine::Pointers::Current().LastLift();
-    const bool isHere = _isPaying && now - tap.Time < Pause &&
-                        Engine::Rectangle::On(Host())->WorldArea().Contains(tap.Position);
+    const bool isHere =
+        _isPaying && now - tap.Time < Pause && Engine::Rectangle::On(Host())->WorldArea().Contains(tap.Position);
     _waitsUntil = isHere ? now + Pause : 0;
 }
 void FaceButton::HandleClick() {
