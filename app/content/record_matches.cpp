@@ -131,7 +131,7 @@ const Level Levels[] = {
      41,
      78,
      {{"Emil Earlybird", "avatar_6"},
-      {"Greta Gable", "avatar_5"},
+      {"Greta Gate", "avatar_5"},
       {"Ivo Rooftop", "avatar_1"},
       {"Kaya Kiosk", "avatar_2"},
       {"Luis Lamplight", "avatar_7"},
