@@ -83,6 +83,7 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
     const auto grown = [&](const Ref<Entities::ProfailMinMaxPair>& range) {
         return range->Min + static_cast<std::int32_t>(experience * std::max(0, range->Max - range->Min));
     };
+    rating = std::min(rating, 1'000'000);    // developers may have any
     rating = std::uniform_int_distribution(rating * 3 / 4, rating * 5 / 4 + 20)(random);
     const auto& profile = *world.Get<Configs::ProfileDataFallbackConfig>().GetFallbackByRating(rating);
 

@@ -82,11 +82,12 @@ std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league, const 
         std::min(world.UnixNow(), league.VersionInfo->ExpireTimestamp) - league.VersionInfo->Timestamp;
     std::mt19937 random(static_cast<std::uint32_t>((table.Season * 100 + description->Order) * 1000 + table.Number));
     std::vector<Rival> rivals;
-    for (int i = static_cast<int>(members); i < description->TargetAlivePlayers; ++i) {
+    for (int i = 0; i < description->TargetAlivePlayers; ++i) {
         const std::uint32_t seed = random();
         const double rank = std::max(1, description->Order);    // higher rooms pay much more
         const double zeal = (i + std::uniform_real_distribution(0.0, 1.0)(random)) / description->TargetAlivePlayers;
         const double aDay = MostSilverADay * rank * rank * zeal * zeal;
+        if (i < static_cast<int>(members)) continue;    // a player has taken his place
         rivals.push_back({seed, static_cast<std::int64_t>(aDay * double(std::max<std::int64_t>(0, seconds)) / 86400)});
     }
     return rivals;

@@ -4,6 +4,8 @@
 #include "ui/framework/controls/button_linked_objects.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/framework/controls/tab_holder.h"
+#include "ui/kit/face_button.h"
+#include "ui/kit/pieces.h"
 #include "ui/ui_test.h"
 
 namespace {
@@ -57,6 +59,27 @@ TEST_F(ControlsTest, APressIsFollowedInAndOut) {
     button->SetState(ButtonState::Locked);    // a look, no lock
     Pointers::Current().Tap({50, 50});
     EXPECT_EQ(ear->Heard, "select deselect click ");
+}
+
+/// The wheel's free spin is over, and the paid one comes where the prize was tapped away.
+TEST_F(ControlsTest, APriceThatComesUnderTheFingerWaitsForASecond) {
+    const Ref<Kit::FaceButton> button = Kit::AddButton(*Panel, {200, 200, 400, 160}, Kit::Gold, "15");
+    const Ref<ButtonEar> ear = Make<ButtonEar>(*button);
+    const Vector2 place = Engine::Rectangle::On(button->Host())->WorldCenter().XY();
+    const auto taps = [&](Vector2 before, float pause) {
+        button->Host().SetActive(false);
+        Pointers::Current().Tap(before);
+        button->Host().SetActive(true);
+        Game.RunFor(pause);
+        ear->Heard.clear();
+        Pointers::Current().Tap(place);
+        return ear->Heard.ends_with("click ");
+    };
+    EXPECT_TRUE(taps(place, 0.3f)) << "it costs nothing";
+    button->SetPaying(true);
+    EXPECT_FALSE(taps(place, 0.3f));
+    EXPECT_TRUE(taps(place, 1.1f));
+    EXPECT_TRUE(taps({10, 10}, 0.3f)) << "something elsewhere was tapped";
 }
 
 TEST_F(ControlsTest, StylesPaintAndGiveTheOwnColoursBack) {
