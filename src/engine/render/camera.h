@@ -40,13 +40,14 @@ public:
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
     // Without a graphics card:
-    bool IsCalm = false;                             // fewer frames will do while nobody touches anything
-    std::uint32_t StillLayers = 0;                   // are drawn once and kept as a picture behind the others
-    void LookAgain() { Still.IsCurrent = false; }    // something in them has moved
+    bool IsCalm = false;    // fewer frames will do while nobody touches anything
+    /// Are drawn once and kept as a picture behind the others, until something in them moves.
+    std::uint32_t StillLayers = 0;
+    void LookAgain() { Still.Frames = 0; }
     struct {
-        Ref<RenderTexture> Picture;
-        bool IsCurrent = false;
-    } Still;    // the renderer's
+        int Frames = 0;                // since they moved
+        Ref<RenderTexture> Picture;    // from the second one on
+    } Still;                           // the renderer's
 
     /// Raised each time its picture is about to be drawn: for pictures that this one needs.
     Event<> BeforeDrawing;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/core/device_facts.h"
 #include "engine/core/log.h"
+#include "engine/platform/system.h"
 #include "engine/platform/url.h"
 #include "foundation/logging/logger.h"
 #include "foundation/resources/file_loading.h"
@@ -20,7 +20,7 @@ void AssetBundlesRuntime::LoadedBundleBall::SetLoaded(const std::string& fileNam
 namespace AssetBundles {
 
 std::string AssetBundlesManager::DownloadErrorDescription(const std::string& wwwError) {
-    return Format("{0}\n{1}", Engine::Device().IsOnline ? UnknownBundlesError : "No internet", wwwError);
+    return Format("{0}\n{1}", Engine::HasNetwork() ? UnknownBundlesError : "No internet", wwwError);
 }
 
 AssetBundlesManager::AssetBundlesManager() { SetURL(""); }

@@ -130,7 +130,7 @@ struct Renderer::Impl {
     }
 
     void DrawOnScreen(Camera& camera) {
-        if (IsSoftware && camera.StillLayers) return DrawOverStill(camera);
+        if (IsSoftware && camera.StillLayers && camera.Still.Frames++ > 0) return DrawOverStill(camera);
         // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
         const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
@@ -148,11 +148,9 @@ struct Renderer::Impl {
         NeedBetween(camera);
         Ref<RenderTexture>& still = camera.Still.Picture;
         const int width = Between[0]->Width, height = Between[0]->Height;
-        if (!still || still->Width != width || still->Height != height) {
+        if (!still || still->Width != width || still->Height != height)
             still = Make<RenderTexture>("still", width, height, false);
-            camera.LookAgain();
-        }
-        if (!std::exchange(camera.Still.IsCurrent, true)) {
+        if (camera.Still.Frames == 2) {
             DrawLayers(camera, camera.StillLayers, camera.Clears);
             Apply(EffectsOf(camera), still.Get());
         }
@@ -275,7 +273,7 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
     for (Camera* camera : cameras)
-        if (!impl.IsSoftware || !camera->Still.IsCurrent) camera->BeforeDrawing.Raise();
+        if (camera->Still.Frames < 2) camera->BeforeDrawing.Raise();
     const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
     const bool isSame = impl.IsSoftware && look == impl.ShownLook && cameras.empty();
     if (!isSame) impl.DrawWindow(cameras, flat);
