@@ -31,6 +31,7 @@ constexpr Source Bundles[] = {{"data", "AssetBundles/Data"},
                               {"sounds", "sounds"}};
 constexpr Source Archives[] = {{"Replays", "Replays"}};
 constexpr const char* Atlases = "AssetBundles/Atlases";
+constexpr const char* OfTheServer[] = {"configs", "server"};
 
 std::string ReadWhole(const fs::path& file) { return Files::Read(file.string()).value(); }
 
@@ -38,6 +39,20 @@ std::string ReadWhole(const fs::path& file) { return Files::Read(file.string()).
 class Package {
 public:
     Package(fs::path content, fs::path target) : _content(std::move(content)), _target(std::move(target)) {}
+
+    /// A new folder must not be forgotten: the game would find it until it is installed.
+    void CheckFolders() const {
+        std::vector<std::string> known{Atlases};
+        for (const Source& source : Bundles) known.push_back(source.Folder);
+        for (const Source& source : Archives) known.push_back(source.Folder);
+        known.insert(known.end(), std::begin(OfTheServer), std::end(OfTheServer));
+        for (const std::string& file : FileUtilities::GetAllFilesBelow(_content.string())) {
+            const std::string name = fs::path(file).lexically_relative(_content).generic_string();
+            const auto holds = [&](const std::string& folder) { return name.starts_with(folder + "/"); };
+            if (name.find('/') != name.npos && std::ranges::none_of(known, holds))
+                throw Error(name + " is in no bundle; name its folder in pack_resources.cpp");
+        }
+    }
 
     void AddSettings() {
         for (const auto& entry : fs::directory_iterator(_content))
@@ -188,6 +203,7 @@ int main(int count, char** words) {
     try {
         Engine::SetContentFolder(words[1]);
         Package package(words[1], words[2]);
+        package.CheckFolders();
         package.AddSettings();
         package.AddAtlases();
         package.AddBundles();

@@ -29,8 +29,7 @@ public:
     virtual bool AssetExists(const std::string& assetName) const = 0;
     virtual std::vector<std::string> AssetsBelow(const std::string& dirPath) const = 0;
 
-    virtual Ref<IResourceFile> LoadResourceFile(
-        const std::string& filename) const = 0;    // none: there is no such name
+    virtual Ref<IResourceFile> LoadResourceFile(const std::string& filename) const = 0;    // none: no such name
     virtual std::vector<Ref<IResourceFile>> LoadAllResourceFiles(const std::string& folderPath) const = 0;
 
     virtual void Destroy() = 0;
