@@ -182,10 +182,11 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
         {"AssetBundles/Android/Android", [&](auto& data) { return flip(data, 0.9); }},
         {"AssetBundles/Android/data", [](auto&) { return ""; }, true},
         {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0); }, true},
-        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0.7); }},
+        {"AssetBundles/Android/data", [&](auto& data) { return flip(data, 0.7); }, true},
         {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 0.5); }},
         {"AssetBundles/Android/textures", [&](auto& data) { return flip(data, 1); }},
-        {"AssetBundles/Android/sounds", [](auto& data) { return data.substr(0, data.size() / 2); }},
+        {"AssetBundles/Android/sounds", [](auto& data) { return data.substr(0, data.size() / 2); }, true},
+        {"AssetBundles/Android/atlases", [&](auto& data) { return flip(data, 0.5); }},
         {"Archives/ArchivesFileInfoIndex.json.hash", [](auto&) { return "?"; }},
     };
     for (const auto& damaged : cases) {
@@ -217,9 +218,8 @@ TEST_F(Resources, ADamagedPictureShowsNothingAndCostsALine) {
         Files::Write(file, whole.substr(0, left));
         Catalogue::Forget("Assets/half.png");
         Errors.clear();
-        if (const auto picture = Catalogue::Load<Picture>("Assets/half.png")) {
-            for (const std::uint32_t pixel : picture->NeedPixels()) ASSERT_EQ(pixel, 0u);
-        }
+        for (const std::uint32_t pixel : Catalogue::Load<Picture>("Assets/half.png")->NeedPixels())
+            ASSERT_EQ(pixel, 0u);
         EXPECT_NE(Errors.find("half.png cannot be read"), std::string::npos) << Errors;
     }
 }

@@ -1,7 +1,5 @@
 #include "engine/bundles/asset_bundle.h"
 
-#include <algorithm>
-
 #include "engine/core/json.h"
 #include "engine/core/log.h"
 #include "engine/platform/hash.h"
@@ -26,24 +24,22 @@ AssetBundle::AssetBundle(std::string name, std::string data, const std::string& 
         rest.remove_prefix(std::min<std::size_t>(file.Size, rest.size()));
     }
     _isWhole = hash.empty() || Md5(*_data) == hash;
-    if (!_isWhole || hash.empty()) LeaveOutDamaged();
+    if (!_isWhole || hash.empty()) CheckFiles();
     AddContent(*this);
     _isLoaded = true;
 }
 
-void AssetBundle::LeaveOutDamaged() {
-    const std::size_t all = _files.size();
-    std::string first;
-    const std::size_t damaged = std::erase_if(_files, [&](const auto& file) {
-        if (Md5(file.second.Bytes) == file.second.Hash) return false;
-        if (first.empty()) first = file.first;
-        return true;
-    });
-    if (_files.empty()) throw Error("nothing in it can be used");
-    if (damaged > 0) _isWhole = false;
-    if (!_isWhole)
-        LogError("resources", "the bundle ", _name, " is damaged; of its ", all, " files ", damaged, " are left out ",
-                 first);
+/// One picture or sound may be wrong; numbers that the game goes by may not.
+void AssetBundle::CheckFiles() {
+    std::vector<std::string> damaged;
+    for (const auto& [path, file] : _files)
+        if (Md5(file.Bytes) != file.Hash) damaged.push_back(path);
+    if (_isWhole && damaged.empty()) return;
+    _isWhole = false;
+    if (damaged.empty()) throw Error("it is damaged");
+    if (damaged.size() > 1) throw Error(Join(damaged.size(), " of its files are damaged, ", damaged[0], " first"));
+    if (!damaged[0].ends_with(".png") && !damaged[0].ends_with(".ogg")) throw Error(damaged[0] + " is damaged");
+    LogError("resources", "the bundle ", _name, " is damaged: ", damaged[0], " is not as it should be");
 }
 
 void AssetBundle::Unload() {

@@ -16,8 +16,8 @@ class AssetBundle final : public Object, private ContentSource {
 public:
     using Files = std::vector<std::pair<std::string, std::string>>;    // by the paths that the game asks for
 
-    /// Where the data differs from the published hash, what is damaged is left out, with a line in the log. Throws
-    /// Error when nothing is left. Without a hash each file is looked at alone.
+    /// Throws Error when the data is damaged, that is, differs from the published hash; but where no more than a
+    /// picture or a sound has suffered, there is only a line in the log. Without a hash each file is looked at alone.
     AssetBundle(std::string name, std::string data, const std::string& hash);
     ~AssetBundle() override { Unload(); }
 
@@ -37,7 +37,7 @@ public:
 
 private:
     std::optional<FileData> Find(std::string_view path) const override;
-    void LeaveOutDamaged();
+    void CheckFiles();
 
     struct File {
         std::string_view Bytes;

@@ -70,8 +70,12 @@ Ref<Picture> LoadPicture(const std::string& path) {
     const FileData data = file->Read();
     if (SpriteAtlas::NameIn(data.Bytes)) return CutOut(path);
     int width = 0, height = 0, channels = 0;
-    if (!stbi_info_from_memory(First(data), int(data.Bytes.size()), &width, &height, &channels))
-        return ReadPicture(*file);    // which says what is wrong
+    if (!stbi_info_from_memory(First(data), int(data.Bytes.size()), &width, &height, &channels)) {
+        ReadPicture(*file);    // which says what is wrong
+        const auto nothing = Make<Picture>(path, 1, 1);
+        nothing->Pixels = {0};
+        return nothing;
+    }
     return Picture::OfFile(std::move(*file), width, height);
 }
 

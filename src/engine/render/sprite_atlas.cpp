@@ -43,8 +43,10 @@ Ref<Sprite> SpriteAtlas::GetSprite(std::string_view path) const {
     const Ref<Engine::Picture> picture = Catalogue::Load<Engine::Picture>(Picture);
     if (place == Places.end() || !picture) return nullptr;
     picture->IsShrunkSmoothly = true;
-    const Vector2 corner{float(place->X), float(place->Y)};
-    return Make<Sprite>(picture, Rect{corner, corner + Vector2{float(place->Width), float(place->Height)}});
+    const Rect whole{{0, 0}, {float(picture->Width), float(picture->Height)}};
+    const Rect area = Rect::FromSize({float(place->X), float(place->Y)}, {float(place->Width), float(place->Height)});
+    const bool isInside = area.Min.X >= 0 && area.Min.Y >= 0 && area.Max.X <= whole.Max.X && area.Max.Y <= whole.Max.Y;
+    return Make<Sprite>(picture, isInside ? area : whole);    // a damaged picture may be smaller
 }
 
 Event<const std::string&, const Callback<const Ref<SpriteAtlas>&>&>& SpriteAtlas::Requested() {
