@@ -11,6 +11,7 @@
 #include "app/guest.h"
 #include "app/pace.h"
 #include "common/constants.h"
+#include "core_loop/quality/quality_predictor.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
 #include "engine/core/log.h"
@@ -30,10 +31,10 @@ namespace {
 
 using namespace Client::CoreLoop;
 
-/// Of all threads.
-double ProcessorSeconds() {
+/// RUSAGE_SELF: of all threads, also of those that draw where there is no graphics card.
+double ProcessorSeconds(int whose) {
     rusage used{};
-    getrusage(RUSAGE_SELF, &used);
+    getrusage(whose, &used);
     const auto seconds = [](const timeval& time) { return double(time.tv_sec) + double(time.tv_usec) / 1e6; };
     return seconds(used.ru_utime) + seconds(used.ru_stime);
 }
@@ -47,11 +48,11 @@ public:
     template <class Act>
     void Measure(const std::string& what, Act act, float secondsBefore = 1) {
         Run(secondsBefore, act);
-        const double used = ProcessorSeconds();
+        const double used = ProcessorSeconds(RUSAGE_SELF), usedHere = ProcessorSeconds(RUSAGE_THREAD);
         const int frames = Run(_seconds, act);
-        const double cost = ProcessorSeconds() - used;
-        std::printf("%-22s %5.1f %% of a core  %5.1f frames/s  %5.1f ms each\n", what.c_str(), 100 * cost / _seconds,
-                    frames / _seconds, 1000 * cost / frames);
+        const double cost = ProcessorSeconds(RUSAGE_SELF) - used, own = ProcessorSeconds(RUSAGE_THREAD) - usedHere;
+        std::printf("%-22s %5.1f %% of a core  %5.1f frames/s  %5.1f ms each, %4.1f ms without drawing\n", what.c_str(),
+                    100 * cost / _seconds, frames / _seconds, 1000 * cost / frames, 1000 * own / frames);
         std::fflush(stdout);
     }
     void MeasureRest(const std::string& what, float secondsBefore = 1) {
@@ -172,6 +173,7 @@ void Go(float seconds, std::string_view only) {
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
     Random::Seed(1);
     Visit visit(runtime, *window, server.Port(), seconds);
+    std::puts(Client::Quality::GenerateSystemInfo().c_str());
     const std::pair<const char*, std::size_t> pages[] = {
         {"leagues", 0}, {"store", 1}, {"arsenal", 3}, {"activities", 4}, {"home", 2}};
     for (const auto& [name, page] : pages)
