@@ -12,6 +12,7 @@
 #include "model/economy/arsenal_messages.h"
 #include "model/economy/card_recommendations.h"
 #include "model/economy/wheel_of_fortune.h"
+#include "model/entities/entity_template.h"
 #include "protocol/messages/shop.h"
 #include "server/inventory.h"
 #include "server/progress.h"
@@ -176,7 +177,11 @@ void RenewRecommendations(World& world, Player& player) {
     offered.ExpireTimestamp = world.UnixNow() + std::max(1, config.CooldownHrs) * 3600;
     offered.CurrentRotation = List<Ref<RotationEntity>>::Empty();
     auto candidates = config.Entities.OrEmpty();
-    std::erase_if(candidates, isUseless);
+    std::erase_if(candidates, [&](const Ref<Configs::EntityRecommendation>& card) {
+        const auto item =
+            world.Templates.GetTemplate(card->EntityId).As<Entities::Templates::IUpgradeableEntityTemplate>();
+        return isUseless(card) || !item || item->CardRoomTypeId > player.Get<PlayerSharedRooms>().LastUnlockedRoomId;
+    });
     std::shuffle(candidates.begin(), candidates.end(), world.Random);
     for (std::size_t i = 0; i < std::min(Offers, candidates.size()); ++i) {
         auto offer = Make<RotationEntity>();
