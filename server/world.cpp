@@ -11,6 +11,7 @@
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/template_configs.h"
+#include "protocol/messages/achievements.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
 #include "server/ads.h"
@@ -144,6 +145,7 @@ void World::PutAway(const Ref<Player>& player) {
         if (!player->Tokens.IsBlank()) return;
         Matches.Forget(player->Id());
         Players.Remove(player);
+        std::erase_if(News, [&](const auto& news) { return news->Profile->PlayerId == player->Id(); });
     } catch (const std::exception& error) {
         LogError("server", "what ", player->Id(), " has done with was not put away: ", error.what());
     }

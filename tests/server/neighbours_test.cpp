@@ -53,6 +53,10 @@ TEST_F(Neighbours, ReadWhatTheOthersHaveAchieved) {
     EXPECT_EQ(tells(), 0);    // he knows
     Me = Join(1);
     EXPECT_EQ(tells(), 1);    // the second room
+    Ask<AuthMessageResponse>(LogIn());
+    EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
+    Me = Join(1);
+    EXPECT_EQ(tells(), 0) << "nothing is left of a deleted player";
     Pass("2.00:00:00");
     const auto missed = Ask<NewsFeed::Requests::GetProfileFeedResponse>(look);
     EXPECT_GE(missed->Feed.Count() + missed->Events.Count(), 4u) << "nothing has happened in two days";
