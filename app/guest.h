@@ -33,6 +33,7 @@ public:
     void Wait(std::string_view what, Condition hasCome, float atMostSeconds = 600) {
         const bool isHere = _runtime.RunUntil(
             [&] {
+                if (!_runtime.WhyGivenUp().empty()) throw Engine::Error(_runtime.WhyGivenUp());
                 std::this_thread::sleep_for(std::chrono::microseconds(500));
                 return hasCome();
             },

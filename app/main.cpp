@@ -112,6 +112,7 @@ int Play(const Options& options) {
     runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
     Vibration::SetDevice({});
     AudioDevice::Close();
+    if (!runtime.WhyGivenUp().empty()) throw Engine::Error(runtime.WhyGivenUp());
     return 0;
 }
 

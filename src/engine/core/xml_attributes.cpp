@@ -1,9 +1,11 @@
 #include "engine/core/xml_attributes.h"
 
+#include <algorithm>
 #include <charconv>
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "engine/core/with_integer.h"
 
@@ -78,7 +80,11 @@ std::string ToXmlAttributes(const RecordTable& table, const void* record) {
 void FromXmlAttributes(std::string_view xml, const RecordTable& table, void* record) {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size());
-    if (!result) throw Error(std::string("XML: ") + result.description());
+    if (!result) {
+        const auto line =
+            1 + std::count(xml.begin(), xml.begin() + std::min<std::ptrdiff_t>(result.offset, xml.size()), '\n');
+        throw Error(Join("XML, line ", line, ": ", result.description()));
+    }
     const pugi::xml_node element = document.document_element();
     if (element.name() != ShortTypeName(*table.Type))
         throw Error("XML: " + ShortTypeName(*table.Type) + " is expected, not " + element.name());

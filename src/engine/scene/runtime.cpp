@@ -131,6 +131,11 @@ void Runtime::RequestQuit() {
     TellAll(_state->Scenes.Loaded, "OnApplicationQuit", [](Component& c) { c.OnApplicationQuit(); });
 }
 bool Runtime::IsQuitting() const { return _state->IsQuitting; }
+void Runtime::GiveUp(std::string reason) {
+    if (_state->WhyGivenUp.empty()) _state->WhyGivenUp = std::move(reason);
+    RequestQuit();
+}
+const std::string& Runtime::WhyGivenUp() const { return _state->WhyGivenUp; }
 
 int Runtime::TargetFrameRate() const { return _state->TargetFrameRate; }
 void Runtime::SetTargetFrameRate(int framesPerSecond) { _state->TargetFrameRate = framesPerSecond; }

@@ -63,6 +63,9 @@ public:
     void SetFocused(bool isFocused);
     void RequestQuit();
     bool IsQuitting() const;
+    /// Quits for a reason that whoever started the game can mend, such as a slip of the pen in its content.
+    void GiveUp(std::string reason);
+    const std::string& WhyGivenUp() const;    // empty unless it has
 
     /// Frames a second that the program's loop aims at.
     int TargetFrameRate() const;

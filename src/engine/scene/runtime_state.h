@@ -93,6 +93,7 @@ struct Runtime::State {
     int LastNumber = 0;
     int TargetFrameRate = 60;
     bool IsQuitting = false;
+    std::string WhyGivenUp;
     bool IsPaused = false;
 
     static State& Current();

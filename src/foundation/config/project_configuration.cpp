@@ -13,6 +13,8 @@ std::string LocalPath() { return Engine::PersistentFolder() + "/" + ProjectConfi
 Ref<ConfigurationData> LoadFromResources() {
     const auto text = Files::Read(Engine::ContentFolder() + "/" + ProjectConfiguration::FILE_NAME_WITH_EXTENSION);
     const Ref<ConfigurationData> data = text ? ConfigurationData::LoadFromText(*text) : nullptr;
+    if (text && !data)
+        Runtime::Current().GiveUp("content/config.xml cannot be read; the error before this one says why");
     return data ? data : Make<ConfigurationData>();
 }
 

@@ -10,7 +10,7 @@
 namespace AssetBundles {
 namespace {
 
-const RegisterDataAsset<AssetBundleManifest> manifest;
+const RegisterDataAsset<AssetBundleManifest> manifest{Engine::AssetOrigin::Server};
 
 }    // namespace
 
