@@ -32,7 +32,7 @@ float WavLength(std::string_view data) {
 }
 
 Ref<AudioClip> LoadClip(const std::string& path) {
-    auto file = FindContent(path);
+    auto file = NeedContent(path);
     return file ? Make<AudioClip>(std::move(*file)) : nullptr;
 }
 

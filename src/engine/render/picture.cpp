@@ -65,7 +65,7 @@ Ref<Picture> CutOut(const std::string& path) {
 /// Pictures of the content are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
 /// are read when they are first shown: tables name many more than a player sees in an evening.
 Ref<Picture> LoadPicture(const std::string& path) {
-    auto file = FindContent(path);
+    auto file = NeedContent(path);
     if (!file) return nullptr;
     const FileData data = file->Read();
     if (SpriteAtlas::NameIn(data.Bytes)) return CutOut(path);

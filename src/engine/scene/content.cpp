@@ -4,8 +4,11 @@
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <set>
 #include <sstream>
 #include <vector>
+
+#include "engine/core/log.h"
 
 namespace Engine {
 
@@ -62,6 +65,16 @@ std::optional<ContentFile> FindContent(std::string_view path) {
     std::string file = ContentPath(path);
     if (!std::filesystem::is_regular_file(file)) return std::nullopt;
     return ContentFile(std::string(path), std::move(file));
+}
+
+std::optional<ContentFile> NeedContent(std::string_view path) {
+    auto file = FindContent(path);
+    if (file) return file;
+    static std::mutex lock;
+    static std::set<std::string, std::less<>> told;
+    const std::scoped_lock hold(lock);
+    if (told.emplace(path).second) LogError("content", path, " is missing");
+    return std::nullopt;
 }
 
 void AddContent(const ContentSource& source) {

@@ -38,6 +38,8 @@ private:
 /// The file for a path that the game asks for, such as "Assets/Pictures/Pin.png". The source that was added last counts
 /// first, the open folder last. Any thread may ask.
 std::optional<ContentFile> FindContent(std::string_view path);
+/// The same for a file that somebody must have forgotten when there is none: it is told once.
+std::optional<ContentFile> NeedContent(std::string_view path);
 void AddContent(const ContentSource& source);    // until it is removed
 void RemoveContent(const ContentSource& source);
 

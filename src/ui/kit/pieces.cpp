@@ -75,6 +75,7 @@ Ref<Label> AddSpeech(SceneObject& parent, Box box, std::string_view words, float
 }
 
 Ref<Sprite> PictureAt(std::string_view path) {
+    if (path.empty()) return nullptr;
     return Engine::Catalogue::Load<Sprite>("Assets/AssetBundles/Textures/" + std::string(path) + ".png");
 }
 
