@@ -1,6 +1,8 @@
 #include <random>
 
 #include "engine/core/log.h"
+#include "engine/render/picture.h"
+#include "engine/scene/catalogue.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/window.h"
 #include "ui/kit_windows.h"
@@ -46,6 +48,9 @@ const RegisterWindow<MenuController, MenuView> menu;
 /// size and frames take as long as they like. With --gtest_shuffle --gtest_random_seed=N it plays another game.
 struct BlindPlay : UiTest {
     BlindPlay() {
+        Engine::Catalogue::Add(
+            "Assets/AssetBundles/Textures/Items/Balls/ItmTextures/comet.png",    // painted by the game
+            Make<Engine::Picture>("comet", 4, 4));
         Listener = Engine::AddLogListener([](const Engine::LogEntry& entry) {
             if (entry.Kind >= Engine::LogKind::Error) ADD_FAILURE() << entry.Message;
         });
