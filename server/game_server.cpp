@@ -289,10 +289,11 @@ struct GameServer::Impl {
         if (const auto late = line.lock(); late && late->Connection.PlayerId.IsBlank()) late->Cut();
     }
 
-    /// "/ads/watched?player=ID&placement=NUMBER": the advertiser says that the player has watched one.
+    /// "/ads/watched?player=ID&placement=PLACE&number=NUMBER": the advertiser says that the player has watched one.
     void PayForAd(const WebRequest& request) {
         const std::string player = ValueOf(request, "player");
-        const std::vector<Packet> pushes{World.PayForAd(player, std::atoi(ValueOf(request, "placement").c_str()))};
+        const std::vector<Packet> pushes =
+            World.PayForAd(player, std::atoi(ValueOf(request, "placement").c_str()), ValueOf(request, "number"));
         for (const auto& known : Lines)
             if (const auto line = known.lock(); line && line->Connection.PlayerId == player)
                 asio::co_spawn(Context, Push(line, pushes), asio::detached);    // a lost one is told at the next login

@@ -8,6 +8,7 @@
 #include "model/entities/items.h"
 #include "model/entities/offers.h"
 #include "model/progression/quest_templates.h"
+#include "player_rules/purchases.h"
 #include "server/drops.h"
 #include "server/quests.h"
 #include "server/world.h"
@@ -116,11 +117,7 @@ Ref<BaseEntity> GivePack(World& world, Player& player, const Ref<CardPackTemplat
 bool CanGrow(const World& world, Player& player, const Text& templateId) {
     const auto item = world.Templates.GetTemplate(templateId).As<IUpgradeableEntityTemplate>();
     const auto owned = player.Get<PlayerSharedInventory>().GetArsenalItem(templateId).As<BaseUpgradeableEntity>();
-    if (!item || !owned) return true;
-    std::uint32_t cards = 0;
-    for (std::int32_t level = owned->Level + 1; level <= item->GetMaxLevel(); ++level)
-        cards += item->GetLevelParam(level)->UpgradeCards;
-    return owned->CardsCount < cards;
+    return !item || !owned || !PlayerRules::HasAllCards(*owned, *item);
 }
 
 std::uint32_t SilverFor(const World& world, const Text& templateId, std::uint32_t count) {

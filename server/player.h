@@ -35,6 +35,7 @@ struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
+           (PaidAds, List<Text>),           // the latest reports that were paid, by their numbers
            (LastTower, Text),               // won or lost last, until an advertisement has added to it
            (LastTowerWin, std::int32_t),    // Unix seconds
            (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),    // not yet shown
@@ -50,7 +51,7 @@ struct Player : Record {
            (Achieved, List<Text>))                                              // what others have been told of
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, ProfileViews, Achievements, HadOffers, Achieved);
+        StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved);
     }
 
     const Text& Id() const { return Model->PlayerId; }

@@ -151,16 +151,20 @@ void World::PutAway(const Ref<Player>& player) {
     }
 }
 
-Packet World::PayForAd(const Text& playerId, std::int32_t placement) {
+std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement, const std::string& number) {
+    constexpr int Remembered = 16;
     const Ref<Player> player = Players.Find(playerId);
     if (!player) throw Error("nobody here has watched an advertisement");
+    if (!number.empty() && player->PaidAds.Contains(number)) return {};
     try {
         KeepUp(*this, *player);
         const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
         KeepUp(*this, *player);    // there may be a reward for so many
+        if (!number.empty()) player->PaidAds.Add(number.substr(0, 40));
+        if (player->PaidAds.Count() > Remembered) player->PaidAds.Items().erase(player->PaidAds.Items().begin());
         Players.Save(*player);
         push->ChangedComponents = Players.TakeChanges(*player);
-        return Serializer().Serialize(push);
+        return {Serializer().Serialize(push)};
     } catch (const std::exception&) {
         Players.Restore(*player);
         throw;

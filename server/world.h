@@ -42,8 +42,9 @@ public:
     /// The client has shown that it has the last answer: an equal request after the next login is a new one.
     void Confirm(const Connection& connection);
 
-    /// The player has watched an advertisement to its end. Gives the message that says so to the client.
-    Packet PayForAd(const Text& playerId, std::int32_t placement);
+    /// The player has watched an advertisement to its end. Gives the message that says so to the client. A report that
+    /// comes again with its number has been paid; none has no number.
+    std::vector<Packet> PayForAd(const Text& playerId, std::int32_t placement, const std::string& number = "");
 
     template <class Config>
     const Config& Get() const {

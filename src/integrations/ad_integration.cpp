@@ -71,6 +71,8 @@ void AdIntegration::Start(const std::string& userId) {
     _rewardedAdPlacementsToLoad = _rewardedAdsForPlatform;
 
     _networkLayer->RegisterSuccessHandler(Bind<&AdIntegration::OnRewardReceived>(this));
+    // A login brings what was told on a line that was gone.
+    _networkLayer->OnLogin.Attach(Bind<&AdIntegration::HideWaitingWindow>(this).During(*_session));
     Sdk().Initialized.Attach(Bind<&AdIntegration::OnSdkInitialized>(this).During(*_session));
     Sdk().SetExtraParameter("return_audio_focus", "true");
     Sdk().SetIsAgeRestrictedUser(false);

@@ -35,6 +35,7 @@ ClientMatchModule::ClientMatchModule(Ref<NetworkLayer> network, Ref<Client::IPla
     _network->RegisterHandler(Bind<&ClientMatchModule::ApplyOpponentsReplays>(this));
     _network->RegisterHandler(Bind<&ClientMatchModule::OnMatchLeaveRemoteResponse>(this));
     _network->RegisterHandler(Bind<&ClientMatchModule::OnMatchLeaveLocalResponse>(this));
+    _network->OnAnswersLost.Attach(Bind<&ClientMatchModule::HandleAnswersLost>(this));
 }
 
 void ClientMatchModule::Setup(const Ref<MatchSyncResponse>& syncMessage) {
@@ -122,6 +123,9 @@ void ClientMatchModule::LeaveMatch() {
     if (_isLeaveRequested || IsMatchCompleted()) return;
     _isLeaveRequested = true;
     _network->Send(Make<LeaveMatchRequest>());
+}
+void ClientMatchModule::HandleAnswersLost() {
+    if (_isLeaveRequested && !_isDestroyed && !IsMatchCompleted()) _network->Send(Make<LeaveMatchRequest>());
 }
 
 // ---- What the server says. Before Setup that is about an earlier match. ----

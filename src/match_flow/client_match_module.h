@@ -54,6 +54,7 @@ private:
     void ApplyOpponentsReplays(const Ref<Shared::Messages::OpponentReplayResponse>& response);
     void OnMatchLeaveRemoteResponse(const Ref<Shared::Messages::MatchCompleted>& response);
     void OnMatchLeaveLocalResponse(const Ref<Shared::Messages::LeaveMatchResponse>& response);
+    void HandleAnswersLost();
     void EndMatch();
     const Text& LocalId() const { return _playerData->PlayerId.Value(); }
 

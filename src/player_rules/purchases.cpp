@@ -38,6 +38,13 @@ TowerPrize PrizeOf(const Shared::Messages::Configs::PVELevel& tower, bool isWonB
     return {std::uint64_t(std::max(0, tower.WinSilver / share)), std::max(0, tower.WinRewardPoins / share)};
 }
 
+bool HasAllCards(const BaseUpgradeableEntity& item, const IUpgradeableEntityTemplate& itemTemplate) {
+    std::uint32_t needed = 0;
+    for (std::int32_t level = item.Level + 1; level <= itemTemplate.GetMaxLevel(); ++level)
+        needed += itemTemplate.GetLevelParam(level)->UpgradeCards;
+    return item.CardsCount >= needed;
+}
+
 ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now) {
     const bool isBusy = std::ranges::any_of(chests.OrEmpty(), [now](const Ref<WinChest>& other) {
         return other->State != WinChestState::Locked && !other->Opened(now);

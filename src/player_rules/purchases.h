@@ -44,6 +44,9 @@ struct TowerPrize {
 };
 TowerPrize PrizeOf(const Shared::Messages::Configs::PVELevel& tower, bool isWonBefore);
 
+/// Its cards reach for all levels: more of them would be of no use.
+bool HasAllCards(const BaseUpgradeableEntity& item, const IUpgradeableEntityTemplate& itemTemplate);
+
 /// One chest unlocks at a time.
 ErrorType WhyNotStartUnlock(const List<Ref<WinChest>>& chests, const WinChest& chest, std::int32_t now);
 

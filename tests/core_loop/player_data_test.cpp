@@ -45,6 +45,21 @@ TEST_F(PlayerDataTest, OffersTakeTurnsAndGoWithTheirTime) {
     EXPECT_EQ(_player->SpecialOffersData.GetActiveOfferId(), "");
 }
 
+TEST_F(PlayerDataTest, ARoomIsAnnouncedOnceWhateverTheServerTellsInBetween) {
+    const auto open = [&](std::int32_t room) {
+        const auto rooms = Make<PlayerSharedRooms>();
+        rooms->LastUnlockedRoomId = room;
+        _player->UpdateComponents({rooms});
+    };
+    open(1);
+    EXPECT_EQ(_player->TakeNewRoom(), 0) << "no match has been played";
+    _player->SetLastPlayerRoomId(1);
+    open(2);
+    open(2);    // a login
+    EXPECT_EQ(_player->TakeNewRoom(), 2);
+    EXPECT_EQ(_player->TakeNewRoom(), 0);
+}
+
 TEST_F(PlayerDataTest, TowersAreNewUntilLookedAtOrPlayed) {
     EXPECT_TRUE(_player->GetUnviewedActivities().empty());
     const auto level = Make<Fame::FameLevelProgress>();

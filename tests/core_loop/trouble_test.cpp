@@ -3,16 +3,22 @@
 #include <malloc.h>
 
 #include <cstdlib>
+#include <filesystem>
 
 #include "core_loop/states/game_state.h"
+#include "engine/core/json.h"
 #include "engine/math/random.h"
+#include "engine/platform/files.h"
 #include "foundation/scheduling/director.h"
 #include "match_flow/client_match_module.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/match_meta_data.h"
+#include "model/configs/meta/store.h"
+#include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/match.h"
+#include "protocol/messages/shop.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
 #include "ui/meta_shell/home/main_menu_page.h"
@@ -103,6 +109,40 @@ TEST_F(GameInTrouble, AServerThatWasAwayForAMinuteIsFoundAgain) {
     EXPECT_FALSE(IsShown<ReconnectWindowController>());
 }
 
+/// It starts anew with other prices, so quickly that the game would not have to say a word.
+TEST_F(GameInTrouble, NewPricesAreThereBeforeAnythingIsPaid) {
+    using Shared::Messages::Configs::BuySilverForGoldConfig;
+    ServerContent = Folder.Path + "/content";
+    std::filesystem::copy(CONTENT_FOLDER, ServerContent, std::filesystem::copy_options::recursive);
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    SkipGreetings();
+    const auto rate = [] {
+        return Client::ConfigLocator::GetTypedConfig<BuySilverForGoldConfig>()->GetRateForSilver(500);
+    };
+    const auto before = rate();
+    const std::string file = ServerContent + "/configs/BuySilverForGoldConfig.json";
+    auto prices = FromJson<BuySilverForGoldConfig>(*Files::Read(file));
+    for (const auto& band : prices->Rates) band->Rate *= 2;
+    Files::Write(file, ToJson(*prices));
+
+    bool hasPaid = false, isGivenUp = false;
+    const auto pay = [&] {
+        const auto request = Make<Shared::Messages::BuySilverForGoldRequest>();
+        request->RequiredSilver = 500;
+        using Answer = const Ref<Shared::Messages::BuySilverForGoldResponse>&;
+        Services()->Network->Ask(request, Callback<Answer>(Bind([&](Answer) { hasPaid = true; })),
+                                 Callback<>(Bind([&] { isGivenUp = true; })));
+    };
+    const Ref<Object> span = Make<Object>();
+    const Callback<> payAtOnce = Bind(pay);
+    Services()->Network->OnLogin.Attach(payAtOnce.During(*span));
+    StartServer();
+    EXPECT_TRUE(WaitPatiently([&] { return isGivenUp && Loop->CurrentStateType() == State::MainMenu; }, 30));
+    EXPECT_FALSE(hasPaid) << "as little as he saw";
+    EXPECT_EQ(rate(), 2 * before);
+}
+
 TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
@@ -136,9 +176,7 @@ protected:
         const auto state = Loop->CurrentState().As<Client::CoreLoop::GameState>();
         return state ? state->Match() : nullptr;
     }
-    bool IsInMatch() {
-        return Player().LogicState.Value() != Shared::Messages::Models::PlayerLogicState::InMetaGame;
-    }
+    bool IsInMatch() { return Player().LogicState.Value() != Shared::Messages::Models::PlayerLogicState::InMetaGame; }
     bool IsAt(MatchState state) { return Match() && Match()->CurrentStateType() == state; }
 
 private:

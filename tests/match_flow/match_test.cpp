@@ -142,6 +142,24 @@ TEST_F(WholeMatch, NobodyLeavesByAButtonThatIsNotToBeSeen) {
     Match->Clear();
 }
 
+TEST_F(WholeMatch, WhoLeavesThrowsNoMoreThoughTheServerIsSilent) {
+    Start();
+    const auto& slingshot = Match->Lane->Parts.Slingshot;
+    const auto hasBall = [&] { return slingshot && slingshot->Host().IsActive() && !IsOpponentsTurn(); };
+    IsBowling = false;
+    ASSERT_TRUE(RunUntil(hasBall, 60));
+    Server->IsLineDead = true;
+    Match->Window->OnMatchLeave.Raise();
+    RunUntil([] { return false; }, 0.1f);
+    EXPECT_FALSE(RunUntil(hasBall, 100));
+    EXPECT_NE(Match->CurrentStateType(), InGameState::End);
+
+    Server->IsLineDead = false;
+    Services->Network->OnAnswersLost.Raise();
+    EXPECT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 1));
+    Match->Clear();
+}
+
 TEST_F(WholeMatch, AThrowSoonLeadsToTheNextOne) {
     Start();
     std::vector<double> waits;

@@ -17,9 +17,12 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/win_chest.h"
 #include "match_world.h"
+#include "model/economy/chests.h"
 #include "progression/modules/practice_module.h"
+#include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/store/chests/chest_open_window.h"
 
 namespace {
 
@@ -47,6 +50,7 @@ protected:
         const auto room = Rooms->View().As<RoomMenuView>()->RoomScroll->GetCellForIndex(Page());
         TapElement(*room, "BtnPlay");
     }
+    Ref<Game::GameStateMachine> BeginMatch();
 
     const Ref<RoomMenuController> Rooms = [this] {
         Services->Practice = Make<Client::PracticeModule>();
@@ -97,7 +101,12 @@ TEST_F(MatchWindows, ASearchCostsSilverAndCanBeCalledOff) {
     EXPECT_FALSE(Server->World.Matches.Find(Services->Player->PlayerId.Value()));
 
     TapPlay();
-    Run(11);
+    World.RunFor(6);    // the server has found somebody, but nobody has heard
+    TapElement(*search()->View(), "BtnCancel");
+    TapPlay();
+    Run(2);
+    EXPECT_EQ(search()->View().As<PrepareMatchView>()->Opponent->LblNick->Written(), "SEARCHING…");
+    Run(9);
     EXPECT_EQ(played, 1);
 }
 
@@ -208,7 +217,8 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
     WindowsPool::Instance().HideWindow(window);
 }
 
-TEST_F(MatchWindows, TheResultOffersWhatFits) {
+/// Which has brought a chest for which there is no room.
+Ref<Game::GameStateMachine> MatchWindows::BeginMatch() {
     auto start = Make<StartMatchRequest>();
     start->RoomID = 1;
     Server->Ask<StartMatchResponse>(start);
@@ -220,7 +230,48 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
     extra->WinChest->OpenPrice = 12;
     extra->ForGameOrder = Services->Player->Stats.Get()->ShortStat->TotalMatches;
     Services->Player->ExtraWinChest.Set(extra);
+    return match;
+}
 
+TEST_F(MatchWindows, TheChestOfTheResultIsPaidOnceAndSeen) {
+    const auto match = BeginMatch();
+    const auto server = Server->World.Players.Find(Services->Player->PlayerId.Value());
+    const auto result = Make<MatchCompleted>();
+    result->State = State::Win;
+    auto chests = List<Ref<Models::WinChest>>::Empty();
+    for (int i = 0; i < 4; ++i) {
+        const auto win = Make<CheatWinChestRequest>();
+        win->RoomId = 1;
+        Server->Ask<CheatWinChestResponse>(win);
+        chests.Add(Make<Models::WinChest>());
+    }
+    result->WinChestInventoryId = server->Get<Models::PlayerSharedWinChests>().Chests[0]->Id;
+    Services->Player->WinChestList.Set(chests);
+    Services->Player->LastMatchData.LastMatchCompleted.Set(result);
+    Services->Player->CurrenryGold.Set(server->Get<Models::PlayerSharedWallet>().Gold = 1000);
+
+    int paid = 0;
+    Server->OnAnswer = [&](const auto& answer) {
+        paid += answer.template As<RewardLine::UnlockChestWithHardResponse>() && !answer->Error;
+    };
+    for (int i = 0; i < 2; ++i) {    // closed before the answer, and opened anew
+        const auto window = Make<PostGameController>(Services, match);
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+        World.RunFor(1);
+        const auto view = window->View().As<PostGameView>();
+        EXPECT_EQ(view->BtnUnlockChestNow->Enable(), i == 0);
+        if (i == 0) TapElement(*view, "BtnUnlockChestNow");
+        EXPECT_FALSE(view->BtnMainMenu->Enable()) << "the chest would be lost to sight";
+        WindowsPool::Instance().HideWindow(window);
+    }
+    Server->Deliver();
+    EXPECT_EQ(paid, 1);
+    EXPECT_TRUE(WindowsPool::Instance().GetActiveController<ChestOpenWindowController>());
+    match->Clear();
+}
+
+TEST_F(MatchWindows, TheResultOffersWhatFits) {
+    const auto match = BeginMatch();
     const struct {
         State Result;
         int Chests;

@@ -17,6 +17,7 @@
 #include "progression/leagues/league_module.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/auth.h"
+#include "protocol/messages/profile.h"
 #include "server/world.h"
 #include "support/server_next_door.h"
 #include "support/temporary_folder.h"
@@ -56,6 +57,20 @@ protected:
         }
     }
 
+    /// What is on its way never arrives, and the client logs in again. Then it repeats its latest request, or has to
+    /// give it up, since the line had gone on to others, and asks for something else first.
+    void BreakLine(bool repeats) {
+        const auto unanswered = Line->Answers().empty() ? nullptr : Line->LastSent;
+        Line->Answers().clear();
+        Services->Network->OnReconnect.Raise();
+        if (!repeats) Services->Network->OnAnswersLost.Raise();
+        LogIn();
+        IsRepeating = true;
+        if (repeats && unanswered) Line->RouteSendedMessage(unanswered);
+        if (!repeats) Line->RouteSendedMessage(Make<Shared::Messages::PlayerStateRequest>());
+        IsRepeating = false;
+    }
+
     template <class T>
     static Ref<T> Open() {
         return WindowsPool::Instance().GetActiveController<T>();
@@ -65,6 +80,7 @@ protected:
     Runtime Game;
     Ref<ServerNextDoor> Line = Make<ServerNextDoor>(Folder.Path);
     Ref<Client::Services> Services = Make<Client::Services>();
+    bool IsRepeating = false;    // the server answers what it has answered before
 
 private:
     void LogIn() {

@@ -9,6 +9,7 @@
 #include "progression/quests/quest_popup_queue.h"
 #include "progression/quests/quest_window.h"
 #include "progression/quests/quest_window_view.h"
+#include "progression/quests/season_pass_cell.h"
 #include "protocol/messages/quests.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -25,6 +26,7 @@ using UISystem::ChestOpenWindowController;
 using UISystem::QuestCell;
 using UISystem::QuestWindowController;
 using UISystem::QuestWindowView;
+using UISystem::SeasonPassCell;
 
 TEST(RewardPoints, MoveTheBarLevelByLevel) {
     Configs::RewardLevelConfig levels;
@@ -88,15 +90,29 @@ protected:
     QuestWindowView& View() const { return *Window->View().As<QuestWindowView>(); }
     std::string Bar() const { return View().ProgressBar->LblProgressText->Written(); }
     /// The topmost quest that waits for it.
-    bool Collect() {
+    bool TapCollect() {
         for (int i = 0; i < 20; ++i) {
             const auto cell = View().ScrollView->GetCellForIndex(i).As<QuestCell>();
             if (!cell || !cell->BtnCollect->Host().IsActive()) continue;
+            if (!cell->BtnCollect->Enable()) return false;
             UISystem::TapElement(*cell, "BtnCollect");
-            Run(0.1f);
             return true;
         }
         return false;
+    }
+    bool CollectSeason() {
+        for (int i = 0; i < 20; ++i) {
+            const auto cell = View().ScrollView->GetCellForIndex(i).As<SeasonPassCell>();
+            if (!cell || !cell->FreeSlot->ObjCollectButton->IsActive()) continue;
+            UISystem::TapElement(*cell->FreeSlot, "BtnPrize");
+            return true;
+        }
+        return false;
+    }
+    bool Collect() {
+        const bool hasTapped = TapCollect();
+        Run(0.1f);
+        return hasTapped;
     }
     bool HasCompleted() const {
         return std::ranges::any_of(Me->Get<PlayerSharedQuests>().Quests,
@@ -149,6 +165,50 @@ TEST_F(QuestsAndSeason, ClaimsInARowAreAllPaid) {
     Run(6);
     EXPECT_EQ(Season().RewardPoints, before + points);
     EXPECT_EQ(Services->Quests->CurrentSeason()->RewardPoints, before + points);
+}
+
+/// Whoever closes the window before the answer, opens it again, and loses the line.
+TEST_F(QuestsAndSeason, EachRewardComesOnceAndIsSeen) {
+    using Section = QuestWindowController::SectionType;
+    int paid = 0;
+    Line->OnAnswer = [&](const Ref<BaseMessage>& answer) {
+        const bool isReward =
+            answer.As<GetQuestRewardResponse>() || answer.As<RewardLine::GetSeasonPassRewardResponse>();
+        paid += isReward && !answer->Error && !IsRepeating;
+    };
+    enum Trouble { None, Closed, Repeated, GivenUp };
+    for (int round = 0; round < 24; ++round) {
+        const bool isSeason = round % 2;
+        const auto trouble = Trouble(round / 2 % 4);
+        SCOPED_TRACE(round);
+        const auto& slot = *Season().RewardLine[std::size_t(round / 2)]->FreeRewardSlot;
+        const auto& quest = *Me->Get<PlayerSharedQuests>().Quests[0];
+        const_cast<RewardLine::RewardSlot&>(slot).Status = RewardLine::RewardStatus::NotReceived;
+        const_cast<Quests::QuestBase&>(quest).State = QuestState::Completed;
+        const Text questId = quest.Id;
+        Season().Level = round / 2 + 2;    // the list begins just below
+        Window->InitialSection = isSeason ? Section::SeasonPass : Section::Quests;
+        Open();
+        const auto collect = [&] { return isSeason ? CollectSeason() : TapCollect(); };
+        paid = 0;
+        ASSERT_TRUE(collect());
+        EXPECT_TRUE(Services->Quests->IsClaiming());
+        if (trouble == Closed) {
+            WindowsPool::Instance().HideWindow(Window);
+            Window->InitialSection = isSeason ? Section::SeasonPass : Section::Quests;
+            WindowsPool::Instance().ShowWindow(Window, WindowLayer::High);
+            Game.RunFor(0.5f);
+            EXPECT_FALSE(collect()) << "it is on its way";
+        }
+        if (trouble >= Repeated) BreakLine(trouble == Repeated);
+        Run(0.2f);
+        EXPECT_EQ(paid, 1);
+        EXPECT_EQ(bool(MenuWorld::Open<ChestOpenWindowController>()), trouble != GivenUp);
+        EXPECT_FALSE(Services->Quests->IsClaiming());
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+        Run(0.1f);
+        if (HasFailure()) break;
+    }
 }
 
 TEST_F(QuestsAndSeason, ARefusedClaimLeavesTheButtonsWorking) {

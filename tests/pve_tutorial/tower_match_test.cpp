@@ -1,6 +1,9 @@
 #include "engine/math/random.h"
 #include "gameplay/pins/pin_holder.h"
+#include "match_rules/records/player_components.h"
 #include "model/configs/match/pve_levels.h"
+#include "model/progression/fame.h"
+#include "pve_tutorial/match/tower_prize.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "tower_world.h"
 #include "ui/framework/windows/fields.h"
@@ -9,6 +12,8 @@
 namespace {
 
 using namespace Shared::Messages::Configs;
+using Shared::Messages::Fame::GetPveLevelRewardRequest;
+using Shared::Messages::Models::PlayerSharedWallet;
 
 class TowerMatch : public TowerWorld {
 protected:
@@ -83,6 +88,30 @@ TEST_F(TowerMatch, ARefusedPrizeDoesNotKeepThePlayer) {
     WinAndCollect();
     EXPECT_TRUE(RunUntil([&] { return HasLeft; }, 5));
     Match->Clear();
+}
+
+/// The answer that brought it went down with the line, or never was one.
+TEST_F(TowerMatch, ThePrizeOfATowerIsAskedForUntilItComesAndPaidOnce) {
+    Begin({Frame("44", 20)});
+    ASSERT_TRUE(RunUntil([&] { return bool(Server->LastSent.As<GetPveLevelRewardRequest>()); }, 400));
+    const auto silver = [&] {
+        return Server->World.Players.Find(Services->Player->PlayerId.Value())->Get<PlayerSharedWallet>().Silver;
+    };
+    const std::uint64_t paid = silver();
+    Server->Answers().clear();
+    Server->LastSent = nullptr;
+    Services->Network->OnAnswersLost.Raise();
+    EXPECT_TRUE(Server->LastSent.As<GetPveLevelRewardRequest>());
+    Server->Answers().clear();
+    Match->Clear();    // the player has to sign in again
+
+    Services->Network->SetRouter(Server);
+    Game::AskForTowerPrizeAgain(Services);
+    EXPECT_FALSE(Server->Answers().empty());
+    Server->Deliver();
+    EXPECT_EQ(silver(), paid);
+    Game::AskForTowerPrizeAgain(Services);
+    EXPECT_TRUE(Server->Answers().empty()) << "the server has answered";
 }
 
 TEST_F(TowerMatch, TheClockEndsAFrameUnlessABallRolls) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "client.h"
@@ -12,6 +13,7 @@
 #include "protocol/messages/config_delivery.h"
 #include "protocol/messages/shop.h"
 #include "server/game_server.h"
+#include "support/local_web_server.h"
 
 namespace {
 
@@ -67,6 +69,17 @@ TEST(Login, WaitsForAServerThatComesLater) {
     }
 }
 
+TEST(Login, IsTriedAnewWhereTheServerSaysNothing) {
+    TestClient client;
+    const LocalWebServer server(
+        [](const auto&, auto& answer) { answer.body() = R"({"Versions":[{"Version":"0.0.0"}]})"; });
+    client.Network->Connect("ws" + server.Address().substr(4) + "/ws", "0.0.0", "a phone", "");
+    const auto logins = [&] {
+        return std::ranges::count_if(server.Requests(), [](const auto& asked) { return asked.target() == "/ws"; });
+    };
+    EXPECT_TRUE(client.RunUntil([&] { return logins() > 2; }, 50));
+}
+
 TEST(Login, PlayersLieWithOneServerOnly) {
     const TemporaryFolder folder;
     const Server::GameServer server(SettingsIn(folder.Path));
@@ -93,7 +106,9 @@ TEST(Advertisements, ArePaidToWhoHasWatchedThem) {
         Bind(owner.Get(), [&](const Ref<AdPlacementRewardReceivedResponse>& push) { paid.Add(push->EntityId); }));
     const std::string address =
         "http://127.0.0.1:" + std::to_string(server.Port()) + "/ads/watched?placement=3&player=";
-    for (const std::string& who : {*player->PlayerId, std::string("nobody")}) {
+    // A report whose answer was lost comes again with its number.
+    for (const std::string& who :
+         {*player->PlayerId + "&number=7", *player->PlayerId + "&number=7", std::string("nobody")}) {
         const auto call = Engine::Send(WebRequest::Get(address + who));
         ASSERT_TRUE(client.RunUntil([&] { return call->IsDone(); }));
         EXPECT_EQ(call->IsSuccess(), who != "nobody");

@@ -60,7 +60,7 @@ protected:
     }
     /// Gives what the client is to show for the advertisement.
     Ref<Shared::Messages::Entities::BaseEntity> Watch(Shared::Messages::Placements::Configs::PlacementId place) {
-        const auto packet = World.PayForAd(Me->PlayerId, static_cast<std::int32_t>(place));
+        const auto packet = World.PayForAd(Me->PlayerId, static_cast<std::int32_t>(place)).front();
         const auto push =
             ::Server::Serializer().Deserialize(packet).As<Shared::Messages::AdPlacementRewardReceivedResponse>();
         for (const auto& component : push->ChangedComponents) Me->SetComponent(component);

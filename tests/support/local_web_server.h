@@ -4,7 +4,9 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
+#include <boost/beast/websocket.hpp>
 #include <chrono>
+#include <deque>
 #include <functional>
 #include <mutex>
 #include <string>
@@ -13,7 +15,8 @@
 
 #include "engine/core/main_thread.h"
 
-/// A web server on a free loopback port. It keeps what it was asked and answers one after another.
+/// A web server on a free loopback port. It keeps what it was asked and answers one after another. A WebSocket is
+/// taken, and then nobody says a word.
 class LocalWebServer {
 public:
     using Request = boost::beast::http::request<boost::beast::http::string_body>;
@@ -46,13 +49,17 @@ private:
             Request request;
             boost::beast::http::read(socket, buffer, request, error);
             if (error) continue;
+            {
+                std::lock_guard lock(_mutex);
+                _requests.push_back(request);
+            }
+            if (boost::beast::websocket::is_upgrade(request)) {
+                _lines.emplace_back(std::move(socket)).accept(request, error);
+                continue;
+            }
             Answer answer;
             if (_handler) _handler(request, answer);
             answer.prepare_payload();
-            {
-                std::lock_guard lock(_mutex);
-                _requests.push_back(std::move(request));
-            }
             boost::beast::http::write(socket, answer, error);
         }
     }
@@ -63,6 +70,7 @@ private:
     std::vector<Request> _requests;
     boost::asio::io_context _context;
     boost::asio::ip::tcp::acceptor _acceptor{_context, {boost::asio::ip::address_v4::loopback(), 0}};
+    std::deque<boost::beast::websocket::stream<boost::asio::ip::tcp::socket>> _lines;
     std::thread _thread;    // last: it uses all of the above
 };
 

@@ -42,7 +42,7 @@ protected:
     void StartServer() {
         Server = nullptr;    // frees the port
         Server = std::make_unique<Server::GameServer>(
-            Server::Settings{"127.0.0.1", _port, _folder.Path + "/server", CONTENT_FOLDER, true});
+            Server::Settings{"127.0.0.1", _port, Folder.Path + "/server", ServerContent, true});
         _port = Server->Port();
         ProjectConfiguration::Instance().StaticData->ServerAdress = "ws://127.0.0.1:" + std::to_string(_port) + "/ws";
     }
@@ -112,10 +112,11 @@ protected:
     Client::PlayerData& Player() const { return *Services()->Player; }
 
 private:
-    const TemporaryFolder _folder;
     std::uint16_t _port = 0;
 
 protected:
+    const TemporaryFolder Folder;
+    std::string ServerContent = CONTENT_FOLDER;
     Runtime Running;
     std::unique_ptr<Server::GameServer> Server;
     Ref<Client::CoreLoop::CoreLoopStateMachine> Loop;

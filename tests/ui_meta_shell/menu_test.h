@@ -29,6 +29,7 @@ public:
 
     bool RouteSendedMessage(const Message& message) override {
         Sent.push_back(message);
+        message->RequestId = int(Sent.size());
         return true;
     }
     bool RouteRecevedMessage(const Message&) override { return false; }

@@ -136,10 +136,16 @@ TEST_F(Profiles, ARefusedDeletionLosesNothing) {
         Line->Answer(answer);
     };
     deleteWith(Make<BaseError>(), "InputDelete");
+    UISystem::ForgetIfDeleted(*Services, "me");    // the next login
     EXPECT_EQ(PlayerStorage::GetString("kept"), "yes");
     EXPECT_TRUE(window->IsActive());
 
     deleteWith(nullptr, "BtnCancel");    // the account goes all the same
+    EXPECT_FALSE(PlayerStorage::HasKey("kept"));
+
+    PlayerStorage::SetString("kept", "yes");
+    UISystem::ExpectDeletion(*Services);    // the answer is lost, and the next login finds somebody new
+    UISystem::ForgetIfDeleted(*Services, "somebody else");
     EXPECT_FALSE(PlayerStorage::HasKey("kept"));
 }
 

@@ -41,10 +41,11 @@ struct Reach : WholeGame {
     }
 
     void CheckOnAllScreens(const BaseController& window) {
+        const Windows before = WindowsPool::Instance().ActiveWindows();
         for (const Vector2 screen : {Vector2{540, 960}, {900, 1200}, {1366, 768}, {1080, 2400}}) {
             Interface::Current().SetScreenSize(screen);
             Pass(0.2f);
-            if (!window.IsActive()) continue;
+            if (!window.IsActive() || NewestBesides(before)) continue;    // a prize has come late, and lies above
             for (const std::string& button : AllOutOfReach(window.View()->Host()))
                 ADD_FAILURE() << button << " on " << screen;
         }

@@ -8,6 +8,7 @@
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
+#include "ui/store/chests/shop_buy_window_view.h"
 
 namespace {
 
@@ -67,9 +68,11 @@ TEST_F(WholeGame, AWonChestIsUnlockedForGoldAndOpens) {
     ASSERT_TRUE(waitFor(ChestStatesMM::InProgress));
     WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
 
-    const auto unlock = Make<Shared::Messages::RewardLine::UnlockChestWithHardRequest>();
-    unlock->WinChestId = cell->Chest()->Id;
-    Services()->Network->Send(unlock);
+    cell->OnChestClicked.Raise(*cell);
+    const auto view = info->View().As<UISystem::ShopBuyWindowView>();
+    ASSERT_TRUE(WaitPatiently([&] { return view->BtnOpenNow->Enable(); }, 3)) << "once the server has answered";
+    Running.RunFor(0.6f);
+    UISystem::TapElement(*view, "BtnOpenNow");
     EXPECT_TRUE(WaitForWindow<UISystem::ChestOpenWindowController>(3));
     EXPECT_TRUE(waitFor(ChestStatesMM::Empty));
 }

@@ -1,4 +1,4 @@
-// Somebody who buys whatever there is, with too little money half of the time and on a bad line.
+// Somebody who buys whatever there is, in a hurry, with too little money half of the time and on a bad line.
 
 #include <cstdlib>
 
@@ -15,6 +15,7 @@
 #include "protocol/messages/shop.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
+#include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
 #include "ui/store/chests/won_things.h"
 #include "ui/store/store/buy_silver_popup.h"
@@ -36,12 +37,13 @@ struct Shopping : StoreWorld {
     /// A window with something to pay for.
     struct Deal {
         std::string Name;
-        Ref<BaseController> Window;
+        std::function<Ref<BaseController>()> Open;    // anew each time
         const char* Button;
         Sum Price;
         bool IsPossible = true;    // for whoever has the money
         const char* PriceLabel = Button;
-        Text Item = "";    // that is upgraded
+        Text Item = "";                // that is upgraded
+        Ref<BaseController> Window;    // opened last
     };
 
     Shopping() {
@@ -72,17 +74,24 @@ struct Shopping : StoreWorld {
 
     Deal FromShelf(const Goods& goods) {
         const auto& item = goods[std::size_t(Draw(int(goods.size())))];
-        const auto window = Show<ShopBuyWindowController>();
-        window->Setup(item->Template, item->ItemBuyData, nullptr, 1, ShopBuyWindowController::PopupState::ShopChestBuy);
-        return {item->Id().OrEmpty(), window, "BtnBuy", {.Gold = std::uint64_t(item->ItemBuyData->Price)}};
+        const auto open = [this, item] {
+            const auto window = Show<ShopBuyWindowController>();
+            window->Setup(item->Template, item->ItemBuyData, nullptr, 1,
+                          ShopBuyWindowController::PopupState::ShopChestBuy);
+            return window;
+        };
+        return {item->Id().OrEmpty(), open, "BtnBuy", {.Gold = std::uint64_t(item->ItemBuyData->Price)}};
     }
     Deal Card() {
         const Goods cards = CardsForSale(*Services);
         const auto& card = cards[std::size_t(Draw(int(cards.size())))];
-        const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Store);
-        window->SetupItem(card, false);
+        const auto open = [this, card] {
+            const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Store);
+            window->SetupItem(card, false);
+            return window;
+        };
         return {"card of " + card->Id().OrEmpty(),
-                window,
+                open,
                 "BtnBuy",
                 {.Gold = std::uint64_t(card->ItemBuyData->Price)},
                 card->ItemBuyData->Count > 0};
@@ -95,10 +104,13 @@ struct Shopping : StoreWorld {
             cards;
         Owned(id)->CardsCount = cards;
         const auto card = MakeCard(*Services, Services->Templates->GetTemplateById(id), false);
-        const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Arsenal);
-        window->SetupItem(card, false);
+        const auto open = [this, card] {
+            const auto window = Show<ArsenalItemController>(ArsenalItemController::Source::Arsenal);
+            window->SetupItem(card, false);
+            return window;
+        };
         return {"upgrade of " + id.OrEmpty(),
-                window,
+                open,
                 "BtnUpgrade",
                 {.Silver = card->SilverToUpgrade},
                 card->HasCardsToUpgrade(),
@@ -111,10 +123,13 @@ struct Shopping : StoreWorld {
         win->RoomId = 1;
         if (OnServer().Get<Models::PlayerSharedWinChests>().Chests.IsBlank()) Ask<CheatWinChestResponse>(win);
         const Ref<Models::WinChest> chest = OnServer().Get<Models::PlayerSharedWinChests>().Chests[0];
-        const auto window = Show<ShopBuyWindowController>();
-        window->Setup(Services->Templates->GetTemplateById(chest->RewardTemplateId), nullptr, chest, 1,
-                      ShopBuyWindowController::PopupState::MainMenuChestReadyToStart);
-        return {"opening",    window,
+        const auto open = [this, chest] {
+            const auto window = Show<ShopBuyWindowController>();
+            window->Setup(Services->Templates->GetTemplateById(chest->RewardTemplateId), nullptr, chest, 1,
+                          ShopBuyWindowController::PopupState::MainMenuChestReadyToStart);
+            return window;
+        };
+        return {"opening",    open,
                 "BtnOpenNow", {.Gold = std::uint64_t(chest->GetUnlockPrice(TimeHelper::UnixNow()))},
                 true,         "LblOpenPrice"};
     }
@@ -123,10 +138,13 @@ struct Shopping : StoreWorld {
         const auto config = Client::ConfigLocator::GetTypedConfig<Configs::BuySilverForGoldConfig>();
         const std::uint32_t rate = config->GetRateForSilver(needed);
         _exchanged = needed;
-        const auto window = Show<BuySilverPopupController>();
-        window->Setup(needed);
+        const auto open = [this, needed] {
+            const auto window = Show<BuySilverPopupController>();
+            window->Setup(needed);
+            return window;
+        };
         return {"exchange of " + std::to_string(needed),
-                window,
+                open,
                 "BtnBuy",
                 {.Gold = rate > 0 ? config->GetGoldForSilver(rate, needed) : 0},
                 rate > 0};
@@ -138,7 +156,7 @@ struct Shopping : StoreWorld {
         const bool hasTicket = tickets->FreeTicket->Count > 0 || tickets->PaidTicket->Count > 0;
         const auto config = Client::ConfigLocator::GetTypedConfig<WheelOfFortune::Config::WheelOfFortuneConfig>();
         return {"spin",
-                Show<WheelOfFortuneController>(),
+                [this] { return Show<WheelOfFortuneController>(); },
                 "BtnSpin",
                 {.Gold = hasTicket ? 0 : config->PaidSpinner->GoldPrice},
                 !hasTicket};
@@ -169,20 +187,9 @@ struct Shopping : StoreWorld {
         return Services->Player->PlayerInventory.GetCastedEntity<BaseUpgradeableEntity>(id);
     }
 
-    /// What is on its way never arrives. The client logs in again and repeats what has not been answered; meanwhile the
-    /// player loses his patience.
-    void LoseConnection(const Deal& deal) {
-        const auto unanswered = Line->Answers().empty() ? nullptr : Line->LastSent;
-        Line->Answers().clear();
-        Services->Network->OnReconnect.Raise();
-        if (unanswered) Tap(deal.Window, deal.Button);
-        auto login = Make<AuthMessageRequest>();
-        login->AuthTokens = {Make<AuthToken>()};
-        login->AuthTokens[0]->AuthTokenId = "a phone";
-        Services->Player->SetPlayerModel(Ask<AuthMessageResponse>(login)->Player);
-        _isRepeating = true;
-        if (unanswered) Line->RouteSendedMessage(unanswered);
-        _isRepeating = false;
+    void Show(Deal& deal) {
+        deal.Window = deal.Open();
+        Game.RunFor(1.1f);    // it comes in, and its price no longer takes the tap that has opened it
     }
 
     /// What the phone knows of the player is what the server keeps, and what its window says.
@@ -207,17 +214,19 @@ struct Shopping : StoreWorld {
         }
     }
 
-    int Paid = 0;    // times
+    int Paid = 0;             // times
+    bool HasPrize = false;    // that is to be seen
     Sum Gained;
 
 private:
     void Count(const Ref<BaseMessage>& answer) {
         const auto response = answer.As<BaseResponse>();
-        if (!response || response->Error || _isRepeating) return;
+        if (!response || response->Error || IsRepeating) return;
         const auto bought = answer.As<Inventory::PurchaseItemResponse>();
         const auto spun = answer.As<SpinSpinnerResponse>();
         if (bought) Gain(bought->Entity);
         if (spun) Gain(spun->Reward);
+        HasPrize |= bool(spun);
         if (answer.As<BuySilverForGoldResponse>()) Gained.Silver += _exchanged;
         const auto opened = answer.As<RewardLine::UnlockChestWithHardResponse>();
         if (opened) Gain(opened->Reward);
@@ -226,6 +235,7 @@ private:
     }
     void Gain(const Ref<BaseEntity>& thing) {
         if (const auto chest = thing.As<ChestItem>()) {
+            HasPrize = true;
             Gained.Gold += chest->Gold;
             Gained.Silver += chest->Silver;
         }
@@ -235,7 +245,6 @@ private:
 
     std::mt19937 _random{7};
     std::uint64_t _exchanged = 0;
-    bool _isRepeating = false;    // what has been counted before
 };
 
 /// SHOPPING_ROUNDS in the environment makes the walk longer.
@@ -245,21 +254,27 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
     int done = 0, refused = 0;
     for (int round = 0; round < rounds && !HasFailure(); ++round) {
         FillPurse();
-        const Deal deal = Next();
+        Deal deal = Next();
         Line->World.Players.Save(OnServer());    // a refusal brings back what was saved
         const Sum before{Wallet().Gold, Wallet().Silver};
-        const bool isLost = Draw(10) == 0, isMistaken = Draw(10) == 0;
+        const bool isLost = Draw(6) == 0, isGivenUp = isLost && Draw(2), isMistaken = Draw(10) == 0;
+        const bool isClosed = Draw(3) == 0;
         SCOPED_TRACE("round " + std::to_string(round) + ": " + deal.Name + (isLost ? ", lost" : "") +
-                     (isMistaken ? ", mistaken" : ""));
-        Run(1.1f);    // the window comes in, and its price no longer takes the tap that has opened it
+                     (isMistaken ? ", mistaken" : "") + (isClosed ? ", closed" : "") + (isGivenUp ? " for good" : ""));
+        Show(deal);
         if (isMistaken) Services->Player->CurrenryGold.Set(1'000'000), Services->Player->CurrenrySilver.Set(1'000'000);
         Paid = 0;
+        HasPrize = false;
         Gained = {};
         const std::uint64_t price = deal.Price.Gold + deal.Price.Silver;
         EXPECT_TRUE(price == 0 || Says(deal.Window, deal.PriceLabel) == UIUtils::KiloFormatWithoutSpace(float(price)));
         Tap(deal.Window, deal.Button);
+        if (isClosed) {
+            WindowsPool::Instance().HideWindow(deal.Window);
+            Show(deal);
+        }
         Tap(deal.Window, deal.Button);    // impatient
-        if (isLost) LoseConnection(deal);
+        if (isLost) BreakLine(!isGivenUp);
         Run(Draw(20) ? 0.2f : 7);    // now and then until a wheel has come to rest
 
         const bool isPayable = deal.IsPossible && PlayerRules::WhyNotPay(before, deal.Price) == ErrorType::Ok;
@@ -269,8 +284,11 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         if (isMistaken && !isPayable) ShowPurse();    // nothing has told the phone better
         ExpectAgreement(deal);
         (Paid ? done : refused)++;
+        bool isPrizeSeen = bool(MenuWorld::Open<ChestOpenWindowController>());
         WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
-        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();    // a prize that its window handed over
+        isPrizeSeen |= bool(MenuWorld::Open<ChestOpenWindowController>());    // handed over by its window
+        EXPECT_TRUE(isPrizeSeen || !HasPrize || isGivenUp);
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
     }
     EXPECT_GT(done, rounds / 5);
     EXPECT_GT(refused, rounds / 5);

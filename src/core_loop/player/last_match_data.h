@@ -12,6 +12,8 @@ namespace Client {
 struct LastMatchData {
     std::int32_t LastPlayedRoomId = 0;
     std::uint64_t ReturnedSilver = 0;    // still to be shown flying back; whoever shows it sets it to 0
+    std::int32_t RoomBefore = 0;         // the last that was open when it began, or that has been announced since
+    std::int64_t FollowersBefore = -1;
     BindType<Ref<Shared::Messages::MatchCompleted>> LastMatchCompleted;
 };
 

@@ -105,6 +105,18 @@ void PlayerData::UpdateItemStats() {
 
 void PlayerData::SetLastMatchResult(const Ref<MatchCompleted>& result) { LastMatchData.LastMatchCompleted.Set(result); }
 
+void PlayerData::SetLastPlayerRoomId(std::int32_t roomId) {
+    LastMatchData.LastPlayedRoomId = roomId;
+    LastMatchData.RoomBefore = LastUnlockerRoomId.Value();
+    const auto stats = Stats.Value();
+    LastMatchData.FollowersBefore = stats && stats->ShortStat ? stats->ShortStat->Followers : -1;
+}
+
+std::int32_t PlayerData::TakeNewRoom() {
+    const std::int32_t room = LastUnlockerRoomId.Value(), before = std::exchange(LastMatchData.RoomBefore, room);
+    return before > 0 && room > std::max(before, 1) ? room : 0;
+}
+
 void PlayerData::SetWinChestList(const List<Ref<WinChest>>& chests) {
     WinChestList.Set(List<Ref<WinChest>>(chests.OrEmpty()), true);
 }

@@ -110,7 +110,9 @@ public:
     void SetPlayerModel(const Ref<Shared::Messages::Models::PlayerSharedModel>& model);
     void UpdateComponents(const List<Ref<IPlayerSharedComponent>>& components);
     void SetLastMatchResult(const Ref<Shared::Messages::MatchCompleted>& result);
-    void SetLastPlayerRoomId(std::int32_t roomId) { LastMatchData.LastPlayedRoomId = roomId; }
+    void SetLastPlayerRoomId(std::int32_t roomId);    // a match begins
+    /// The room that the last match has opened, for whoever announces it; then 0.
+    std::int32_t TakeNewRoom();
     void SetWinChestList(const List<Ref<Shared::Messages::Models::WinChest>>& chests);
     void SetMMChest(const Ref<Shared::Messages::Models::MainMenuChest>& chest) { MainMenuChest.Set(chest, true); }
     void SetWheelOfFortuneItems(

@@ -19,6 +19,7 @@
 #include "integrations/fb_integration.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
+#include "match_rules/records/player_shared_model.h"
 #include "network/data/config_system.h"
 #include "network/data/connection_module.h"
 #include "network/data/entity_templates_holder.h"
@@ -35,6 +36,7 @@
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/page_link.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
+#include "ui/meta_shell/profile/account_windows.h"
 
 using Client::Quality::LevelOfQuality;
 using UISystem::BaseAlertWindowController;
@@ -237,7 +239,9 @@ void CoreLoopStateMachine::ShowRefusal(const Ref<BaseAlertWindowController>& ale
 bool CoreLoopStateMachine::IsRefused() const { return _refusal && _refusal->IsActive(); }
 
 void CoreLoopStateMachine::HandleLogin(const Ref<Shared::Messages::AuthMessageResponse>& response) {
-    if (!response->Player || !_refusal) return;
+    if (!response->Player) return;
+    _leaving = UISystem::ForgetIfDeleted(*_services, response->Player->PlayerId);
+    if (!_refusal) return;
     WindowsPool::Instance().HideWindow(_refusal);
     _refusal = nullptr;
 }

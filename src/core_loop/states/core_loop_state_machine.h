@@ -101,6 +101,7 @@ private:
     std::map<std::string, std::vector<Handle<Object>>> _rootObjects;    // by scene
     Ref<IState<CoreLoopState>> _shownState;                             // whose frames run
     Task<> _looking;                                                    // for maintenance
+    Task<> _leaving;                                                    // a deleted account
     std::string _matchFault;                                            // why the match that was entered cannot go on
     float _failingSeconds = 0;                                          // of the match, without a good frame
     bool _isQuitting = false;

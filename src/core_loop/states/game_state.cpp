@@ -63,7 +63,10 @@ void GameState::OnMainMenuClick() {
     _context->TransferUi->Show(Bind<&GameState::OnTransferUIShowed>(this));
 }
 
-void GameState::OnTransferUIShowed() { _context->SwitchState(CoreLoopState::Loading); }
+/// Not when the connection went meanwhile: then the player has to log in.
+void GameState::OnTransferUIShowed() {
+    if (IsCurrent()) _context->SwitchState(CoreLoopState::Loading);
+}
 
 void GameState::OnExit() {
     if (_match) std::exchange(_match, nullptr)->Clear();

@@ -19,6 +19,7 @@
 #include "integrations/track.h"
 #include "match_flow/routers/practice_network_router.h"
 #include "match_flow/routers/pve_network_router.h"
+#include "match_flow/windows/new_room_popup.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/economy/chests.h"
 #include "model/economy/special_offer_messages.h"
@@ -35,6 +36,7 @@
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/profile.h"
 #include "pve_tutorial/activities/new_step_popup.h"
+#include "pve_tutorial/match/tower_prize.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -64,12 +66,40 @@ void MetaMenuState::OnEnter() {
     _windowsToShow.clear();
     Listen(_context->OnScenelWasLoaded, Bind<&MetaMenuState::SceneLoaded>(this));
     LoadScenes();
-    if (const auto& network = Services()->Network) {
-        network->Send(Make<RewardLine::GetWinChestsRequest>());
-        network->Send(Make<MainMenuChests::GetMainMenuChestRequest>());
-    }
+    AskForChests();
     StateReady();
+    Listen(Services()->Network->OnLogin, Bind<&MetaMenuState::HandleLogin>(this));
+    Listen(Services()->Configs->OnConfigsChanged, Bind<&MetaMenuState::HandleConfigsChanged>(this));
+    if (Services()->Configs->MayBeOld()) Services()->Configs->Init(Services()->Network);
 }
+
+void MetaMenuState::AskForChests() {
+    Services()->Network->Send(Make<RewardLine::GetWinChestsRequest>());
+    Services()->Network->Send(Make<MainMenuChests::GetMainMenuChestRequest>());
+}
+
+void MetaMenuState::AskModules() {
+    const Ref<Client::Services>& services = Services();
+    if (services->Quests) {
+        services->Quests->CheckQuests();
+        services->Quests->CheckSeasonPass();
+    }
+    if (services->Shop) services->Shop->CheckShop();
+    if (services->Leagues) services->Leagues->CheckLeagues();
+    if (services->Journal) services->Journal->CheckNews();
+}
+
+/// After a line that broke for a moment: what the server told meanwhile is lost, and its prices may be others.
+void MetaMenuState::HandleLogin() {
+    Services()->Configs->Init(Services()->Network);
+    AskForChests();
+    if (!_isBuilt) return;
+    AskModules();
+    Services()->Network->Send(Make<WheelOfFortune::Requests::GetSpinnerItemsRequest>());
+}
+
+/// Everything on the screen was made from the old ones; the sign-in begins with the new ones.
+void MetaMenuState::HandleConfigsChanged() { Services()->Network->Disconnect(); }
 
 void MetaMenuState::LoadScenes() {
     _scenesToLoad.clear();
@@ -114,6 +144,7 @@ void MetaMenuState::Init() {
                {"bundle_loading_time", timer.GetTimeSec(TickTimer::TimerType::BundleLoading)}});
     }
     ShowWhatTheMatchBrought();
+    Game::AskForTowerPrizeAgain(services);
 }
 
 void MetaMenuState::DressBowler() {
@@ -124,13 +155,7 @@ void MetaMenuState::DressBowler() {
 
 void MetaMenuState::StartModules() {
     const Ref<Client::Services>& services = Services();
-    if (services->Quests) {
-        services->Quests->CheckQuests();
-        services->Quests->CheckSeasonPass();
-    }
-    if (services->Shop) services->Shop->CheckShop();
-    if (services->Leagues) services->Leagues->CheckLeagues();
-    if (services->Journal) services->Journal->CheckNews();
+    AskModules();
     if (services->Quests) services->Quests->StartShowQuestPopups();
     _newFameLevelHelper = Make<NewFameLevelHelper>(services);
     _leaguePromotionModule = Make<LeaguePromotionModule>(services);
@@ -169,10 +194,15 @@ void MetaMenuState::Update(float deltaTime) {
 void MetaMenuState::OnLastMatchRewardShowed() {
     if (!_isBuilt || TryShowNewActivityUnlock()) return;
     TryShowApologyPopup();
-    _windowsToShow = {&MetaMenuState::TryShowTutorail,        &MetaMenuState::TryShowNewFameLevel,
-                      &MetaMenuState::TryShowLeagues,         &MetaMenuState::TryShowWheelOfFortune,
-                      &MetaMenuState::TryShowOneTimeOffer,    &MetaMenuState::TryShowSpecialOffer,
-                      &MetaMenuState::TryShowContextTutorial, &MetaMenuState::TryShowSponsorActivitiesHand};
+    _windowsToShow = {&MetaMenuState::TryShowNewRoom,
+                      &MetaMenuState::TryShowTutorail,
+                      &MetaMenuState::TryShowNewFameLevel,
+                      &MetaMenuState::TryShowLeagues,
+                      &MetaMenuState::TryShowWheelOfFortune,
+                      &MetaMenuState::TryShowOneTimeOffer,
+                      &MetaMenuState::TryShowSpecialOffer,
+                      &MetaMenuState::TryShowContextTutorial,
+                      &MetaMenuState::TryShowSponsorActivitiesHand};
     CheckForWindowsToShow();
 }
 
@@ -200,11 +230,14 @@ void MetaMenuState::GoOn() {
 bool MetaMenuState::TryShowNewActivityUnlock() {
     const PlayerData& player = *Services()->Player;
     const auto before = player.Stats.GetPrev(), now = player.Stats.Get();
+    const std::int64_t beforeMatch = player.LastMatchData.FollowersBefore;
     const auto fame = player.FameInfo.Get();
     const auto progress = fame ? fame->GetCurrent() : nullptr;
-    if (!before || !before->ShortStat || !now || !now->ShortStat || !progress || progress->SelectedSponsor.IsBlank())
-        return false;
-    const std::int64_t followersBefore = before->ShortStat->Followers, followers = now->ShortStat->Followers;
+    const bool isKnown = beforeMatch >= 0 || (before && before->ShortStat);
+    if (!isKnown || !now || !now->ShortStat || !progress || progress->SelectedSponsor.IsBlank()) return false;
+    // A login since the match has told of everything anew.
+    const std::int64_t followersBefore = beforeMatch >= 0 ? beforeMatch : before->ShortStat->Followers;
+    const std::int64_t followers = now->ShortStat->Followers;
     const auto levels = ConfigLocator::GetTypedConfig<Configs::FameLevelConfig>();
     if (followers == followersBefore || !levels) return false;
     const auto stepOf = [&](std::int64_t count) {
@@ -235,6 +268,16 @@ void MetaMenuState::TryShowApologyPopup() {
     if (!recovered || recovered->Value != 1 || Services()->Player->GetAttribute(UserRecoveredPopupShowed)) return;
     SetAttribute(UserRecoveredPopupShowed);
     WindowsPool::Instance().ShowWindow(Make<UISystem::UpdateInfoPopupController>(Services()), WindowLayer::System);
+}
+
+/// When the line broke before the match could tell.
+bool MetaMenuState::TryShowNewRoom() {
+    const std::int32_t room = Services()->Player->TakeNewRoom();
+    if (room == 0) return false;
+    const auto popup = Make<UISystem::NewRoomPopupController>(room);
+    GoOnAfter(popup->OnWindowHide());
+    WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);
+    return true;
 }
 
 bool MetaMenuState::TryShowNewFameLevel() {

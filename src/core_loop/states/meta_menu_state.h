@@ -42,6 +42,10 @@ private:
     void Init();
     void DressBowler();    // as the character that the player has chosen
     void StartModules();
+    void AskForChests();
+    void AskModules();
+    void HandleLogin();
+    void HandleConfigsChanged();
     void ShowWhatTheMatchBrought();
     void OnLastMatchRewardShowed();
 
@@ -49,6 +53,7 @@ private:
     bool TryShowTutorail();
     bool TryShowNewActivityUnlock();
     void TryShowApologyPopup();
+    bool TryShowNewRoom();
     bool TryShowNewFameLevel();
     bool TryShowLeagues();
     bool TryShowWheelOfFortune();

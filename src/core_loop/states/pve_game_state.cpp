@@ -27,7 +27,10 @@ void PVEGameState::HandleExitClick() {
     _context->TransferUi->Show(Bind<&PVEGameState::OnTransferUIShowed>(this));
 }
 
-void PVEGameState::OnTransferUIShowed() { _context->SwitchState(CoreLoopState::Loading); }
+/// Not when the connection went meanwhile: then the player has to log in.
+void PVEGameState::OnTransferUIShowed() {
+    if (IsCurrent()) _context->SwitchState(CoreLoopState::Loading);
+}
 
 void PVEGameState::OnExit() {
     if (_match) std::exchange(_match, nullptr)->Clear();

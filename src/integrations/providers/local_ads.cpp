@@ -1,8 +1,10 @@
 #include "integrations/providers/local_ads.h"
 
+#include "engine/core/guid.h"
 #include "engine/core/log.h"
 #include "engine/platform/url.h"
 #include "engine/platform/web_request.h"
+#include "engine/scene/delay.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/scheduling/director.h"
 #include "integrations/providers/local_ad_window.h"
@@ -14,16 +16,25 @@ namespace {
 
 constexpr const char* LocalNetwork = "local";
 
-/// Tells the game server, which pays for it.
-void ReportWatched(const std::string& userId, const std::string& placement) {
+/// Tells the game server, which pays for it once, however often it hears of it.
+Task<> ReportWatched(std::string userId, std::string placement) {
     using Shared::Messages::Placements::Configs::PlacementId;
     const auto id = Engine::ParseEnum<PlacementId>(placement);
     const Text& address = ProjectConfiguration::Instance().StaticData->ServerAdress;
-    if (!id || address.IsBlank()) return;
+    if (!id || address.IsBlank()) co_return;
     const Url server = Url::Parse(*address);
-    Engine::Send(WebRequest::Get(Join(server.IsSecure() ? "https://" : "http://", server.HostHeader(),
-                                      "/ads/watched?placement=", static_cast<int>(*id), "&player=", userId),
-                                 10));
+    const std::string report = Join(server.IsSecure() ? "https://" : "http://", server.HostHeader(),
+                                    "/ads/watched?placement=", static_cast<int>(*id), "&player=", userId,
+                                    "&number=", Engine::Guid::New().ToText());
+    constexpr int Attempts = 20;
+    constexpr float Pause = 3;
+    for (int attempt = 0; attempt < Attempts; ++attempt) {
+        const auto asking = Ask(WebRequest::Get(report, 10));
+        const std::shared_ptr<WebCall> call = co_await asking;
+        if (call->Result() != WebResult::NetworkError) co_return;
+        const Task<> pause = Delay(Pause);
+        co_await pause;
+    }
 }
 
 }    // namespace

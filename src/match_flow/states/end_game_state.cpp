@@ -142,8 +142,8 @@ bool EndGameState::TryShowInterstitial() {
 }
 
 bool EndGameState::TryShowNewRoom() {
-    const std::int32_t room = _context->Services->Player->LastUnlockerRoomId.Value(), before = _context->RoomBefore;
-    if (!WonMatch() || room <= 1 || room == before || before == 0) return false;
+    const std::int32_t room = WonMatch() ? _context->Services->Player->TakeNewRoom() : 0;
+    if (room == 0) return false;
     Show(Make<UISystem::NewRoomPopupController>(room));
     return true;
 }

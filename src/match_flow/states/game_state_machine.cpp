@@ -87,6 +87,9 @@ std::int32_t GameStateMachine::MostFamePoints() const {
 
 void GameStateMachine::Update(float seconds) {
     Execute(seconds);
+    // Who leaves throws no more, though the server may take a while to agree.
+    const auto turn = IsMatchLeaved ? CurrentState().As<TurnGameState>() : nullptr;
+    if (turn && turn->LocalTurn()) Lane->Parts.Slingshot->SwitchState(false);
     Lane->Update();
 }
 
@@ -95,6 +98,7 @@ void GameStateMachine::FixedUpdate(float seconds) {
 }
 
 void GameStateMachine::OnTurnEnded() {
+    if (!Match->IsMatchCompleted() && IsMatchLeaved) return;    // the server has not agreed yet
     if (!Match->IsMatchCompleted()) return SwitchState(InGameState::Turn);
     if (CurrentStateType() == InGameState::End) return;
     SwitchState(InGameState::End);

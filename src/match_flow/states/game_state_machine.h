@@ -46,7 +46,6 @@ public:
     const Ref<InGameEmojiChatModule> Chat;
     const Ref<UISystem::InGameController> Window;
     const Ref<ThrowTally> Tally;
-    const std::int32_t RoomBefore = Services->Player->LastUnlockerRoomId.Value();    // the last that was open
     Ref<Shared::Messages::ReplayRecording::RecordedReplay> Recorded;    // for developers who keep their matches
     bool IsMatchLeaved = false;                                         // by the player's own wish
 

@@ -242,21 +242,18 @@ void PostGameController::UnlockChestNow(UIButton&) {
     }
     auto request = Make<RewardLine::UnlockChestWithHardRequest>();
     request->WinChestId = result->WinChestInventoryId;
-    Ask(*_services->Network, request, Bind<&PostGameController::OnChestUnlocked>(this),
-        Bind<&PostGameController::LetGoOn>(this));
-    LetGoOn();
+    Ask(*_services->Network, request, Bind<&PostGameController::OnChestUnlocked>(this));
 }
 
 /// Not while a chest that is paid for is on its way.
-void PostGameController::LetGoOn() {
-    if (!IsActive()) return;
+void PostGameController::OnAwaitingChanged() {
     for (const auto& button : {Shown().BtnUnlockChestNow, Shown().BtnMainMenu}) button->SetEnable(!IsAwaiting());
 }
 
 void PostGameController::OnChestUnlocked(const Ref<RewardLine::UnlockChestWithHardResponse>& response) {
-    LetGoOn();
     if (response->Error) return;
     const auto window = OpenChest(_services, response->Reward, "postmatch");
+    if (!IsActive()) return;    // the line has brought the player into the menu
     if (!window) return GoOn();
     Listen(window->OnWindowHide(), Bind<&PostGameController::OnChestClosed>(this));
 }
@@ -352,8 +349,8 @@ void PostGameController::SendAnalytic(const MatchCompleted& result) {
 /// What the services that count installs want to know.
 void PostGameController::TrackProgress() const {
     const Client::PlayerData& player = *_services->Player;
-    const auto& room = player.LastUnlockerRoomId;
-    if (room.Value() != room.GetPrev() && room.GetPrev() != 0)
+    const std::int32_t roomBefore = player.LastMatchData.RoomBefore;
+    if (player.LastUnlockerRoomId.Value() != roomBefore && roomBefore != 0)
         _services->Analytics->TrackEvent("room_unlock_fact", player.GetAnalyticPlayerStats());
     const auto stats = player.Stats.Value();
     if (!stats || !stats->ShortStat) return;

@@ -89,6 +89,7 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override;
 
 private:
     struct Scores {
@@ -118,7 +119,6 @@ private:
     void GoOn();
     void WatchAd(UIButton&);
     void UnlockChestNow(UIButton&);
-    void LetGoOn();
     void OnChestUnlocked(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& response);
     void OnChestClosed(const Ref<BaseController>&) { GoOn(); }
     void OnPlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { UpdateAdInfo(); }

@@ -208,6 +208,7 @@ void PrepareMatchController::OnWindowDidShow() {
     _tips->StartTips(0);
     Listen(view.BtnCancel->Command().OnClick(), Bind<&PrepareMatchController::Cancel>(this));
     ListenWithErrors(*_services->Network, Bind<&PrepareMatchController::OnMatchFoundResponse>(this));
+    Listen(_services->Network->OnAnswersLost, Bind<&PrepareMatchController::HandleAnswersLost>(this));
 
     view.LblPrize->SetText(UIUtils::CurrencyFormat(static_cast<float>(room->WinSilver)));
     view.Player->Show(player.Nick.Value(), player.AvatarID.Value(), player.Rating.Value());
@@ -226,6 +227,7 @@ void PrepareMatchController::OnWindowDidShow() {
 
 void PrepareMatchController::OnWindowWillHide() {
     _tips->StopTips();
+    _asked = nullptr;
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
 }
 
@@ -233,10 +235,17 @@ void PrepareMatchController::RequestServerMatch() {
     auto request = Make<Shared::Messages::StartMatchRequest>();
     request->RoomID = SelectedRoomId;
     request->ControlType = Settings::ControlType();
+    _asked = request;
     _services->Network->Send(request);
 }
 
+void PrepareMatchController::HandleAnswersLost() {
+    if (_asked) RequestServerMatch();
+}
+
 void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::StartMatchResponse>& response) {
+    if (!_asked || response->RequestId != _asked->RequestId) return;    // of a search that was called off
+    _asked = nullptr;
     if (response->Error || !response->OpponentPlayerData) {
         LogWarning("match", "no opponent was found: ", response->ToString());
         Shown().ShowSearch(false);

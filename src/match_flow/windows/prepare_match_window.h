@@ -8,8 +8,9 @@
 #include "ui/kit/pieces.h"
 
 namespace Shared::Messages {
+struct StartMatchRequest;
 struct StartMatchResponse;
-}
+}    // namespace Shared::Messages
 
 namespace UISystem {
 
@@ -73,12 +74,14 @@ private:
     PrepareMatchView& Shown() const { return LocalView<PrepareMatchView>(); }
     void ShowTip(const std::string& tip) { Shown().LblTips->SetText(tip); }
     void RequestServerMatch();
+    void HandleAnswersLost();
     void OnMatchFoundResponse(const Ref<Shared::Messages::StartMatchResponse>& response);
     void Announce() { OnMatchFound.Raise(); }
     void Cancel(UIButton&);
 
     const Ref<Client::Services> _services;
     const Ref<Utilities::TipsUtil> _tips = Make<Utilities::TipsUtil>();
+    Ref<Shared::Messages::StartMatchRequest> _asked;    // for an opponent, until the answer
 };
 
 }    // namespace UISystem

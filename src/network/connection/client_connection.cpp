@@ -17,6 +17,7 @@ namespace {
 constexpr int ReconnectMinMilliseconds = 1500;
 constexpr int ReconnectMaxMilliseconds = 5000;
 constexpr double QueryTimeoutSeconds = 5;    // and as much again for each failure before
+constexpr float LongestLogin = 10;           // seconds, then it is tried anew
 
 template <class... Parts>
 void Log(const Parts&... parts) {
@@ -180,6 +181,7 @@ Task<std::string> ClientConnection::GetBestFitVersion() {
 }
 
 Task<> ClientConnection::Authenticate(Connection::AuthRequest::Tokens authTokens, std::string version) {
+    LimitLogin();
     const Task<MessageRef> waiting = WaitResponse(Make<Connection::AuthRequest>(std::move(authTokens), version));
     const MessageRef received = co_await waiting;
     const auto answer = received.As<AuthMessageResponse>();
@@ -192,6 +194,16 @@ Task<> ClientConnection::Authenticate(Connection::AuthRequest::Tokens authTokens
     }
     LogFailure("Player couldn't have auth couse ", answer->FailReason);
     OnAuthFailed.Raise(*answer->FailReason, answer->Player ? answer->Player->PlayerId.OrEmpty() : "");
+}
+
+/// A server may take the connection and say nothing.
+Task<> ClientConnection::LimitLogin() {
+    const int login = ++_logins;
+    const Task<> patience = Delay(LongestLogin);
+    co_await patience;
+    if (_state != State::Auth || login != _logins) co_return;
+    LogFailure("the login stays without an answer");
+    _transport.Close();
 }
 
 /// For the login: past both queues. Pushes that come meanwhile are dropped.

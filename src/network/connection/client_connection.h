@@ -50,6 +50,7 @@ private:
     Task<> Serve(Connection::AuthRequest::Tokens authTokens);    // until something fails
     Task<std::string> GetBestFitVersion();
     Task<> Authenticate(Connection::AuthRequest::Tokens authTokens, std::string version);
+    Task<> LimitLogin();
     Task<MessageRef> WaitResponse(RequestRef request);
     Task<> Recover(std::exception_ptr failure);
 
@@ -77,6 +78,7 @@ private:
     int _blockingSendFails = 0;                   // how often it has been carried over to a new socket
     std::string _currentMethod;                   // the name of the latest request
 
+    int _logins = 0;           // tried so far
     int _silentRetries = 0;    // since the last login
     int _failedQueries = 0;    // for the server version, in a row
     Shared::Messages::ErrorType _errorType{};

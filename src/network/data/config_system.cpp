@@ -68,9 +68,12 @@ void ConfigSystem::Init(const Ref<Network::Handler::NetworkLayer>& network) {
         _networkLayer->UnRegisterHandler(onAnnounce);
         _networkLayer->UnRegisterHandler(onList);
     }
+    if (_networkLayer != network) network->OnLogin.Attach(Bind<&ConfigSystem::HandleLogin>(this));
     _networkLayer = network;
     _networkLayer->RegisterHandler(onAnnounce);
     _networkLayer->RegisterHandler(onList);
+    _networkLayer->HoldQuestions(true);
+    _mayBeOld = false;
     _networkLayer->Send(Make<ConfigAnnounceRequest>());
 }
 
@@ -85,8 +88,13 @@ void ConfigSystem::HandleConfigAnnounceResponce(const Ref<ConfigAnnounceResponse
                                std::filesystem::exists(GetConfigPath(announced->ConfigName.OrEmpty()), unreachable);
         if (!isCurrent) request->ConfigNames.Add(announced->ConfigName);
     }
-    if (request->ConfigNames.IsBlank()) return OnConfigSystemInited.Raise();
+    if (request->ConfigNames.IsBlank()) return Finish();
     _networkLayer->Send(request);
+}
+
+void ConfigSystem::Finish() {
+    _networkLayer->HoldQuestions(false);
+    OnConfigSystemInited.Raise();
 }
 
 void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& response) {
@@ -123,7 +131,8 @@ void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& respo
         UnloadConfig(*info->Name);    // the next look-up reads the new one
     }
     SaveIndex();
-    OnConfigSystemInited.Raise();
+    if (!received.empty()) OnConfigsChanged.Raise();
+    Finish();
 }
 
 Ref<ConfigSystem::BaseConfig> ConfigSystem::GetOrLoad(const std::string& configName) {

@@ -35,8 +35,9 @@ public:
 
     ConfigSystem();
 
-    /// Asks the server what has changed; OnConfigSystemInited follows. After every login.
+    /// Asks the server what has changed; OnConfigSystemInited follows. After every login. Until then nothing is paid.
     void Init(const Ref<Network::Handler::NetworkLayer>& network);
+    bool MayBeOld() const { return _mayBeOld; }    // there was another login since
 
     template <class T>
     Ref<T> GetOrLoadTypedConfig() {
@@ -53,6 +54,7 @@ public:
     void UnloadAllConfigs() { _configMap.clear(); }
 
     Event<> OnConfigSystemInited;    // every announced config is here
+    Event<> OnConfigsChanged;        // just before that, when the server had new ones
 
     /// Asked for what no login has brought yet or the device has not kept whole. None at first.
     std::function<Ref<BaseConfig>(const std::string& configName)> Spare;
@@ -63,6 +65,8 @@ public:
 private:
     void HandleConfigAnnounceResponce(const Ref<Shared::Messages::ConfigAnnounceResponse>& response);
     void HandleConfigListResponce(const Ref<Shared::Messages::ConfigListResponse>& response);
+    void HandleLogin() { _mayBeOld = true; }
+    void Finish();
     Ref<BaseConfig> GetOrLoad(const std::string& configName);
     Ref<BaseConfig> ReadStored(const std::string& configName);
     void Forget(const std::string& configName);
@@ -71,6 +75,7 @@ private:
     Ref<ConfigData> _configData;
     Handle<Network::Handler::NetworkLayer> _networkLayer;
     std::map<std::string, Ref<BaseConfig>> _configMap;
+    bool _mayBeOld = false;
 };
 
 /// The way to the configs from everywhere in the running game. Without a system the look-ups give none and say

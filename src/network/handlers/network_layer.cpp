@@ -1,7 +1,10 @@
 #include "network/handlers/network_layer.h"
 
+#include <algorithm>
+
 #include "engine/core/device_facts.h"
 #include "engine/core/type_name.h"
+#include "engine/scene/runtime.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/logging/logger.h"
 #include "foundation/scheduling/director.h"
@@ -45,7 +48,10 @@ Logger::LoggingLevel LevelFor(DebugMode mode) {
 
 NetworkLayer::NetworkLayer()
     : _logger(Logger::CreateLocalLogger(this, LevelFor(ProjectConfiguration::Instance().UserDebugMode),
-                                        Logger::StackTraceLevel::Error)) {}
+                                        Logger::StackTraceLevel::Error)) {
+    OnAnswersLost.Attach(Bind<&NetworkLayer::EndLostQuestions>(this));
+    OnDisconnect.Attach(Bind<&NetworkLayer::EndAllQuestions>(this));
+}
 
 NetworkLayer::~NetworkLayer() {
     if (_current) _current->Close();
@@ -84,8 +90,68 @@ bool NetworkLayer::IsConected() const {
 }
 
 void NetworkLayer::Send(const Ref<BaseMessage>& message) {
-    if (_router && _router->RouteSendedMessage(message)) return;
-    if (_current) _current->Call(Make<::Network::Connection::CommonTask>(message));
+    if (!Route(message) && _current) Call(message);
+}
+
+bool NetworkLayer::Route(const Ref<BaseMessage>& message) { return _router && _router->RouteSendedMessage(message); }
+
+Ref<::Network::Connection::RequestBase> NetworkLayer::Call(const Ref<BaseMessage>& message) {
+    const auto request = Make<::Network::Connection::CommonTask>(message);
+    _current->Call(request);
+    return request;
+}
+
+// ---- Questions whose answers are waited for ----
+
+std::vector<NetworkLayer::Question>& NetworkLayer::OpenQuestions() {
+    return Engine::Runtime::Current().Part<Questions>().Open;
+}
+
+void NetworkLayer::AskFor(const Ref<BaseMessage>& request, Hear hear) {
+    OpenQuestions().push_back({this, request, nullptr, std::move(hear)});
+    _areQuestionsHeld ? _heldQuestions.push_back(request) : SendQuestion(request);
+}
+
+void NetworkLayer::SendQuestion(const Ref<BaseMessage>& request) {
+    const auto question = std::ranges::find(OpenQuestions(), request, &Question::Request);
+    if (question == OpenQuestions().end()) return;    // given up while it was held
+    if (Route(request)) return;
+    if (!_current) return Post([](NetworkLayer& layer) { layer.EndLostQuestions(); });
+    question->Sent = Call(request);
+}
+
+void NetworkLayer::HoldQuestions(bool areHeld) {
+    _areQuestionsHeld = areHeld;
+    if (areHeld) return;
+    for (const auto& request : std::exchange(_heldQuestions, {})) SendQuestion(request);
+}
+
+void NetworkLayer::EndAllQuestions() {
+    _areQuestionsHeld = false;
+    _heldQuestions.clear();
+    EndQuestions(true);
+}
+
+NetworkLayer::Hear NetworkLayer::TakeQuestion(const BaseMessage& answer) {
+    auto& questions = OpenQuestions();
+    const auto found = std::ranges::find_if(questions, [&](const Question& question) {
+        return answer.RequestId >= 0 && question.Request->RequestId == answer.RequestId && question.Asked == this;
+    });
+    if (found == questions.end()) return {};
+    Hear hear = std::move(found->Answer);
+    questions.erase(found);
+    return hear;
+}
+
+/// What was asked last is asked again with the next login; the line knows which ones it has given up.
+void NetworkLayer::EndQuestions(bool areAllLost) {
+    std::vector<Question> lost;
+    std::erase_if(OpenQuestions(), [&](Question& question) {
+        const bool isLost = question.Asked == this && (areAllLost || !question.Sent || question.Sent->IsCompleted());
+        if (isLost) lost.push_back(std::move(question));
+        return isLost;
+    });
+    for (const Question& question : lost) question.Answer(nullptr);
 }
 
 void NetworkLayer::SetRouter(Ref<INetworkRouter> router) {
@@ -108,7 +174,19 @@ void NetworkLayer::ReceveInMainThread(const Ref<BaseMessage>& message) {
     OnReceve(message);
 }
 
+/// Whoever has asked hears it last, and is not left waiting by a handler that fails.
 void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
+    const Hear hear = TakeQuestion(*message);
+    try {
+        GiveToHandlers(message);
+    } catch (...) {
+        if (hear) hear(message);
+        throw;
+    }
+    if (hear) hear(message);
+}
+
+void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
     if (message->RequestId == _lastSendRequestId) {
         TickTimer& timer = Director::Instance().SimpleTimer();
         timer.StopTimer(TickTimer::TimerType::NetworkRequest);

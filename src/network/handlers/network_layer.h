@@ -56,6 +56,18 @@ public:
 
     /// Sent when its turn has come. Without a connection it is dropped.
     void Send(const Ref<Shared::Messages::BaseMessage>& message);
+    /// For what pays, claims or deletes. The answer to this very request, errors too, goes to the handler, after those
+    /// that hear all answers of its kind. Its target is kept until then. When no answer will come, `onLost` is called.
+    template <class Response>
+    void Ask(const Ref<Shared::Messages::BaseMessage>& request, const Callback<const Ref<Response>&>& handler,
+             const Callback<>& onLost = {}) {
+        const auto hear = [handler = handler.KeepingTarget(),
+                           onLost](const Ref<Shared::Messages::BaseMessage>& answer) {
+            const Ref<Response> expected = answer.As<Response>();    // the server may say something else
+            expected ? handler(expected) : onLost();
+        };
+        AskFor(request, hear);
+    }
 
     /// Hears all answers: the handler looks at their Error first. Registered again, a handler moves to the end.
     template <class T>
@@ -77,6 +89,9 @@ public:
         });
     }
     void UnRegisterAllHandlers(const Object* owner);
+
+    /// While they are held, what is asked with Ask waits: prices may have changed.
+    void HoldQuestions(bool areHeld);
 
     /// A router sees every message first, in both directions.
     void SetRouter(Ref<INetworkRouter> router);
@@ -103,7 +118,30 @@ public:
     Event<const List<Ref<Shared::Messages::Models::IPlayerSharedComponent>>&> OnPlayerChanged;
 
 private:
-    void OnReceve(const Ref<Shared::Messages::BaseMessage>& message) override;    // gives it to the handlers
+    using Hear = std::function<void(const Ref<Shared::Messages::BaseMessage>&)>;    // none: no answer will come
+    struct Question {
+        Handle<NetworkLayer> Asked;
+        Ref<Shared::Messages::BaseMessage> Request;
+        Ref<::Network::Connection::RequestBase> Sent;    // none: by way of a router
+        Hear Answer;
+    };
+    /// Whose answers are to come. Whoever waits for one is kept, so they end with the runtime at the latest.
+    struct Questions : Object {
+        std::vector<Question> Open;
+    };
+
+    static std::vector<Question>& OpenQuestions();
+    bool Route(const Ref<Shared::Messages::BaseMessage>& message);
+    Ref<::Network::Connection::RequestBase> Call(const Ref<Shared::Messages::BaseMessage>& message);
+    void AskFor(const Ref<Shared::Messages::BaseMessage>& request, Hear hear);
+    void SendQuestion(const Ref<Shared::Messages::BaseMessage>& request);
+    Hear TakeQuestion(const Shared::Messages::BaseMessage& answer);
+    void EndLostQuestions() { EndQuestions(false); }
+    void EndAllQuestions();
+    void EndQuestions(bool areAllLost);
+
+    void OnReceve(const Ref<Shared::Messages::BaseMessage>& message) override;
+    void GiveToHandlers(const Ref<Shared::Messages::BaseMessage>& message);
     void ReceveInMainThread(const Ref<Shared::Messages::BaseMessage>& message);
     void RemoveHandlers(const std::function<bool(const IHandlerRecord&)>& isMeant);
     void CheckConnection();
@@ -128,6 +166,8 @@ private:
     Ref<INetworkRouter> _router;
     std::vector<Ref<IHandlerRecord>> _handlers;    // removed ones are none until the dispatch is over
     int _dispatchDepth = 0;
+    bool _areQuestionsHeld = false;
+    std::vector<Ref<Shared::Messages::BaseMessage>> _heldQuestions;
 
     std::int32_t _lastSendRequestId = -1;
     std::int64_t _completeRequestCount = 0;

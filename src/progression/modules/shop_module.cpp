@@ -8,9 +8,7 @@ using namespace Shared::Messages;
 namespace Client {
 
 ShopModule::ShopModule(const Ref<Services>& services) : _network(services->Network) {
-    if (!_network) return;
-    _network->RegisterHandler(Bind<&ShopModule::HandlePlayerShopResponse>(this));
-    _network->OnLogin.Attach(Bind<&ShopModule::CheckShop>(this));    // prices may have changed
+    if (_network) _network->RegisterHandler(Bind<&ShopModule::HandlePlayerShopResponse>(this));
 }
 ShopModule::~ShopModule() = default;
 

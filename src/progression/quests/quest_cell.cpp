@@ -53,6 +53,11 @@ void QuestCell::OnActivated() {
     OnVisibilityChanged().Attach(Bind<&QuestCell::HandleVisibilityChanged>(this));
 }
 
+void QuestCell::HandleCollectClicked(UIButton&) {
+    BtnCollect->SetEnable(false);    // until the answer
+    OnQuestCollect.Raise(_questId);
+}
+
 void QuestCell::CheckQuestVisibility() {
     if (IsVisible()) OnQuestViewed.Raise(_questId);
 }
@@ -73,6 +78,7 @@ void QuestCell::Setup(const Content& content) {
     LblStatus->Host().SetActive(isRunning);
     Bar->Host().SetActive(!content.IsComplete);
     BtnCollect->Host().SetActive(content.IsComplete);
+    BtnCollect->SetEnable(!content.IsWaiting);
     ObjShine->SetActive(content.IsComplete);
     ObjCollected->SetActive(content.IsCollected);
     const Tone& tone = content.IsComplete ? Gold : Plum;

@@ -31,6 +31,7 @@ public:
         std::int64_t CurrentValue = 0, TargetValue = 0;
         std::array<Reward, 2> Rewards;
         bool IsComplete = false, IsCollected = false;
+        bool IsWaiting = false;    // for the server: nothing can be collected
     };
     void Setup(const Content& content);
     void CheckQuestVisibility();    // tells that it is seen, if it is
@@ -41,7 +42,7 @@ public:
     void OnActivated() override;
 
 private:
-    void HandleCollectClicked(UIButton&) { OnQuestCollect.Raise(_questId); }
+    void HandleCollectClicked(UIButton&);
     void HandleVisibilityChanged(UIScrollViewCell&) { CheckQuestVisibility(); }
 
     Text _questId = "";

@@ -42,12 +42,8 @@ QuestModule::~QuestModule() = default;
 
 void QuestModule::Hear() {
     _network->RegisterSuccessHandler(Bind<&QuestModule::OnQuestCheck>(this));
-    _network->RegisterHandler(Bind<&QuestModule::OnQuestRewardClaim>(this));
     _network->RegisterSuccessHandler(Bind<&QuestModule::OnPurchaseCompleted>(this));
-    _network->RegisterHandler(Bind<&QuestModule::OnSeasonPassRewardResponse>(this));
     _network->RegisterSuccessHandler(Bind<&QuestModule::OnQuestProgress>(this));
-    _network->RegisterHandler(Bind<&QuestModule::OnClaimAdRewardLineItemResponse>(this));
-    _network->OnLogin.Attach(Bind<&QuestModule::OnLogin>(this));
 }
 
 // ---- Requests ----
@@ -55,10 +51,24 @@ void QuestModule::Hear() {
 void QuestModule::CheckQuests() { _network->Send(Make<CheckQuestsRequest>()); }
 void QuestModule::CheckSeasonPass() { _network->Send(Make<GetSeasonPassRequest>()); }
 
+template <class Response>
+void QuestModule::Claim(const Ref<BaseMessage>& request, const Callback<const Ref<Response>&>& handler) {
+    if (std::exchange(_isClaiming, true)) return;
+    const auto claimed = [this, handler](const Ref<Response>& answer) {
+        _isClaiming = false;
+        handler(answer);
+    };
+    const auto lost = [this] {
+        _isClaiming = false;
+        OnClaimFailed.Raise();
+    };
+    _network->Ask(request, Callback<const Ref<Response>&>(Bind(this, claimed)), Callback<>(Bind(this, lost)));
+}
+
 void QuestModule::ClaimQuestReward(const Text& questId) {
     const auto request = Make<GetQuestRewardRequest>();
     request->QuestId = questId;
-    _network->Send(request);
+    Claim(request, Bind<&QuestModule::OnQuestRewardClaim>(this));
 }
 
 void QuestModule::ClaimSeasonPassReward(std::int32_t level, RewardLineType track) {
@@ -66,7 +76,7 @@ void QuestModule::ClaimSeasonPassReward(std::int32_t level, RewardLineType track
     request->SeasonId = _currentSeason->Id;
     request->RewardLevel = level;
     request->RewardLineType = track;
-    _network->Send(request);
+    Claim(request, Bind<&QuestModule::OnSeasonPassRewardResponse>(this));
 }
 void QuestModule::ClaimSeasonPassFreeReward(std::int32_t level) { ClaimSeasonPassReward(level, RewardLineType::Free); }
 void QuestModule::ClaimSeasonPassPaidReward(std::int32_t level) { ClaimSeasonPassReward(level, RewardLineType::Paid); }
@@ -74,7 +84,7 @@ void QuestModule::ClaimSeasonPassPaidReward(std::int32_t level) { ClaimSeasonPas
 void QuestModule::ClaimAdRewardLineReward(const Text& rewardTemplateId) {
     const auto request = Make<ClaimAdRewardLineItemRequest>();
     request->TemplateId = rewardTemplateId;
-    _network->Send(request);
+    Claim(request, Bind<&QuestModule::OnClaimAdRewardLineItemResponse>(this));
 }
 
 // ---- What there is ----

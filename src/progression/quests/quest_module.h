@@ -58,13 +58,14 @@ public:
     Ref<QuestBase> GetQuest(const Text& questId) const;    // or none
     const Ref<SeasonVersion>& CurrentSeason() const { return _currentSeason; }
 
-    // Requests. What comes of them is told by the events below.
+    // Requests. What comes of them is told by the events below. One claim at a time.
     void CheckQuests();
     void CheckSeasonPass();
     void ClaimQuestReward(const Text& questId);
     void ClaimSeasonPassFreeReward(std::int32_t level);
     void ClaimSeasonPassPaidReward(std::int32_t level);
     void ClaimAdRewardLineReward(const Text& rewardTemplateId);
+    bool IsClaiming() const { return _isClaiming; }    // until the server has answered
 
     bool HasAnyCompletedQuests() const;
     bool HasUnviewedQuests() const;
@@ -93,6 +94,8 @@ public:
 
 private:
     void Hear();
+    template <class Response>
+    void Claim(const Ref<Shared::Messages::BaseMessage>& request, const Callback<const Ref<Response>&>& handler);
     void ClaimSeasonPassReward(std::int32_t level, Shared::Messages::RewardLine::RewardLineType track);
     void HandleRefusal(const Shared::Messages::BaseMessage& answer);
     void OnQuestCheck(const Ref<Shared::Messages::CheckQuestsResponse>& answer);
@@ -105,11 +108,6 @@ private:
     void OnQuestProgress(const Ref<Shared::Messages::QuestsChangedIndirectResponse>& push);
     void OnClaimAdRewardLineItemResponse(
         const Ref<Shared::Messages::MainMenuChests::ClaimAdRewardLineItemResponse>& answer);
-    void OnLogin() {
-        CheckQuests();    // progress may have been told on a line that was gone
-        OnClaimFailed.Raise();
-    }
-
     void OnRewardLineChanged(const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& line,
                              const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& before);
     void UpdateQuests(const List<Ref<QuestBase>>& quests);
@@ -129,6 +127,7 @@ private:
     SeasonPlace _shownPlace;    // of the current season, before what was claimed last
     std::vector<RewardPointUpdateData> _rewardPointUpdateInfo;
     int _rewardPointListeners = 0;
+    bool _isClaiming = false;
 };
 
 }    // namespace Client

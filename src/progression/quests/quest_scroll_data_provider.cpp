@@ -34,13 +34,11 @@ void QuestScrollDataProvider::Init() {
     _subscriptions.Listen(module.OnAdRewardLineItemClaimed, Bind<&QuestScrollDataProvider::Reload>(this));
     _subscriptions.Listen(module.OnClaimFailed, Bind<&QuestScrollDataProvider::Reload>(this));
     _subscriptions.Listen(module.OnQuestRewardClaimed, Bind<&QuestScrollDataProvider::HandleQuestRewardClaimed>(this));
-    _isRewardClaimInProgress = false;
     UpdateData();
 }
 
 void QuestScrollDataProvider::Clear() {
     _subscriptions.End();
-    _isRewardClaimInProgress = false;
     _rows.clear();
 }
 
@@ -120,7 +118,8 @@ void QuestScrollDataProvider::FillQuest(QuestCell& cell, const Text& questId) co
                               Engine::Catalogue::Load<Sprite>(Game::Constants::REWARD_POINT_SPRITE_PATH)},
                              {1, ChestIcon(*_services, quest->ChestTemplateId)}}},
                 .IsComplete = quest->State == QuestState::Completed,
-                .IsCollected = quest->State == QuestState::Rewarded});
+                .IsCollected = quest->State == QuestState::Rewarded,
+                .IsWaiting = _services->Quests->IsClaiming()});
 }
 
 void QuestScrollDataProvider::FillAdRewards(QuestAdCell& cell) const {
@@ -169,8 +168,7 @@ void QuestScrollDataProvider::CellWillHide(UIScrollViewCell& cell) {
 
 void QuestScrollDataProvider::HandleQuestCollectClicked(const Text& questId) {
     const auto quest = _services->Quests->GetQuest(questId);
-    if (_isRewardClaimInProgress || !quest || quest->State != QuestState::Completed) return;
-    _isRewardClaimInProgress = true;
+    if (_services->Quests->IsClaiming() || !quest || quest->State != QuestState::Completed) return;
     const auto timed = quest.As<Quest>();
     Track(*_services, "quests_claim",
           {{"quest_id", quest->TemplateId}, {"quest_type", timed ? std::string(EnumName(timed->DurationType)) : ""}});
@@ -180,7 +178,7 @@ void QuestScrollDataProvider::HandleQuestCollectClicked(const Text& questId) {
 void QuestScrollDataProvider::HandleQuestViewed(const Text& questId) { _services->Quests->AddViewedQuest(questId); }
 
 void QuestScrollDataProvider::HandleAdRewardCollectClicked(const Text& id) {
-    if (std::exchange(_isRewardClaimInProgress, true)) return;
+    if (_services->Quests->IsClaiming()) return;
     Track(*_services, "ad_rewardline_reward_claim", {{"chest_template_id", id}});
     _services->Quests->ClaimAdRewardLineReward(id);
 }
@@ -193,13 +191,11 @@ void QuestScrollDataProvider::HandleAdRewardInfoClicked(const Text& rewardId) {
 // ---- What the quest module says ----
 
 void QuestScrollDataProvider::Reload() {
-    _isRewardClaimInProgress = false;
     UpdateData();
     OnQuestReloaded.Raise();
 }
 
 void QuestScrollDataProvider::HandleQuestRewardClaimed(const Text& questId) {
-    _isRewardClaimInProgress = false;
     const auto found = std::ranges::find(_rows, questId, &Row::QuestId);
     OnRewardClaimedOnCellIndex.Raise(found == _rows.end() ? 0 : static_cast<int>(found - _rows.begin()));
 }

@@ -51,7 +51,7 @@ private:
     void AddQuests(ContentType content, std::vector<Ref<Shared::Messages::Quests::QuestBase>> quests);
     void FillQuest(UISystem::QuestCell& cell, const Text& questId) const;
     void FillAdRewards(UISystem::QuestAdCell& cell) const;
-    void Reload();    // anything may have changed, and the next claim may come
+    void Reload();    // anything may have changed
 
     void HandleQuestCollectClicked(const Text& questId);
     void HandleQuestViewed(const Text& questId);
@@ -62,7 +62,6 @@ private:
     const Ref<Services> _services;
     std::vector<Row> _rows;
     Subscriptions _subscriptions;    // while its tab is shown
-    bool _isRewardClaimInProgress = false;
 };
 
 }    // namespace Client

@@ -16,18 +16,10 @@ void SeasonPassScrollDataProvider::Init() {
     _subscriptions.Listen(module.OnClaimFailed, Bind<&SeasonPassScrollDataProvider::Update>(this));
     _subscriptions.Listen(module.OnSeasonPassRewardClaimed,
                           Bind<&SeasonPassScrollDataProvider::HandleSeasonPassRewardClaimed>(this));
-    _isRewardClaimInProgress = false;
 }
 
-void SeasonPassScrollDataProvider::Clear() {
-    _subscriptions.End();
-    _isRewardClaimInProgress = false;
-}
-
-void SeasonPassScrollDataProvider::Update() {
-    _isRewardClaimInProgress = false;
-    OnSeasonPassUpdated.Raise();
-}
+void SeasonPassScrollDataProvider::Clear() { _subscriptions.End(); }
+void SeasonPassScrollDataProvider::Update() { OnSeasonPassUpdated.Raise(); }
 
 int SeasonPassScrollDataProvider::GetTargetCellIndex() const {
     const auto& season = _services->Quests->CurrentSeason();
@@ -55,6 +47,9 @@ void SeasonPassScrollDataProvider::UpdateCellAtIndex(UIScrollViewCell& cell, int
         free.Status == RewardStatus::NotOpened ? RewardStatus::NotOpened : RewardStatus::NotReceived;
     row->PremiumSlot->Setup(paid.RewardEnitityId, LookOfReward(*_services, paid.RewardEnitityId),
                             isUnlocked ? paid.Status : reached, isUnlocked);
+    if (!_services->Quests->IsClaiming()) return;
+    for (const auto& slot : {row->FreeSlot, row->PremiumSlot})
+        if (slot->ObjCollectButton->IsActiveSelf()) slot->ShowWaiting();
 }
 
 void SeasonPassScrollDataProvider::CellWillDraw(UIScrollViewCell& cell) {
@@ -82,7 +77,7 @@ void SeasonPassScrollDataProvider::Track(const char* event, std::int32_t level, 
 }
 
 void SeasonPassScrollDataProvider::HandleFreeRewardCollectClicked(std::int32_t level) {
-    if (std::exchange(_isRewardClaimInProgress, true)) return;
+    if (_services->Quests->IsClaiming()) return;
     Track("spass_claim", level, true);
     _services->Quests->ClaimSeasonPassFreeReward(level);
 }
@@ -97,7 +92,7 @@ void SeasonPassScrollDataProvider::HandlePaidRewardCollectClicked(std::int32_t l
             OnRewardCellClick.Raise(item->PaidRewardSlot->RewardEnitityId);
         return;
     }
-    if (std::exchange(_isRewardClaimInProgress, true)) return;
+    if (_services->Quests->IsClaiming()) return;
     Track("spass_claim", level, false);
     _services->Quests->ClaimSeasonPassPaidReward(level);
 }

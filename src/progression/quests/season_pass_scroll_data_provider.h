@@ -27,7 +27,7 @@ public:
     Event<const Text&> OnRewardCellClick;    // the player wants to know what it holds
 
 private:
-    void Update();    // anything may have changed, and the next claim may come
+    void Update();    // anything may have changed
     void HandleSeasonPassRewardClaimed(const Text&) { Update(); }
     void HandleFreeRewardCollectClicked(std::int32_t level);
     void HandlePaidRewardCollectClicked(std::int32_t level);
@@ -36,7 +36,6 @@ private:
 
     const Ref<Services> _services;
     Subscriptions _subscriptions;    // while its tab is shown
-    bool _isRewardClaimInProgress = false;
 };
 
 }    // namespace Client

@@ -93,8 +93,6 @@ void SponsorActivitiesMenuController::OnWindowDidShow() {
     Listen(view.BtnFreeGold->Command().OnClick(),
            Bind<&SponsorActivitiesMenuController::HandleFreeGoldButtonClick>(this));
     Listen(_itemFlowController->OnFlowEnded, Bind<&SponsorActivitiesMenuController::HandleFlowEnded>(this));
-    if (_services->Network)
-        Listen(*_services->Network, Bind<&SponsorActivitiesMenuController::OnDailyPVEGoldResponse>(this));
     TryToShowLastPlayedStep();
 }
 
@@ -314,7 +312,7 @@ bool IsGoldTaken(const Client::PlayerData& player) {
 }    // namespace
 
 void SponsorActivitiesMenuController::UpdateFreeGoldButton() {
-    Shown().BtnFreeGold->SetEnable(!IsGoldTaken(*_services->Player));
+    Shown().BtnFreeGold->SetEnable(!IsAwaiting() && !IsGoldTaken(*_services->Player));
 }
 
 /// It wakes up by itself at the start of the next day.
@@ -330,12 +328,14 @@ void SponsorActivitiesMenuController::UpdateFreeGoldState() {
 }
 
 void SponsorActivitiesMenuController::HandleFreeGoldButtonClick(UIButton&) {
-    Shown().BtnFreeGold->SetEnable(false);
     Track(*_services, "pve_free_gold_tap");
-    if (_services->Network) _services->Network->Send(Make<GainDailyPVEGoldRequest>());
+    if (_services->Network)
+        Ask(*_services->Network, Make<GainDailyPVEGoldRequest>(),
+            Bind<&SponsorActivitiesMenuController::OnDailyPVEGoldResponse>(this));
 }
 
-void SponsorActivitiesMenuController::OnDailyPVEGoldResponse(const Ref<GainDailyPVEGoldResponse>&) {
+void SponsorActivitiesMenuController::OnDailyPVEGoldResponse(const Ref<GainDailyPVEGoldResponse>& answer) {
+    if (answer->Error || !IsActive()) return;
     Track(*_services, "pve_free_gold_success");
     WindowsPool::Instance().ShowWindow(_itemFlowController, Layer);
     _itemFlowController->Play(&Shown().BtnFreeGold->Host(), _objectProvider->GoldCoinRoot.Get(),

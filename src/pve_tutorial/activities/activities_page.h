@@ -51,6 +51,7 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override { UpdateFreeGoldButton(); }
 
 private:
     SponsorActivitiesMenuView& Shown() const { return LocalView<SponsorActivitiesMenuView>(); }
@@ -78,7 +79,7 @@ private:
     void UpdateFreeGoldState();
     void UpdateFreeGoldButton();
     void HandleFreeGoldButtonClick(UIButton&);
-    void OnDailyPVEGoldResponse(const Ref<Shared::Messages::Fame::GainDailyPVEGoldResponse>&);
+    void OnDailyPVEGoldResponse(const Ref<Shared::Messages::Fame::GainDailyPVEGoldResponse>& answer);
     void HandleFlowEnded();
     void HandleInfoButtonClick(UIButton&);
 

@@ -116,12 +116,7 @@ void SponsorSelectWindowController::OnWindowDidShow() {
     Listen(view.BtnSign->Command().OnClick(), Bind<&SponsorSelectWindowController::HandleSign>(this));
     for (const auto& card : {view.SCard1, view.SCard2, view.SCardPremium})
         Listen(card->Command().OnClick(), Bind<&SponsorSelectWindowController::HandleCard>(this));
-    AllowToSign();
     Setup(OfferedSponsors());
-    if (_services->Network) {
-        ListenWithErrors(*_services->Network, Bind<&SponsorSelectWindowController::SponsorSigned>(this));
-        Listen(_services->Network->OnAnswersLost, Bind<&SponsorSelectWindowController::AllowToSign>(this));
-    }
     Track(*_services, "pve_sponsorchoosing_show");
 }
 
@@ -213,20 +208,19 @@ void SponsorSelectWindowController::HandleYes() {
 }
 
 void SponsorSelectWindowController::SignSponsor() {
-    Shown().BtnSign->SetEnable(false);    // until the server has answered
+    if (!_services->Network) return;
     _signedSponsorId = _selectedSponsorID;
     const auto request = Make<Shared::Messages::Fame::SelectSponsorRequest>();
     request->SponsorId = _signedSponsorId;
-    if (_services->Network) _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&SponsorSelectWindowController::SponsorSigned>(this));
 }
 
-void SponsorSelectWindowController::AllowToSign() { Shown().BtnSign->SetEnable(true); }
+void SponsorSelectWindowController::OnAwaitingChanged() { Shown().BtnSign->SetEnable(!IsAwaiting()); }
 
 void SponsorSelectWindowController::SponsorSigned(const Ref<Shared::Messages::Fame::SelectSponsorResponse>& answer) {
-    AllowToSign();
     if (answer->Error) return;
     Track(*_services, "pve_sponsorchoosing_choose", {{"sponsor_id", _signedSponsorId}});
-    OnSigneed.Raise();
+    if (IsActive()) OnSigneed.Raise();
 }
 
 namespace {

@@ -52,6 +52,7 @@ public:
     Event<> OnSigneed;    // the server has taken it
 
     void OnWindowDidShow() override;
+    void OnAwaitingChanged() override;
 
 private:
     using SponsorTemplate = Shared::Messages::Sponsors::SponsorTemplate;
@@ -68,7 +69,6 @@ private:
     void HandleYes();
     void HideAlert();
     void SignSponsor();
-    void AllowToSign();
     void SponsorSigned(const Ref<Shared::Messages::Fame::SelectSponsorResponse>& answer);
 
     const Ref<Client::Services> _services;

@@ -19,6 +19,7 @@
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
 #include "network/handlers/network_layer.h"
+#include "pve_tutorial/match/tower_prize.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
@@ -48,6 +49,8 @@ void PVEEndGameState::OnEnter() {
     Listen(match.Tower->OnAnimationEnded, Bind<&PVEEndGameState::HandleTowerShown>(this));
     ListenWithErrors(*match.Services->Network, Bind<&PVEEndGameState::HandleReward>(this));
     Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleLossTold>(this));
+    Listen(match.Services->Network->OnAnswersLost, Bind<&PVEEndGameState::HandleAnswersLost>(this));
+    _isServerAsked = false;
 
     constexpr float Pause = 1.3f, CharacterSeconds = 2;
     Scheduler& scheduler = Director::Instance().StateScheduler();
@@ -91,10 +94,20 @@ void PVEEndGameState::AskForReward() {
     request->PveLevel = _context->Rules->PVELevel->PVELevelId;
     request->FameStep = _context->Rules->FameStepId;
     request->FameLevel = _context->Rules->FameLevelId;
+    ExpectTowerPrize(*request);
+    _isServerAsked = true;
     _context->Services->Network->Send(request);
 }
 
+void PVEEndGameState::HandleAnswersLost() {
+    if (!_isServerAsked) return;
+    if (!IsLost() && !_pveRewardResponse) AskForReward();
+    if (IsLost() && !_isLooseTracked) TellLoss();
+}
+
 void PVEEndGameState::HandleReward(const Ref<Reward>& answer) {
+    if (_pveRewardResponse) return;    // asked twice
+    ForgetTowerPrize();
     _pveRewardResponse = answer;
     if (_isTowerShown) ShowReward();
 }
@@ -118,6 +131,7 @@ void PVEEndGameState::ShowReward() {
 void PVEEndGameState::TellLoss() {
     const auto request = Make<OnPveLooseRequest>();
     request->PveLevel = _context->Rules->PVELevel->PVELevelId;
+    _isServerAsked = true;
     _context->Services->Network->Send(request);
 }
 

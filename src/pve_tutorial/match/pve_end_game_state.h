@@ -37,6 +37,7 @@ private:
 
     // Lost.
     void TellLoss();
+    void HandleAnswersLost();
     void HandleLossTold(const Ref<Shared::Messages::Fame::OnPveLooseResponse>&) { _isLooseTracked = true; }
     void OnTowerFailed();
     void HandleRestart();
@@ -52,6 +53,7 @@ private:
     void (PVEEndGameState::*_afterTower)() = nullptr;
     Ref<Reward> _pveRewardResponse;
     bool _isTowerShown = false;
+    bool _isServerAsked = false;
     bool _isLooseTracked = false;    // the server knows
     bool _isGameRestarted = false;
     Ref<UISystem::PVEPostgameLastChanceController> _lastChanceController;

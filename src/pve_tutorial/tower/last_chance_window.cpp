@@ -57,15 +57,12 @@ void PVEPostgameLastChanceController::OnWindowDidShow() {
     const std::size_t line = std::min(_titleMsg.find('\n'), _titleMsg.size());
     view.LblTitle->SetText(_titleMsg.substr(0, line));
     view.LblReason->SetText(line < _titleMsg.size() ? _titleMsg.substr(line + 1) : "");
-    AllowToChoose();
     Listen(_services->Player->CurrenryGold, Bind<&PVEPostgameLastChanceController::HandleGold>(this));
-    if (!_services->Network) return;
-    ListenWithErrors(*_services->Network, Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
-    Listen(_services->Network->OnAnswersLost, Bind<&PVEPostgameLastChanceController::AllowToChoose>(this));
 }
 
-void PVEPostgameLastChanceController::AllowToChoose() {
-    for (const auto& button : {Shown().BtnRestart, Shown().BtnGiveup}) button->SetEnable(true);
+/// A second tap would pay again, and who gives up now would pay for nothing.
+void PVEPostgameLastChanceController::OnAwaitingChanged() {
+    for (const auto& button : {Shown().BtnRestart, Shown().BtnGiveup}) button->SetEnable(!IsAwaiting());
 }
 
 void PVEPostgameLastChanceController::Track(const char* event) const {
@@ -82,15 +79,13 @@ void PVEPostgameLastChanceController::HandleRestart(UIButton&) {
     Track("pve_lose_restart_tap");
     if (_services->Player->CurrenryGold.Get() < _price) return ShowGoldBuyPopup(_price);
     if (!_services->Network) return;
-    // A second tap would pay again, and who gives up now would pay for nothing.
-    for (const auto& button : {Shown().BtnRestart, Shown().BtnGiveup}) button->SetEnable(false);
-    _services->Network->Send(Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>());
+    Ask(*_services->Network, Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>(),
+        Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
 }
 
 void PVEPostgameLastChanceController::HandleAnswer(
     const Ref<Shared::Messages::Fame::PurchaseSaveProgressResponse>& answer) {
-    AllowToChoose();
-    if (answer->Error) return;
+    if (answer->Error || !IsActive()) return;
     if (!answer->Saved) return ShowGoldBuyPopup(_price);
     Track("pve_lose_restart_success");
     if (OnRestart) OnRestart();

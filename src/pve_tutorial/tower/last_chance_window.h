@@ -32,11 +32,11 @@ public:
     Callback<> OnGiveUP;
 
     void OnWindowDidShow() override;
+    void OnAwaitingChanged() override;
 
 private:
     PVEPostgameLastChanceView& Shown() const { return LocalView<PVEPostgameLastChanceView>(); }
     void Track(const char* event) const;
-    void AllowToChoose();
     void HandleGold(std::uint64_t gold);
     void HandleRestart(UIButton&);
     void HandleGiveUp(UIButton&);

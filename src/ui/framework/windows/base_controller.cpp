@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/windows_pool.h"
 
 namespace UISystem {
 
@@ -70,6 +71,16 @@ void BaseController::OnDestroyView() {
 
 void BaseController::Destroy() {
     if (_view) _view->DestroyView();
+}
+
+bool BaseController::IsAwaiting() const { return WindowsPool::Instance().AwaitingClasses.contains(typeid(*this)); }
+
+void BaseController::SetAwaiting(bool isAwaiting) {
+    WindowsPool& pool = WindowsPool::Instance();
+    pool.AwaitingClasses.erase(typeid(*this));
+    if (isAwaiting) pool.AwaitingClasses.insert(typeid(*this));
+    for (const Ref<BaseController>& window : std::vector(pool.ActiveWindows()))
+        if (window->IsActive() && typeid(*window) == typeid(*this)) window->OnAwaitingChanged();
 }
 
 }    // namespace UISystem

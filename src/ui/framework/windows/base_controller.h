@@ -53,6 +53,9 @@ public:
     virtual void OnWindowDidShow() {}
     virtual void OnWindowWillHide() {}
     virtual void OnWindowDidHide() {}
+    /// After OnWindowDidShow, and when the window has begun to wait for an answer or has done: it sets the buttons that
+    /// ask. See Ask.
+    virtual void OnAwaitingChanged() {}
     virtual void OnDestroyView();
 
     void Destroy();
@@ -77,37 +80,32 @@ protected:
         _subscriptions.ListenWithErrors(hub, handler);
     }
 
-    /// For what is paid for: sends the request and hears its answer, also when the window has closed meanwhile. Until
-    /// then it asks for nothing else. The last is called when no answer will come.
+    /// For whatever pays, claims or deletes: sends the request and hears its answer, errors too, also when the window
+    /// has closed meanwhile. Until then, or until the line says that no answer will come, all windows of this class are
+    /// awaiting, also one opened anew: they ask for nothing else, and their buttons are grey.
     template <class Network, class Request, class Response>
-    void Ask(Network& network, const Ref<Request>& request, const Callback<const Ref<Response>&>& handler,
-             const Callback<>& onLost = {}) {
+    void Ask(Network& network, const Ref<Request>& request, const Callback<const Ref<Response>&>& handler) {
         if (IsAwaiting()) return;
         const Ref<BaseController> kept = this;
-        const auto onAnswer = [kept, request, handler](const Ref<Response>& answer) {
-            if (answer->RequestId != request->RequestId) return;    // another window's
-            kept->_awaited.End();
+        const auto onAnswer = [kept, handler](const Ref<Response>& answer) {
+            kept->SetAwaiting(false);
             handler(answer);
         };
-        const auto onEnd = [kept, onLost] {
-            kept->_awaited.End();
-            onLost();
-        };
-        _awaited.ListenWithErrors(network, Callback<const Ref<Response>&>(Bind(this, onAnswer)));
-        _awaited.Listen(network.OnAnswersLost, Callback<>(Bind(this, onEnd)));
-        _awaited.Listen(network.OnDisconnect, Callback<>(Bind(this, onEnd)));
-        network.Send(request);
+        SetAwaiting(true);
+        network.Ask(request, Callback<const Ref<Response>&>(Bind(onAnswer)),
+                    Callback<>(Bind([kept] { kept->SetAwaiting(false); })));
     }
-    bool IsAwaiting() const { return !_awaited.HaveEnded(); }
+    bool IsAwaiting() const;
 
     bool _isFullScreen = false;
 
 private:
+    void SetAwaiting(bool isAwaiting);
     IBaseViewInternal* ViewInternal() const;
     void ForgetView();    // its end no longer matters to this controller
 
     WindowEvent _onWindowShow, _onWindowHide, _onFocused;
-    Subscriptions _subscriptions, _awaited;
+    Subscriptions _subscriptions;
     Handle<BaseView> _view;
     bool _isActive = false;
 };

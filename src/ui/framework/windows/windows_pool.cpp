@@ -87,6 +87,7 @@ void WindowsPool::ShowWindow(const Ref<BaseController>& window, WindowLayer laye
     window->OnWindowHide().Append(Bind<&WindowsPool::OnWindowHide>(this));
     window->OnFocused().Append(Bind<&WindowsPool::OnWindowFocused>(this));
     window->OnWindowDidShow();
+    if (window->IsActive()) window->OnAwaitingChanged();
 }
 
 int WindowsPool::CheckedPriority(WindowLayer layer) {

@@ -2,6 +2,8 @@
 
 #include <array>
 #include <memory>
+#include <set>
+#include <typeindex>
 #include <vector>
 
 #include "foundation/logging/logger.h"
@@ -48,6 +50,9 @@ public:
     void SetRootPanel(const Ref<UIRootPanel>& panel);
 
     TooltipManager& Tooltips();
+
+    /// Of windows that have asked the server for something: see BaseController::Ask.
+    std::set<std::type_index> AwaitingClasses;
 
 private:
     struct Layer {

@@ -35,10 +35,6 @@ void ChestsMM::Setup(const Ref<Client::Services>& services, const Ref<MetaMenuOb
         _subscriptions.Listen(cell->OnChestClicked, Bind<&ChestsMM::HandleClick>(this));
         _subscriptions.Listen(cell->OnChestTimerEnded, Bind<&ChestsMM::HandleTimerEnded>(this));
     }
-    if (services->Network) {
-        _subscriptions.ListenWithErrors(*services->Network, Bind<&ChestsMM::HandleClaimed>(this));
-        _subscriptions.ListenWithErrors(*services->Network, Bind<&ChestsMM::HandleBought>(this));
-    }
     _subscriptions.Listen(services->Player->WinChestList, Bind<&ChestsMM::HandleChests>(this));
     _subscriptions.Listen(services->Player->AdPlacements, Bind<&ChestsMM::HandlePlacements>(this));
     if (services->Ads)
@@ -115,7 +111,12 @@ void ChestsMM::HandleClick(ChestMMCell& cell) {
     const auto request = Make<ClaimWinChestRewardRequest>();
     request->WinChestId = cell.Chest()->Id;
     cell.SwitchState(ChestStatesMM::Empty);
-    if (_services->Network) _services->Network->Send(request);
+    if (!_services->Network) return;
+    const auto claimed = [services = _services](const Ref<ClaimWinChestRewardResponse>& answer) {
+        services->Network->Send(Make<GetWinChestsRequest>());    // after a refusal the slot is full again
+        OpenChest(services, answer->Reward, "win_chest");
+    };
+    _services->Network->Ask(request, Callback<const Ref<ClaimWinChestRewardResponse>&>(Bind(claimed)));
 }
 
 void ChestsMM::ShowInfo(const ChestMMCell& cell) {
@@ -136,15 +137,6 @@ void ChestsMM::ShowInfo(const ChestMMCell& cell) {
 void ChestsMM::SwitchCellOf(const Ref<WinChest>& chest, ChestStatesMM state) {
     for (const Handle<ChestMMCell>& cell : ChestList)
         if (cell->Chest() == chest) cell->SwitchState(state);
-}
-
-void ChestsMM::HandleClaimed(const Ref<ClaimWinChestRewardResponse>& answer) { TakeReward(answer->Reward); }
-void ChestsMM::HandleBought(const Ref<UnlockChestWithHardResponse>& answer) { TakeReward(answer->Reward); }
-
-/// After a refusal too the slots show again what the server knows.
-void ChestsMM::TakeReward(const Ref<Shared::Messages::Entities::BaseEntity>& reward) {
-    _services->Network->Send(Make<GetWinChestsRequest>());
-    OpenChest(_services, reward, "win_chest");
 }
 
 }    // namespace UISystem

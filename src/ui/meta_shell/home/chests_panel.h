@@ -13,10 +13,6 @@ struct PlayerSharedPlacements;
 namespace Shared::Messages::Placements::Configs {
 enum class PlacementId : std::int32_t;
 }
-namespace Shared::Messages::RewardLine {
-struct ClaimWinChestRewardResponse;
-struct UnlockChestWithHardResponse;
-}    // namespace Shared::Messages::RewardLine
 
 namespace UISystem {
 
@@ -50,9 +46,6 @@ private:
     void HandleWillProgress(const Ref<WinChest>& chest) { SwitchCellOf(chest, ChestStatesMM::InProgress); }
     void HandleWillOpen(const Ref<WinChest>& chest) { SwitchCellOf(chest, ChestStatesMM::Empty); }
     void HandleMissing(CurrencyType currency, std::uint64_t needed) { OnNotEnoughCurrency.Raise(currency, needed); }
-    void HandleClaimed(const Ref<Shared::Messages::RewardLine::ClaimWinChestRewardResponse>& answer);
-    void HandleBought(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& answer);
-    void TakeReward(const Ref<Shared::Messages::Entities::BaseEntity>& reward);
 
     Ref<Client::Services> _services;
     Ref<ShopBuyWindowController> _chestInfoPopup;

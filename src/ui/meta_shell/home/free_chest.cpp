@@ -37,10 +37,6 @@ void ChestFreeMMCell::Show(const Ref<Client::Services>& services) {
         _subscriptions.Listen(services->Ads->AdRewardForPlacementReceived,
                               Bind<&ChestFreeMMCell::HandleAdReward>(this));
     }
-    if (services->Network) {
-        _subscriptions.ListenWithErrors(*services->Network, Bind<&ChestFreeMMCell::HandleClaimed>(this));
-        _subscriptions.Listen(services->Network->OnAnswersLost, Bind<&ChestFreeMMCell::Refresh>(this));
-    }
     SwitchState(FreeChestStatesMM::InProgress);
     _subscriptions.Listen(services->Player->MainMenuChest, Bind<&ChestFreeMMCell::HandleChest>(this));
 }
@@ -93,12 +89,19 @@ void ChestFreeMMCell::HandleClick(UIButton&) {
     if (_state == FreeChestStatesMM::Ad)
         _services->Ads->TryShowRewardedVideo(PlacementId::AdMMChest);
     else if (_services->Network)
-        _services->Network->Send(Make<ClaimMainMenuChestRewardRequest>());
+        Claim();
 }
 
-void ChestFreeMMCell::HandleClaimed(const Ref<ClaimMainMenuChestRewardResponse>& answer) {
-    _services->Network->Send(Make<GetMainMenuChestRequest>());    // it brings the next state, also after a refusal
-    OpenChest(_services, answer->Reward, "mm_free");
+/// The next state comes with the chest, also after a refusal and a lost answer.
+void ChestFreeMMCell::Claim() {
+    const auto renew = [services = _services] { services->Network->Send(Make<GetMainMenuChestRequest>()); };
+    const auto claimed = [services = _services, renew](const Ref<ClaimMainMenuChestRewardResponse>& answer) {
+        renew();
+        OpenChest(services, answer->Reward, "mm_free");
+    };
+    _services->Network->Ask(Make<ClaimMainMenuChestRewardRequest>(),
+                            Callback<const Ref<ClaimMainMenuChestRewardResponse>&>(Bind(claimed)),
+                            Callback<>(Bind(renew)));
 }
 
 void ChestFreeMMCell::HandleAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>& reward) {

@@ -8,9 +8,6 @@
 namespace Shared::Messages::Entities {
 struct BaseEntity;
 }
-namespace Shared::Messages::MainMenuChests {
-struct ClaimMainMenuChestRewardResponse;
-}
 namespace Shared::Messages::Placements::Configs {
 enum class PlacementId : std::int32_t;
 }
@@ -39,7 +36,7 @@ private:
     void Refresh();
     void SwitchState(FreeChestStatesMM state);
     void HandleClick(UIButton&);
-    void HandleClaimed(const Ref<Shared::Messages::MainMenuChests::ClaimMainMenuChestRewardResponse>& answer);
+    void Claim();
     void HandleAdReward(PlacementId placement, const Ref<Shared::Messages::Entities::BaseEntity>& reward);
 
     Handle<Kit::FaceButton> _button;

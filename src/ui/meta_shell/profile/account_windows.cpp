@@ -1,5 +1,6 @@
 #include "ui/meta_shell/profile/account_windows.h"
 
+#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
@@ -73,17 +74,17 @@ void DeleteAccountConfirmationController::OnWindowDidShow() {
     Listen(Shown().BtnDelete->Command().OnClick(), Bind<&DeleteAccountConfirmationController::HandleDelete>(this));
     Listen(Shown().InputDelete->OnChanged(), Bind<&DeleteAccountConfirmationController::HandleText>(this));
     Shown().InputDelete->SetText("");
-    HandleText("");
 }
 
 void DeleteAccountConfirmationController::HandleText(const std::string& text) {
-    Shown().BtnDelete->SetEnable(UIUtils::GetLowerString(text) == "delete");
+    Shown().BtnDelete->SetEnable(!IsAwaiting() && UIUtils::GetLowerString(text) == "delete");
 }
 
 void DeleteAccountConfirmationController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 
 void DeleteAccountConfirmationController::HandleDelete(UIButton&) {
     if (!_services->Network) return;
+    ExpectDeletion(*_services);
     Ask(*_services->Network, Make<Shared::Messages::WipePlayerRequest>(),
         Bind<&DeleteAccountConfirmationController::HandleAnswer>(this));
 }
@@ -91,6 +92,21 @@ void DeleteAccountConfirmationController::HandleDelete(UIButton&) {
 void DeleteAccountConfirmationController::HandleAnswer(const Ref<Shared::Messages::WipePlayerResponse>& answer) {
     if (answer->Error) return LogError("account", "not deleted: ", answer->Error->Type, "; everything is kept");
     _leaving = ForgetAccount(*_services);
+}
+
+namespace {
+constexpr std::string_view DeletedPlayer = "deleted_player";
+}
+
+void ExpectDeletion(const Client::Services& services) {
+    PlayerStorage::SetString(DeletedPlayer, services.Player->PlayerId.Value().OrEmpty(), true);
+}
+
+Task<> ForgetIfDeleted(const Client::Services& services, const Text& playerId) {
+    const std::string deleted = PlayerStorage::GetString(DeletedPlayer);
+    if (deleted.empty()) return {};
+    PlayerStorage::DeleteKey(DeletedPlayer);
+    return playerId == deleted ? Task<>() : ForgetAccount(services);
 }
 
 Task<> ForgetAccount(const Client::Services& services) {

@@ -15,6 +15,10 @@ namespace UISystem {
 
 /// After the server has deleted the account: the device loses its way into it, and the game starts anew.
 Task<> ForgetAccount(const Client::Services& services);
+/// Before the server is asked to: the answer may be lost with the line, or the game may end.
+void ExpectDeletion(const Client::Services& services);
+/// At a login. Another player is there when the account was deleted and the device has not heard of it.
+Task<> ForgetIfDeleted(const Client::Services& services, const Text& playerId);
 
 class PrivacyPopupView : public BaseView {
 public:
@@ -50,6 +54,7 @@ public:
     explicit DeleteAccountConfirmationController(const Ref<Client::Services>& services) : _services(services) {}
 
     void OnWindowDidShow() override;
+    void OnAwaitingChanged() override { HandleText(Shown().InputDelete->Written()); }
 
 private:
     DeleteAccountConfirmationView& Shown() const { return LocalView<DeleteAccountConfirmationView>(); }

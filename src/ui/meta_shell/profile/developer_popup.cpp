@@ -45,8 +45,6 @@ void DeveloperPopupController::OnWindowDidShow() {
     Listen(shown.BtnGetMoney->Command().OnClick(), Bind<&DeveloperPopupController::HandleGetMoney>(this));
     Listen(shown.BtnResetAccount->Command().OnClick(), Bind<&DeveloperPopupController::HandleResetAccount>(this));
     Listen(shown.BtnSendLog->Command().OnClick(), Bind<&DeveloperPopupController::HandleSendLog>(this));
-    if (!_services->Network) return;
-    Listen(*_services->Network, Bind<&DeveloperPopupController::HandleReset>(this));
 }
 
 void DeveloperPopupController::HandleClose(UIButton&) { WindowsPool::Instance().HideWindow(this); }
@@ -69,10 +67,14 @@ void DeveloperPopupController::HandleGetMoney(UIButton&) {
 }
 
 void DeveloperPopupController::HandleResetAccount(UIButton&) {
-    if (_services->Network) _services->Network->Send(Make<WipePlayerRequest>());
+    if (!_services->Network) return;
+    ExpectDeletion(*_services);
+    Ask(*_services->Network, Make<WipePlayerRequest>(), Bind<&DeveloperPopupController::HandleReset>(this));
 }
 /// Only a reset that has happened costs the device its way into the account.
-void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>&) { _leaving = ForgetAccount(*_services); }
+void DeveloperPopupController::HandleReset(const Ref<WipePlayerResponse>& answer) {
+    if (!answer->Error) _leaving = ForgetAccount(*_services);
+}
 
 void DeveloperPopupController::HandleSendLog(UIButton&) {
     const Ref<LogViewer> viewer = Scenes::FindFirst<LogViewer>();

@@ -38,7 +38,7 @@ private:
     void HandleGetMoney(UIButton&);
     void HandleResetAccount(UIButton&);
     void HandleSendLog(UIButton&);
-    void HandleReset(const Ref<Shared::Messages::WipePlayerResponse>&);
+    void HandleReset(const Ref<Shared::Messages::WipePlayerResponse>& answer);
 
     const Ref<Client::Services> _services;
     Task<> _leaving;

@@ -126,17 +126,25 @@ Routine MetaTutorialWindowController::LeadThroughFirstChest() {
     BlockInputs();
     co_await WaitForChest();
     const Ref<ChestMMCell> slot = _menu->GetChestMMCell(0);
-    while (slot->CurrentState() == ChestStatesMM::ReadyToStart) co_await UnlockChest();
-
-    if (slot->Chest() && slot->CurrentState() != ChestStatesMM::Empty) {
+    bool isCollected = false;
+    while (!isCollected && slot->Chest() && slot->CurrentState() != ChestStatesMM::Empty) {
+        co_await NextFrame();
+        if (slot->CurrentState() == ChestStatesMM::ReadyToStart) {
+            co_await UnlockChest();
+            continue;
+        }
         const Ref<Object> unlocking = Make<Object>();
         Mask().OnInteractionUnlocked.Attach(
             Bind(this, [this] { Mask().UpdateTooltip("<color={0}>COLLECT!</color>"); }).During(*unlocking));
-        const std::function<bool()> isReady = [slot] { return slot->CurrentState() == ChestStatesMM::ReadyToOpen; };
+        const std::function<bool()> isReady = [this, slot] {
+            if (slot->CurrentState() == ChestStatesMM::ReadyToStart) Mask().BlockInputs();    // the server knew nothing
+            return slot->CurrentState() == ChestStatesMM::ReadyToOpen;
+        };
         const Spotlight holdOn{.Tooltip = "<color={0}>HOLD ON!</color>", .IsReady = isReady};
         co_await Press(&slot->Host(), &slot->OnChestClicked, holdOn);
-        Track("tutor_7_3");
+        isCollected = _isPressed;
     }
+    if (isCollected) Track("tutor_7_3");
     if (_services->Tutorial->IsStageActive(TutorialStage::Six)) _services->Tutorial->CompleteStage(TutorialStage::Six);
     Leave();
 }
@@ -149,7 +157,11 @@ Routine MetaTutorialWindowController::WaitForChest() {
         Bind(this, [&hasAnswer](const Ref<GiveTutorialWinChestResponse>&) { hasAnswer = true; });
     _services->Network->RegisterHandler(onAnswer.During(*waiting));
     const auto& chests = _services->Player->WinChestList;
-    if (chests.Value().IsBlank()) _services->Network->Send(Make<GiveTutorialWinChestRequest>());
+    const auto ask = [this, &chests] {
+        if (chests.Value().IsBlank()) _services->Network->Send(Make<GiveTutorialWinChestRequest>());
+    };
+    _services->Network->OnAnswersLost.Attach(Bind(this, ask).During(*waiting));
+    ask();
     const std::function<bool()> isHere = [&] { return hasAnswer || !chests.Value().IsBlank(); };
     co_await Until(isHere);
     co_await NextFrame();    // the slots take it over

@@ -12,6 +12,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/store/prices.h"
+#include "ui/store/store/store_goods.h"
 
 using namespace Shared::Messages::Inventory;
 using Shared::Messages::ErrorType;
@@ -42,6 +43,7 @@ void ArsenalItemController::OnWindowDidShow() {
         Listen(button->Command().OnClick(), Bind<&Self::HandleDebugBuy>(this));
     Listen(view.TopStatsPanel->PointerDownEvent, Bind<&Self::ShowTopStats>(this));
     Listen(view.TopStatsPanel->PointerUpEvent, Bind<&Self::ShowOwnStats>(this));
+    Listen(_services->Player->PlayerInventory.OnInventoryUpdated, Bind<&Self::HandleInventory>(this));
     if (_source == Source::Store)
         Listen(_services->Player->CardRecommendations, Bind<&Self::HandleRecommendations>(this));
 }
@@ -91,8 +93,18 @@ void ArsenalItemController::SetupButtons() {
     SetupDebugButtons();
 }
 
-void ArsenalItemController::HandleAnswersLost() {
+void ArsenalItemController::OnAwaitingChanged() {
+    if (!IsAwaiting()) _isUpgrading = false;
     if (_itemData) SetupButtons();
+}
+
+/// Of a change whose answer was lost, the next login tells.
+void ArsenalItemController::HandleInventory() {
+    const auto owned = _itemData ? _services->Player->PlayerInventory.GetEntity(_itemData->Id()) : nullptr;
+    if (!owned || _isUpgrading) return;    // the answer is celebrated
+    _itemData = _itemData->CloneWith(owned);
+    _source == Source::Store ? HandleRecommendations(_services->Player->CardRecommendations.Get())
+                             : SetupItem(_itemData, false);
 }
 
 void TrackItem(const Client::Services& services, const char* event, const ItemCardData& item) {
@@ -100,6 +112,11 @@ void TrackItem(const Client::Services& services, const char* event, const ItemCa
           {{"item_id", item.Id()},
            {"item_lvl", item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-"},
            {"inv_state", item.IsBall() ? "balls" : "gear"}});
+}
+
+/// Another may have been opened since the question; a refusal brings none.
+bool ArsenalItemController::IsShown(const Ref<ItemCardData::BaseEntity>& item) const {
+    return _itemData && item && item->TemplateId == _itemData->Id();
 }
 
 // ---- A higher level ----
@@ -110,14 +127,12 @@ void ArsenalItemController::HandleUpgrade(UIButton&) {
     if (!_services->Network) return;
     const auto request = Make<UpgradeEntityRequest>();
     request->EntityId = _itemData->Id();
-    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleUpgraded>(this),
-        Bind<&ArsenalItemController::HandleAnswersLost>(this));
-    SetupButtons();
+    _isUpgrading = true;
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleUpgraded>(this));
 }
 
 void ArsenalItemController::HandleUpgraded(const Ref<UpgradeEntityResponse>& answer) {
-    if (!_itemData) return;
-    if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
+    if (!IsShown(answer->Entity)) return;
     const Ref<ItemCardData> before = _itemData;
     SetupItem(before->CloneWith(answer->Entity), true);
     Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ItemUpgrade, false);
@@ -164,9 +179,7 @@ void ArsenalItemController::EquipGear() {
     request->ActivePreset = inventory.InventoryModel()->ActivePreset;
     request->Presets = inventory.InventoryModel()->Presets;
     request->Presets[std::size_t(request->ActivePreset)] = preset;
-    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleEquipped>(this),
-        Bind<&ArsenalItemController::HandleAnswersLost>(this));
-    SetupButtons();
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleEquipped>(this));
 }
 
 void ArsenalItemController::HandleEquipped(const Ref<ArsenalPresetResponse>&) {
@@ -190,18 +203,16 @@ void ArsenalItemController::Buy(const Text& id, std::uint32_t count) {
     const auto request = Make<PurchaseItemRequest>();
     request->ShopItemId = id;
     request->Count = count;
-    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleBought>(this),
-        Bind<&ArsenalItemController::HandleAnswersLost>(this));
-    SetupButtons();
+    Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleBought>(this));
 }
 
 void ArsenalItemController::HandleBought(const Ref<PurchaseItemResponse>& answer) {
-    if (!_itemData) return;
-    if (answer->Error || !answer->Entity || answer->Entity->TemplateId != _itemData->Id()) return SetupButtons();
+    if (!IsShown(answer->Entity)) return;
     if (_itemData->ItemBuyData)
         Track(*_services, "shop_buy_success",
               {{"item_id", _itemData->Id()}, {"hard_spent", std::to_string(int(_itemData->ItemBuyData->Price))}});
-    SetupItem(_itemData->CloneWith(answer->Entity), false);
+    _itemData = _itemData->CloneWith(answer->Entity);
+    HandleRecommendations(_services->Player->CardRecommendations.Get());
     Shown().ShowBought();
     Shown().Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::ChestItemShow, false);
 }
@@ -213,10 +224,10 @@ void ArsenalItemController::HandleRecommendations(
     const auto offer = cards ? Shared::Messages::Configs::FindRow(cards->CurrentRotation.OrEmpty(),
                                                                   &RotationEntity::EntityId, _itemData->Id())
                              : nullptr;
-    if (_itemData->ItemBuyData) {
-        if (offer) _itemData->ItemBuyData->Price = float(offer->GoldCost);
-        _itemData->ItemBuyData->Count = offer ? offer->Count : 0;    // it has ended
-    }
+    if (offer)
+        _itemData->ItemBuyData = TermsOf(*offer, *_itemData);
+    else if (_itemData->ItemBuyData)
+        _itemData->ItemBuyData->Count = 0;    // it has ended
     SetupItem(_itemData, false);
 }
 
@@ -233,7 +244,6 @@ void ArsenalItemController::SetupDebugButtons() {
 }
 
 void ArsenalItemController::HandleDebugBuy(UIButton& button) {
-    if (IsAwaiting()) return;
     if (&button == Shown().BtnDebugBuyItem.Get()) return Buy(_itemData->Id(), 1);
     std::uint32_t cards = _itemData->CardToUpgrade / 2 + 1;
     if (&button == Shown().Btn_DebugBuyItemAllCard.Get()) {

@@ -40,6 +40,7 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override;
 
 private:
     ArsenalItemView& Shown() const;
@@ -59,13 +60,15 @@ private:
     void HandleDebugBuy(UIButton& button);
     void Buy(const Text& id, std::uint32_t count);
     void HandleRecommendations(const Ref<Shared::Messages::CardRecommendations::PlayerSharedRecommendations>& cards);
-    void HandleAnswersLost();
+    void HandleInventory();
+    bool IsShown(const Ref<ItemCardData::BaseEntity>& item) const;
     void ShowTopStats(Engine::PointerEvent&);
     void ShowOwnStats(Engine::PointerEvent&);
 
     const Ref<Client::Services> _services;
     const Source _source;
     Ref<ItemCardData> _itemData;
+    bool _isUpgrading = false;    // by this very window
 };
 
 /// Tells the statistics what was done with which item.

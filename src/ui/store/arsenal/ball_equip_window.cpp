@@ -99,13 +99,9 @@ ArsenalBallEquipView& ArsenalBallEquipController::Shown() const { return LocalVi
 void ArsenalBallEquipController::Close() { WindowsPool::Instance().HideWindow(this); }
 
 void ArsenalBallEquipController::OnWindowDidShow() {
-    _isWaiting = false;
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&ArsenalBallEquipController::HandleClose>(this));
     for (const auto& card : Shown().PresetCards)
         Listen(card->OnCellClicked, Bind<&ArsenalBallEquipController::HandlePresetItemClicked>(this));
-    if (!_services->Network) return;
-    ListenWithErrors(*_services->Network, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
-    Listen(_services->Network->OnAnswersLost, Bind<&ArsenalBallEquipController::Close>(this));
 }
 
 void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {
@@ -142,7 +138,7 @@ Ref<ItemCardView> ArsenalBallEquipController::GetPresetCardForId(const Text& ite
 
 void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
     const auto rack = _services->Player->PlayerInventory.Rackspot();
-    if (_isWaiting || !rack || !_services->Network) return;
+    if (IsAwaiting() || !rack || !_services->Network) return;
     Track(*_services, "ballmenu_choose");
     const auto request = Make<RackspotPresetRequest>();
     request->Command = Shared::Messages::Operation::Set;
@@ -154,8 +150,7 @@ void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
         else if (id == chosenId)
             id = tappedId;
     }
-    _isWaiting = true;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
 }
 
 }    // namespace UISystem

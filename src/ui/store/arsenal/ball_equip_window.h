@@ -34,7 +34,6 @@ private:
 
     const Ref<Client::Services> _services;
     Ref<ItemCardData> _itemData;
-    bool _isWaiting = false;    // for the server's answer
 };
 
 }    // namespace UISystem

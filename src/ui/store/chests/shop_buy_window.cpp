@@ -16,6 +16,7 @@
 #include "model/entities/items.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "progression/modules/shop_module.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"
@@ -24,6 +25,7 @@
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window_view.h"
 #include "ui/store/store/prices.h"
+#include "ui/store/store/store_goods.h"
 
 using namespace Shared::Messages;
 using namespace Shared::Messages::RewardLine;
@@ -64,10 +66,15 @@ void ShopBuyWindowController::OnWindowDidShow() {
     Listen(_unlockTimer->OnTimerEnded, Bind<&Self::Close>(this));
     _unlockTimer->Reset();
     _state = PopupState::None;    // until Setup
-    AllowToBuy();
     Listen(_services->Player->AdPlacements, Bind<&Self::HandlePlacements>(this));
     Listen(_services->Player->WinChestList, Bind<&Self::HandleWinChests>(this));
     if (_services->Ads) Listen(_services->Ads->AdForPlacementLoaded, Bind<&Self::HandleAdLoaded>(this));
+    if (_services->Shop) Listen(_services->Shop->OnShopUpdated, Bind<&Self::HandleShop>(this));
+}
+
+void ShopBuyWindowController::OnAwaitingChanged() {
+    for (const auto& button : {Shown().BtnBuy, Shown().BtnOpenNow, Shown().BtnStartUnlocking})
+        button->SetEnable(!IsAwaiting());
 }
 
 void ShopBuyWindowController::OnWindowWillHide() {
@@ -82,8 +89,21 @@ void ShopBuyWindowController::Setup(const Ref<ItemCardData::BaseEntityTemplate>&
     _buyData = buyData;
     _winChest = winChest;
     Shown().ShowItem(*_services, itemTemplate, buyData ? buyData->Count : 1, appearanceRoomId);
-    if (buyData) ShowPrice(*Shown().BtnBuy, buyData->CurrencyType, UIUtils::KiloFormatWithoutSpace(buyData->Price));
+    ShowTerms();
     SwitchState(state);
+}
+
+void ShopBuyWindowController::ShowTerms() {
+    if (_buyData) ShowPrice(*Shown().BtnBuy, _buyData->CurrencyType, UIUtils::KiloFormatWithoutSpace(_buyData->Price));
+}
+
+/// The server may ask for more than it did, or sell it no longer.
+void ShopBuyWindowController::HandleShop() {
+    if (_state != PopupState::ShopChestBuy) return;
+    const auto terms = TermsInStore(*_services, _template->Id);
+    if (!terms) return Close();
+    _buyData = terms;
+    ShowTerms();
 }
 
 bool ShopBuyWindowController::IsTutorialChest() const {
@@ -135,19 +155,10 @@ void ShopBuyWindowController::HandleBuy(UIButton&) {
     if (!_services->Network) return;
     const auto request = Make<PurchaseItemRequest>();
     request->ShopItemId = _template->Id;
-    Ask(*_services->Network, request, Bind<&ShopBuyWindowController::HandlePurchase>(this),
-        Bind<&ShopBuyWindowController::AllowToBuy>(this));
-    AllowToBuy();
-}
-
-/// Not while an answer is to come.
-void ShopBuyWindowController::AllowToBuy() {
-    if (!IsActive()) return;
-    for (const auto& button : {Shown().BtnBuy, Shown().BtnClose}) button->SetEnable(!IsAwaiting());
+    Ask(*_services->Network, request, Bind<&ShopBuyWindowController::HandlePurchase>(this));
 }
 
 void ShopBuyWindowController::HandlePurchase(const Ref<PurchaseItemResponse>& answer) {
-    AllowToBuy();
     if (answer->Error || !_buyData) return;
     Track(*_services, "shop_buy_success", {{"item_id", _template->Id}, {"hard_spent", _buyData->Price}});
     OpenChest(_services, answer->Entity, "store");
@@ -165,7 +176,7 @@ void ShopBuyWindowController::ShowCoins(bool isGold) {
 }
 void ShopBuyWindowController::HandleFlowEnded() {
     WindowsPool::Instance().HideWindow(_itemFlow);
-    AllowToBuy();
+    OnAwaitingChanged();
 }
 
 // ---- A won chest ----
@@ -198,18 +209,17 @@ void ShopBuyWindowController::HandleAdLoaded(PlacementId placement) {
     if (placement == PlacementId::SkipWinChestTimer) ShowAdButton();
 }
 
-template <class Request>
-void ShopBuyWindowController::SendForChest() {
+template <class Request, class Response>
+void ShopBuyWindowController::AskForChest(const Callback<const Ref<Response>&>& handler) {
     if (!_services->Network) return;
     const auto request = Make<Request>();
     request->WinChestId = _winChest->Id;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, handler);
 }
 
 void ShopBuyWindowController::HandleStart(UIButton&) {
     TrackChest("win_chest_start_unlocking");
-    SendForChest<StartWinChestUnlockRequest>();
-    if (_services->Network) _services->Network->Send(Make<GetWinChestsRequest>());
+    AskForChest<StartWinChestUnlockRequest>(Bind<&ShopBuyWindowController::HandleStarted>(this));
     OnChestWillInProgress.Raise(_winChest);
     Close();
 }
@@ -221,10 +231,20 @@ void ShopBuyWindowController::HandleOpenNow(UIButton&) {
     if (missing.Gold > 0) return OnNotEnoughCurrency.Raise(CurrencyType::Gold, missing.Gold);
     Track(*_services, "win_chest_open_now_success",
           {{"chest_template_id", _winChest->RewardTemplateId}, {"hard_spent", price}});
-    SendForChest<UnlockChestWithHardRequest>();
+    AskForChest<UnlockChestWithHardRequest>(Bind<&ShopBuyWindowController::HandleOpened>(this));
     OnChestWillOpen.Raise(_winChest);
     Close();
 }
+
+void ShopBuyWindowController::HandleStarted(const Ref<StartWinChestUnlockResponse>&) { AskForChests(); }
+
+void ShopBuyWindowController::HandleOpened(const Ref<UnlockChestWithHardResponse>& answer) {
+    AskForChests();
+    OpenChest(_services, answer->Reward, "win_chest");
+}
+
+/// After a refusal too the slots show again what the server knows.
+void ShopBuyWindowController::AskForChests() { _services->Network->Send(Make<GetWinChestsRequest>()); }
 
 void ShopBuyWindowController::HandleWatchAd(UIButton&) {
     _unlockTimeBeforeAd = _winChest->UnlockTimeInSeconds;

@@ -20,6 +20,10 @@ struct WinChest;
 namespace Shared::Messages::Placements::Configs {
 enum class PlacementId : std::int32_t;
 }
+namespace Shared::Messages::RewardLine {
+struct StartWinChestUnlockResponse;
+struct UnlockChestWithHardResponse;
+}    // namespace Shared::Messages::RewardLine
 
 namespace UISystem {
 
@@ -55,12 +59,16 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override;
 
 private:
     ShopBuyWindowView& Shown() const;
     void TrackChest(const char* event) const;
-    template <class Request>
-    void SendForChest();
+    void ShowTerms();
+    void HandleShop();
+    template <class Request, class Response>
+    void AskForChest(const Callback<const Ref<Response>&>& handler);
+    void AskForChests();
     bool IsTutorialChest() const;    // it can only be started
     void Close();
 
@@ -74,11 +82,12 @@ private:
     void HandlePurchase(const Ref<Shared::Messages::Inventory::PurchaseItemResponse>& answer);
     void ShowCoins(bool isGold);
     void HandleStart(UIButton&);
+    void HandleStarted(const Ref<Shared::Messages::RewardLine::StartWinChestUnlockResponse>& answer);
     void HandleOpenNow(UIButton&);
+    void HandleOpened(const Ref<Shared::Messages::RewardLine::UnlockChestWithHardResponse>& answer);
     void HandleWatchAd(UIButton&);
     void HandleClose(UIButton&) { Close(); }
     void HandleFlowEnded();
-    void AllowToBuy();
     void HandlePlacements(const Ref<Shared::Messages::Models::PlayerSharedPlacements>&) { ShowAdButton(); }
     void HandleAdLoaded(PlacementId placement);
     void HandleWinChests(const List<Ref<WinChest>>& chests);

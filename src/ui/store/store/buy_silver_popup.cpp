@@ -39,13 +39,11 @@ void BuySilverPopupController::OnWindowDidShow() {
     Listen(_services->Player->CurrenryGold, Bind<&CurrencyPopupView::ShowGold>(&Shown()));
     Listen(_services->Player->CurrenrySilver, Bind<&CurrencyPopupView::ShowSilver>(&Shown()));
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
-    ShowPriceOfNeeded();
     TrackLack("need_soft_popup_show");
 }
 void BuySilverPopupController::OnWindowWillHide() { WindowsPool::Instance().HideWindow(_itemFlow); }
 
 void BuySilverPopupController::ShowPriceOfNeeded() {
-    if (!IsActive()) return;
     const auto config = Client::ConfigLocator::GetTypedConfig<Configs::BuySilverForGoldConfig>();
     const std::uint32_t rate = config ? config->GetRateForSilver(_neededSilver) : 0;
     _goldToPurchase = rate > 0 ? config->GetGoldForSilver(rate, _neededSilver) : 0;
@@ -64,15 +62,14 @@ void BuySilverPopupController::HandleBuy(UIButton&) {
     if (!_services->Network) return;
     const auto request = Make<BuySilverForGoldRequest>();
     request->RequiredSilver = _neededSilver;
-    Ask(*_services->Network, request, Bind<&BuySilverPopupController::HandleAnswer>(this),
-        Bind<&BuySilverPopupController::ShowPriceOfNeeded>(this));
-    ShowPriceOfNeeded();
+    Ask(*_services->Network, request, Bind<&BuySilverPopupController::HandleAnswer>(this));
 }
 
 void BuySilverPopupController::HandleAnswer(const Ref<BuySilverForGoldResponse>& answer) {
-    if (answer->Error) return ShowPriceOfNeeded();
+    if (answer->Error) return;
     TrackLack("need_soft_popup_buy_success");
     if (!IsActive()) return;
+    Shown().BtnBuy->SetEnable(false);    // until the coins have landed: a second tap in a hurry buys nothing
     WindowsPool::Instance().ShowWindow(_itemFlow, Layer);
     _itemFlow->Play(nullptr, Shown().ImgCoin.Get(), VisualItemFlowConfig::FlowType::Silver);
 }

@@ -24,6 +24,7 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override { ShowPriceOfNeeded(); }
 
 private:
     BuySilverPopupView& Shown() const;

@@ -7,11 +7,13 @@
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
 #include "model/configs/meta/store.h"
+#include "model/economy/card_recommendations.h"
 #include "model/economy/placements.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player_rules/purchases.h"
 #include "progression/modules/shop_module.h"
 #include "protocol/messages/shop.h"
 #include "ui/store/chests/won_things.h"
@@ -21,6 +23,7 @@ using namespace Shared::Messages::Entities::Templates;
 using Client::Services;
 using Placements::Placement;
 using Placements::Configs::PlacementId;
+using Shared::Messages::CardRecommendations::RotationEntity;
 using Shared::Messages::Entities::ShopItem;
 
 namespace UISystem {
@@ -83,6 +86,24 @@ Goods SilverForSale(const Services& services) {
     return goods;
 }
 
+Ref<ItemCardData::BuyData> TermsInStore(const Services& services, const Text& id) {
+    for (const Goods& shelf : {ChestsForSale(services), SilverForSale(services)})
+        for (const auto& item : shelf)
+            if (item->Id() == id) return item->ItemBuyData;
+    return nullptr;
+}
+
+Ref<ItemCardData::BuyData> TermsOf(const RotationEntity& offer, const ItemCardData& item) {
+    const auto owned = item.Entity.As<Entities::BaseUpgradeableEntity>();
+    const auto levels = item.Template.As<IUpgradeableEntityTemplate>();
+    const bool isOfUse = !owned || !levels || !PlayerRules::HasAllCards(*owned, *levels);
+    const auto terms = Make<ItemCardData::BuyData>();
+    terms->CurrencyType = CurrencyType::Gold;
+    terms->Price = float(offer.GoldCost);
+    terms->Count = isOfUse ? offer.Count : 0;
+    return terms;
+}
+
 Goods CardsForSale(const Services& services) {
     Goods goods;
     const auto recommended = services.Player->CardRecommendations.Get();
@@ -91,10 +112,7 @@ Goods CardsForSale(const Services& services) {
         const auto itemTemplate = services.Templates->GetTemplateById(offer->EntityId);
         if (!itemTemplate) continue;
         const auto item = MakeCard(services, itemTemplate, false);
-        item->ItemBuyData = Make<ItemCardData::BuyData>();
-        item->ItemBuyData->CurrencyType = CurrencyType::Gold;
-        item->ItemBuyData->Price = float(offer->GoldCost);
-        item->ItemBuyData->Count = offer->Count;
+        item->ItemBuyData = TermsOf(*offer, *item);
         goods.push_back(item);
     }
     return goods;

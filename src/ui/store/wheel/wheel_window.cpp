@@ -35,15 +35,9 @@ void WheelOfFortuneController::OnWindowDidShow() {
     using Self = WheelOfFortuneController;
     _canUpdateVisual = true;
     Shown().ShowPrizeLight(false);
-    ShowButtons(true);
     Listen(Shown().BtnClose->Command().OnClick(), Bind<&Self::HandleClose>(this));
     Listen(Shown().BtnSpin->Command().OnClick(), Bind<&Self::HandleSpin>(this));
     Listen(Shown().Wheel->OnRollEnd, Bind<&Self::HandleRollEnded>(this));
-    if (_services->Network) {
-        ListenWithErrors(*_services->Network, Bind<&Self::HandleTicket>(this));
-        ListenWithErrors(*_services->Network, Bind<&Self::HandleReward>(this));
-        Listen(_services->Network->OnAnswersLost, Bind<&Self::ShowAgain>(this));
-    }
     Listen(_services->Player->WheelOfFortuneRewards, Bind<&Self::HandleItems>(this));
     Listen(_services->Player->WheelOfFortuneTickets, Bind<&Self::HandleTickets>(this));
     Listen(_services->Player->CurrenryGold, Bind<&Self::HandleGold>(this));
@@ -127,38 +121,38 @@ void WheelOfFortuneController::HandleSpin(UIButton&) {
     const std::uint64_t price = _spinType == SpinnerType::Paid ? TicketPrice() : 0;
     const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     if (missing.Gold > 0) return OnNotEnoughGoldToSpin.Raise(missing.Gold);
-    ShowButtons(false);
     if (price == 0) return Spin();
     const auto request = Make<BuySpinnerTicketRequest>();
     request->Type = SpinnerType::Paid;
-    _services->Network->Send(request);
+    Ask(*_services->Network, request, Bind<&WheelOfFortuneController::HandleTicket>(this));
 }
 
 void WheelOfFortuneController::Spin() {
-    _canUpdateVisual = false;
-    _services->Network->Send(Make<SpinSpinnerRequest>());
+    Ask(*_services->Network, Make<SpinSpinnerRequest>(), Bind<&WheelOfFortuneController::HandleReward>(this));
 }
 
+/// A ticket for a closed wheel stays with the player.
 void WheelOfFortuneController::HandleTicket(const Ref<BuySpinnerTicketResponse>& answer) {
-    answer->Error ? ShowButtons(true) : Spin();
+    if (!answer->Error && IsActive()) Spin();
 }
 
 void WheelOfFortuneController::HandleReward(const Ref<SpinSpinnerResponse>& answer) {
-    if (answer->Error || !answer->Reward) return ShowAgain();
-    _services->Network->Send(Make<GetSpinnerItemsRequest>());    // for the next spin
+    if (answer->Error || !answer->Reward) return;
     _reward = answer->Reward;
+    if (!IsActive()) return OpenReward();
+    _canUpdateVisual = false;
+    ShowButtons(false);
+    _services->Network->Send(Make<GetSpinnerItemsRequest>());    // for the next spin
     const std::vector<Text>& ids = _shownItems.OrEmpty();
     const auto won = std::ranges::find(ids, _reward->TemplateId);
     Shown().Wheel->ResetPosition();
     Shown().Wheel->RollToIndex(won == ids.end() ? 0 : int(won - ids.begin()));
 }
 
-/// Nothing was spun, or its answer was lost.
-void WheelOfFortuneController::ShowAgain() {
-    if (_reward) return;
-    _canUpdateVisual = true;
-    ShowButtons(true);
-    Setup();
+void WheelOfFortuneController::OnAwaitingChanged() {
+    ShowButtons(!IsAwaiting());
+    _canUpdateVisual = !IsAwaiting();
+    if (_canUpdateVisual) Setup();
 }
 
 void WheelOfFortuneController::HandleRollEnded() { _giving = Director::Instance().StartRoutine(GiveReward()); }

@@ -21,6 +21,7 @@ public:
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
+    void OnAwaitingChanged() override;
 
 private:
     using SpinnerType = Shared::Messages::WheelOfFortune::SpinnerType;
@@ -40,7 +41,6 @@ private:
     void HandleGold(std::uint64_t gold);
     void HandleTicket(const Ref<Shared::Messages::WheelOfFortune::Requests::BuySpinnerTicketResponse>& answer);
     void HandleReward(const Ref<Shared::Messages::WheelOfFortune::Requests::SpinSpinnerResponse>& answer);
-    void ShowAgain();
     void HandleRollEnded();
     Routine GiveReward();
     void OpenReward();
