@@ -266,12 +266,18 @@ void main() {
 
 // Where the brightness jumps, mixes the colours along the edge: against jagged edges in a finished picture.
 const std::string Edges = R"(
-float light(vec2 way) { return dot(texture(_MainTex, uv + way / vec2(textureSize(_MainTex, 0))).rgb, vec3(0.3, 0.6, 0.1)); }
+const vec3 Weights = vec3(0.3, 0.6, 0.1);
 void main() {
     vec3 own = texture(_MainTex, uv).rgb;
     result = vec4(own, 1.0);
-    vec4 corners = vec4(light(vec2(-1.0, -1.0)), light(vec2(1.0, -1.0)), light(vec2(-1.0, 1.0)), light(vec2(1.0, 1.0)));
-    float middle = dot(own, vec3(0.3, 0.6, 0.1));
+    // Single pixels: mixing them costs the processor much, and most lie beside no edge.
+    ivec2 last = textureSize(_MainTex, 0) - 1, at = ivec2(uv * vec2(last + 1));
+    ivec2 low = max(at - 1, ivec2(0)), high = min(at + 1, last);
+    vec4 corners = vec4(dot(texelFetch(_MainTex, low, 0).rgb, Weights),
+                        dot(texelFetch(_MainTex, ivec2(high.x, low.y), 0).rgb, Weights),
+                        dot(texelFetch(_MainTex, ivec2(low.x, high.y), 0).rgb, Weights),
+                        dot(texelFetch(_MainTex, high, 0).rgb, Weights));
+    float middle = dot(own, Weights);
     float least = min(middle, min(min(corners.x, corners.y), min(corners.z, corners.w)));
     float most = max(middle, max(max(corners.x, corners.y), max(corners.z, corners.w)));
     if (most - least < max(0.04, most * 0.125)) return;
@@ -281,7 +287,7 @@ void main() {
     along = clamp(along / shorter, -8.0, 8.0) / vec2(textureSize(_MainTex, 0));
     vec3 near = (texture(_MainTex, uv - along / 6.0).rgb + texture(_MainTex, uv + along / 6.0).rgb) * 0.5;
     vec3 wide = near * 0.5 + (texture(_MainTex, uv - along * 0.5).rgb + texture(_MainTex, uv + along * 0.5).rgb) * 0.25;
-    float mixed = dot(wide, vec3(0.3, 0.6, 0.1));
+    float mixed = dot(wide, Weights);
     result.rgb = mixed < least || mixed > most ? near : wide;
 }
 )";
