@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <set>
 
 #include "engine/core/log.h"
 #include "match_rules/analytic_events.h"
 #include "match_rules/records/recorded_replay.h"
+#include "match_rules/records/replay_turn_data.h"
+#include "model/configs/match/rooms_config.h"
 #include "server/recorded_frames.h"
 #include "server/storage.h"
 
@@ -120,7 +123,34 @@ const Matches::Recorded& Matches::Read(const std::filesystem::path& file) {
     return known->second;
 }
 
-Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notBy,
+/// What has been thrown at such a rack in other rooms, with the followers that it would have won in this one.
+std::vector<RecordedFrame> Matches::FramesFromElsewhere(const Configs::RoomsConfig& rooms, std::int32_t roomId,
+                                                        const Text& notBy, const Text& rack) {
+    const auto audienceOf = [&](std::int32_t id) {
+        const auto room = rooms.GetRoomData(id);
+        return room ? std::max(1, room->Audience) : 1;
+    };
+    std::vector<RecordedFrame> frames;
+    for (const std::string& folder : _recordedFolders) {
+        for (const auto& file : FilesIn(folder)) {
+            if (IsOf(file, notBy)) continue;
+            const Recorded& recorded = Read(file);
+            if (!recorded.Player || recorded.Player->RoomId == roomId) continue;
+            const double share = double(audienceOf(roomId)) / audienceOf(recorded.Player->RoomId);
+            for (const RecordedFrame& frame : recorded.Frames) {
+                if (frame.Balls[0].Turn->PinLayout != rack) continue;
+                frames.push_back(frame);
+                for (RecordedFrame::Ball& ball : frames.back().Balls) {
+                    ball.Turn = Make<ReplayTurnData>(*ball.Turn);
+                    ball.Turn->FamePoints = static_cast<std::int32_t>(ball.Turn->FamePoints * share);
+                }
+            }
+        }
+    }
+    return frames;
+}
+
+Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
                                            const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
     std::vector<std::pair<std::string, Ref<MatchMetaData>>> cards;
     std::vector<RecordedFrame> frames;
@@ -133,6 +163,14 @@ Ref<PlayerMatchData> Matches::FindRecorded(std::int32_t roomId, const Text& notB
         }
     }
     if (cards.empty()) return nullptr;
+    std::set<std::string> seen;
+    for (const auto& rack : racks) {
+        constexpr int Few = 8;
+        if (!seen.insert(*rack->Layout).second) continue;
+        const auto isSuch = [&](const RecordedFrame& frame) { return frame.Balls[0].Turn->PinLayout == rack->Layout; };
+        if (std::ranges::count_if(frames, isSuch) < Few)
+            std::ranges::move(FramesFromElsewhere(rooms, roomId, notBy, rack->Layout), std::back_inserter(frames));
+    }
 
     Met& met = _met[notBy.OrEmpty()];
     if (cards.size() > 1) std::erase_if(cards, [&](const auto& card) { return card.first == met.LastCard; });

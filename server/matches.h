@@ -9,6 +9,10 @@
 #include "match_rules/match_module.h"
 #include "server/recorded_frames.h"
 
+namespace Shared::Messages::Configs {
+struct RoomsConfig;
+}
+
 namespace Server {
 
 /// One player's match against a recorded opponent, as it is kept while it lasts.
@@ -39,11 +43,11 @@ public:
     void Forget(const Text& playerId);
 
     /// A match on these racks of somebody else who has once played in that room, put together from what all of them
-    /// have thrown at such racks; or none. As far as there are others, nobody is met twice in a row, and no match
-    /// twice.
+    /// have thrown at such racks, and where they are few also the players of other rooms; or none. As far as there are
+    /// others, nobody is met twice in a row, and no match twice.
     Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(
-        std::int32_t roomId, const Text& notBy, const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks,
-        std::mt19937& random);
+        const Shared::Messages::Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
+        const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks, std::mt19937& random);
 
 private:
     std::string PathOf(const Text& playerId) const;
@@ -57,6 +61,8 @@ private:
         std::vector<RecordedFrame> Frames;
     };
     const Recorded& Read(const std::filesystem::path& file);
+    std::vector<RecordedFrame> FramesFromElsewhere(const Shared::Messages::Configs::RoomsConfig& rooms,
+                                                   std::int32_t roomId, const Text& notBy, const Text& rack);
     std::map<std::string, Recorded> _recorded;    // by file
     struct Met {
         std::string LastCard;               // the file

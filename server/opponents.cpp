@@ -57,7 +57,8 @@ Ref<PlayerMatchData> FindOpponent(World& world, Player& player, const Configs::R
     Require(!room.PinLayouts.IsBlank(), ErrorType::BadConfig, "the room has no pin layouts");
     const auto racks = Kesh::Pylk::Common::Misc::PinLayoutGenerator::GeneratePinLayouts(
         room.PinLayouts, world.Get<Configs::PinLayoutConfig>(), nullptr);
-    const auto recorded = world.Matches.FindRecorded(room.RoomId, player.Id(), racks, world.Random);
+    const auto recorded =
+        world.Matches.FindRecorded(world.Get<Configs::RoomsConfig>(), room.RoomId, player.Id(), racks, world.Random);
     return recorded ? recorded
                     : InventOpponent(world, room.RoomId, control, player.Get<PlayerSharedInfo>().Rating, racks);
 }
