@@ -97,7 +97,6 @@ public:
     void SetStart(T start) { _start = start; }
     void SetEnd(T end) { _end = end; }
     void SetSeconds(float seconds) { _seconds = seconds; }
-    void SetEasing(Easing easing) { _easing = std::move(easing); }
 
 protected:
     double RoundLength() const override { return _seconds; }

@@ -2,7 +2,7 @@
 
 namespace Engine {
 
-Ref<Graphic> PressControl::TargetGraphic() const { return _graphic ? _graphic.Lock() : Host().Find<Graphic>(); }
+Ref<Graphic> PressControl::TargetGraphic() const { return Host().Find<Graphic>(); }
 
 void PressControl::OnPointerClick(PointerEvent&) {
     if (_isInteractable) _onClick.Raise();

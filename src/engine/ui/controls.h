@@ -22,7 +22,6 @@ public:
 
     /// The graphic that shows the control's state; the one on the same object when none was given.
     Ref<Graphic> TargetGraphic() const;
-    void SetTargetGraphic(const Ref<Graphic>& graphic) { _graphic = graphic; }
 
     void OnPointerDown(PointerEvent&) override {}
     void OnPointerUp(PointerEvent&) override {}
@@ -31,7 +30,6 @@ public:
 private:
     bool _isInteractable = true;
     Event<> _onClick;
-    Handle<Graphic> _graphic;
 };
 
 /// A switch. Its knob slides to the side and its back changes colour; both may be missing.
@@ -67,7 +65,6 @@ class TextInput : public Component, public TakesPointerClick {
 public:
     const std::string& Written() const { return _text; }
     void SetText(const Text& text);
-    int CharacterLimit() const { return _limit; }    // 0: none
     void SetCharacterLimit(int limit);
     void SetLabels(const Ref<Label>& text, const Ref<Label>& placeholder);    // tags are shown as they are typed
 

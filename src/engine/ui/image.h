@@ -23,8 +23,7 @@ public:
     void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
     /// Another amount for the eye alone; none: the one that is set.
     void SetSeenFill(std::optional<float> amount) { _seenFill = amount; }
-    bool KeepsShape() const { return _keepsShape; }    // fits the sprite into the element undistorted
-    void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }
+    void SetKeepsShape(bool keepsShape) { _keepsShape = keepsShape; }    // fits the sprite in undistorted
     /// The corners grow with the element until its ends are half circles.
     void SetRoundEnds(bool hasRoundEnds) { _hasRoundEnds = hasRoundEnds; }
     /// Leaves out the middle between the borders: for edges, and for shadows of what covers them.

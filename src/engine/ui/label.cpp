@@ -143,16 +143,16 @@ void Label::Paint(const Painting& painting) {
     // At rest letters are drawn pixel by pixel; while something grows or turns they are stretched.
     const bool isAtRest = painting.IsAtRest();
     const float grey = GreyShare();
-    const auto paint = [&](Vector2 shift, const Color* onlyColor, bool isOutline = false) {
+    const auto paint = [&](const Color* outline) {
         for (const PlacedLetter& letter : layout.Letters) {
             const float pixels = letter.Size * painting.PixelsPerUnit;
             const float grown = pixels / _style.Size;    // of a smaller letter the outline is smaller too
             const Glyph& glyph =
-                isOutline ? letter.Face->DrawOutline(letter.Shape, pixels, _outlineWidth * grown, _outlineDrop * grown)
-                          : letter.Face->Draw(letter.Shape, pixels);
+                outline ? letter.Face->DrawOutline(letter.Shape, pixels, _outlineWidth * grown, _outlineDrop * grown)
+                        : letter.Face->Draw(letter.Shape, pixels);
             if (!glyph.Source) continue;
 
-            Vector2 pen = Vector2{area.Min.X, top} + letter.Pen + shift;
+            Vector2 pen = Vector2{area.Min.X, top} + letter.Pen;
             float unit = letter.Size / glyph.Pixels;
             if (isAtRest) {
                 const Vector2 pixel = painting.Place(pen);
@@ -161,15 +161,14 @@ void Label::Paint(const Painting& painting) {
             }
             const Vector2 corner = pen + glyph.Offset * unit;
             const Vector2 size = glyph.Area.Size() * unit;
-            Color color = onlyColor ? *onlyColor : letter.HasTint ? letter.Tint : Tint();
-            color.A *= onlyColor || letter.HasTint ? Tint().A : 1;
+            Color color = outline ? *outline : letter.HasTint ? letter.Tint : Tint();
+            color.A *= outline || letter.HasTint ? Tint().A : 1;
             painting.AddQuad(glyph.Source, {{corner.X, corner.Y - size.Y}, {corner.X + size.X, corner.Y}}, glyph.Area,
                              Recolored(color, {}, grey));
         }
     };
-    if (_shadow.A > 0) paint(_shadowOffset, &_shadow);
-    if (_outline.A > 0) paint({}, &_outline, true);    // behind all letters, or it would lie on their neighbours
-    paint({}, nullptr);
+    if (_outline.A > 0) paint(&_outline);    // behind all letters, or it would lie on their neighbours
+    paint(nullptr);
 }
 
 }    // namespace Engine

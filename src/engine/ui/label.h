@@ -26,11 +26,6 @@ public:
     void SetLeastSize(float size);
     /// Leaves out the end of a text that is too long even then.
     void SetCutsEnd(bool cutsEnd);
-    void SetShadow(Vector2 offset, Color color) {
-        _shadowOffset = offset;
-        _shadow = color;
-    }
-
     /// A line so wide around all letters, which also runs so far down below them. Tags do not change its colour.
     void SetOutline(float width, Color color, float drop = 0) {
         _outlineWidth = width;
@@ -60,8 +55,6 @@ private:
     TextPlace _place = TextPlace::Middle;
     float _leastSize = 0;
     bool _cutsEnd = false;
-    Vector2 _shadowOffset;
-    Color _shadow = Color::Clear();
     float _outlineWidth = 0, _outlineDrop = 0;
     Color _outline = Color::Clear();
 

@@ -50,7 +50,6 @@ public:
     EffectViewStates State() const { return _state; }
 
     void SetRootView(const Ref<BaseView>& view);
-    const Handle<BaseView>& RootView() const { return _rootView; }
     static Ref<BaseView> FindRootView(const SceneObject& object);
 
     void OnCreated() override;
