@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <memory>
 #include <mutex>
 #include <ostream>
@@ -10,6 +11,8 @@ namespace Engine {
 namespace {
 
 using Days = std::chrono::sys_days;
+
+constexpr const char* WebDate = "%a, %d %b %Y %H:%M:%S GMT";
 
 std::mutex g_mutex;
 std::shared_ptr<const std::function<DateTime()>> g_wallClock;
@@ -48,6 +51,22 @@ int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(Calend
 int DateTime::DayOfWeek() const {
     const std::int64_t days = Ticks / TimeSpan::FromDays(1).Ticks;
     return static_cast<int>((days + 1) % 7);    // the first day of the year 1 was a Monday
+}
+
+std::string ToWebDate(DateTime time) {
+    const auto seconds = static_cast<std::time_t>((time - UnixEpoch).Ticks / TimeSpan::TicksPerSecond);
+    std::tm parts{};
+    gmtime_r(&seconds, &parts);
+    char text[64];
+    return {text, std::strftime(text, sizeof text, WebDate, &parts)};    // the program keeps the "C" locale
+}
+
+std::optional<DateTime> FromWebDate(std::string_view text) {
+    std::tm parts{};
+    const std::string whole(text);
+    const char* end = strptime(whole.c_str(), WebDate, &parts);
+    if (!end || *end) return std::nullopt;
+    return UnixEpoch + TimeSpan::FromSeconds(timegm(&parts));
 }
 
 void SetWallClock(std::function<DateTime()> clock) {

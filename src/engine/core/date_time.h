@@ -4,6 +4,9 @@
 #include <cstdint>
 #include <functional>
 #include <iosfwd>
+#include <optional>
+#include <string>
+#include <string_view>
 
 namespace Engine {
 
@@ -47,6 +50,10 @@ struct DateTime {
 };
 
 inline constexpr DateTime UnixEpoch{621'355'968'000'000'000};
+
+/// As web servers tell it, in whole seconds: "Thu, 24 Dec 2026 03:59:18 GMT".
+std::string ToWebDate(DateTime time);
+std::optional<DateTime> FromWebDate(std::string_view text);
 
 /// What DateTime::UtcNow() reads. A headless run sets its own clock; an empty one brings the device's back.
 void SetWallClock(std::function<DateTime()> clock);

@@ -28,7 +28,7 @@ using SecureStream = websocket::stream<SecureTcpStream>;
 constexpr auto HandshakeTime = std::chrono::seconds(10);
 constexpr auto LongestSilence = std::chrono::seconds(10);    // a ping goes out at half of it
 
-SocketError Described(const char* what, error_code error) {
+SocketError Explained(const char* what, error_code error) {
     return SocketError(std::string(what) + ": " + error.message());
 }
 
@@ -40,6 +40,7 @@ public:
     using Message = std::vector<std::uint8_t>;
 
     std::atomic<WebSocket::State> State = WebSocket::State::None;
+    std::optional<DateTime> ServerTime;    // from the end of Connect on
 
     void Connect(std::string url, Completion<> done) {
         State = WebSocket::State::Connecting;
@@ -51,7 +52,7 @@ public:
                            try {
                                std::rethrow_exception(failure);
                            } catch (const boost::system::system_error& error) {
-                               done.Fail(Described("no connection", error.code()));
+                               done.Fail(Explained("no connection", error.code()));
                            } catch (...) {
                                done.Fail(failure);
                            }
@@ -130,7 +131,10 @@ private:
         stream.set_option(websocket::stream_base::timeout{HandshakeTime, LongestSilence, true});
         stream.binary(true);
         stream.read_message_max(0);    // the game decides what it accepts
-        co_await stream.async_handshake(url.HostHeader(), url.Target, asio::use_awaitable);
+        websocket::response_type answer;
+        co_await stream.async_handshake(answer, url.HostHeader(), url.Target, asio::use_awaitable);
+        const auto date = answer[beast::http::field::date];
+        ServerTime = FromWebDate({date.data(), date.size()});
     }
 
     void WriteNext() {
@@ -149,7 +153,7 @@ private:
             return;
         }
         State = WebSocket::State::Closed;
-        done.Fail(Described("a message could not be sent", error));
+        done.Fail(Explained("a message could not be sent", error));
         for (const Outgoing& waiting : std::exchange(_outgoing, {}))
             waiting.Done.Fail(SocketError("the connection is not open"));
     }
@@ -158,7 +162,7 @@ private:
         if (error) {
             State = WebSocket::State::Closed;
             if (error == websocket::error::closed) return done.Give({});
-            return done.Fail(Described("the connection is lost", error));
+            return done.Fail(Explained("the connection is lost", error));
         }
         const auto data = static_cast<const std::uint8_t*>(_incoming.data().data());
         Message message(data, data + _incoming.size());
@@ -179,6 +183,7 @@ WebSocket::WebSocket() : _session(std::make_shared<WebSocketSession>()) {}
 WebSocket::~WebSocket() { Abort(); }
 
 WebSocket::State WebSocket::CurrentState() const { return _session->State; }
+std::optional<DateTime> WebSocket::ServerTime() const { return _session->ServerTime; }
 
 Task<> WebSocket::Connect(std::string url) {
     Completion<> done;

@@ -2,9 +2,12 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/core/date_time.h"
+#include "engine/core/describe.h"
 #include "engine/core/task.h"
 
 namespace Engine {
@@ -20,7 +23,7 @@ public:
 /// thread. A peer that has been silent for 10 seconds, pings included, counts as gone.
 class WebSocket final : public Object {
 public:
-    enum class State { None, Connecting, Open, Closing, Closed };
+    ENUM_MEMBER(State, std::int32_t, None, Connecting, Open, Closing, Closed)
 
     WebSocket();
     ~WebSocket() override;    // aborts
@@ -33,6 +36,7 @@ public:
     void Abort();
 
     State CurrentState() const;
+    std::optional<DateTime> ServerTime() const;    // as it was told at the connection
 
 private:
     std::shared_ptr<class WebSocketSession> _session;

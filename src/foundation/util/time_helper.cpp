@@ -1,6 +1,7 @@
 #include "foundation/util/time_helper.h"
 
 #include <algorithm>
+#include <atomic>
 #include <limits>
 
 namespace TimeHelper {
@@ -9,9 +10,19 @@ namespace {
 constexpr TimeSpan OneDay = TimeSpan::FromDays(1);
 constexpr TimeSpan OneSecond = TimeSpan::FromSeconds(1);
 
+std::atomic<std::int64_t> g_ticksAhead = 0;    // the server's clock, of the device's
+
 }    // namespace
 
-std::int32_t UnixNow() { return ToUnixTimestamp(DateTime::UtcNow()); }
+DateTime Now() { return DateTime::UtcNow() + TimeSpan{g_ticksAhead}; }
+std::int32_t UnixNow() { return ToUnixTimestamp(Now()); }
+
+void FollowServer(DateTime told) {
+    constexpr TimeSpan Journey{TimeSpan::TicksPerSecond * 3 / 2};    // and the part of a second that is not told
+    const TimeSpan late = DateTime::UtcNow() - told;
+    const bool isRight = late >= TimeSpan{} && late < Journey;
+    g_ticksAhead = isRight ? 0 : -late.Ticks;    // never ahead: the server would refuse what the game shows as ready
+}
 
 std::int32_t ToUnixTimestamp(DateTime time) {
     using Limits = std::numeric_limits<std::int32_t>;
@@ -22,7 +33,7 @@ std::int32_t ToUnixTimestamp(DateTime time) {
 DateTime FromUnixTimestamp(std::int32_t timestamp) { return Engine::UnixEpoch + TimeSpan::FromSeconds(timestamp); }
 
 int NowDaysFrom(std::int32_t timestamp) {
-    const TimeSpan between = DateTime::UtcNow().Date() - FromUnixTimestamp(timestamp).Date();
+    const TimeSpan between = Now().Date() - FromUnixTimestamp(timestamp).Date();
     return static_cast<int>(between.Ticks / OneDay.Ticks);
 }
 

@@ -10,7 +10,12 @@
 /// run from Monday to Sunday.
 namespace TimeHelper {
 
+/// The server's time as far as the game knows it, whatever the device's clock says; the device's until it has been
+/// told.
+DateTime Now();
 std::int32_t UnixNow();
+void FollowServer(DateTime told);    // just now, in whole seconds
+
 std::int32_t ToUnixTimestamp(DateTime time);    // whole seconds; what does not fit stops at the nearest limit
 DateTime FromUnixTimestamp(std::int32_t timestamp);
 

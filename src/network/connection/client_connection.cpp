@@ -329,6 +329,7 @@ Task<> ClientConnection::Recover(std::exception_ptr failure) {
     const Task<> waited = Delay(static_cast<float>(milliseconds) / 1000);
     co_await waited;
     if (IsShutDown()) co_return;
+    Log("OnCriticalError: AutoReconnect = False LockNativeMessage: False");    // nothing ever holds on to a lost line
     const Task<> disconnected = Disconnect();
     co_await disconnected;
 }

@@ -1,6 +1,7 @@
 #include "network/connection/client_network_transport.h"
 
 #include "foundation/logging/logger.h"
+#include "foundation/util/time_helper.h"
 
 using Shared::Messages::BaseMessage;
 
@@ -15,6 +16,8 @@ Task<> ClientNetworkTransport::Connect() {
     Logger::Global().LogInfo("Connecting to: '{0}'", _url);
     const Task<> opened = socket->Connect(_url);
     co_await opened;
+    Logger::Global().LogWarning("Connect status: '{0}'", socket->CurrentState());
+    if (const auto time = socket->ServerTime()) TimeHelper::FollowServer(*time);
 }
 
 const Ref<WebSocket>& ClientNetworkTransport::Socket() const {
