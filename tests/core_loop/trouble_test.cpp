@@ -9,7 +9,9 @@
 #include "engine/core/json.h"
 #include "engine/math/random.h"
 #include "engine/platform/files.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/scheduling/director.h"
+#include "integrations/consent/consent_window.h"
 #include "match_flow/client_match_module.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/windows/room_menu.h"
@@ -149,6 +151,29 @@ TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {
     Scenes::Load(Game::Constants::MATCH_LOADING_SCENE_NAME);
     Loop->SwitchState(State::MatchLoading);    // no opponent has been looked for
     EXPECT_TRUE(WaitForState(State::MainMenu));
+}
+
+TEST_F(GameInTrouble, AFullDeviceIsNamedOnceAndThePlayerPlays) {
+    const TemporaryFolder folder;
+    Files::Write(folder.Path + "/full", "no folder, so nothing can be written below");
+    const std::string before = Engine::PersistentFolder();
+    Engine::SetPersistentFolder(folder.Path + "/full/data");
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
+    Start();
+    const auto welcome = WaitForWindow<Client::GDPRWindowController>();
+    ASSERT_TRUE(welcome);
+    Running.RunFor(1);
+    Tap(*welcome, "BtnAccept");
+    const auto alert = WaitForWindow<BaseAlertWindowController>();
+    ASSERT_TRUE(alert);
+    Running.RunFor(1);
+    for (const auto& button : alert->View()->Host().FindAllBelow<UISystem::UIButton>())
+        if (button->Host().IsActive()) Pointers::Current().Tap(Rectangle::On(button->Host())->WorldCenter().XY());
+    EXPECT_TRUE(WaitForState(State::MainMenu));
+    EXPECT_TRUE(StartMatch());
+    EXPECT_TRUE(WaitForState(State::Game));
+    EXPECT_FALSE(IsShown<BaseAlertWindowController>());
+    Engine::SetPersistentFolder(before);
 }
 
 /// What the server says of a match is changed on its way.

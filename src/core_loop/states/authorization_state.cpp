@@ -4,6 +4,7 @@
 
 #include "common/constants.h"
 #include "common/game_parameters.h"
+#include "common/vocabulary.h"
 #include "core_loop/player/migration.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/hall_view.h"
@@ -11,6 +12,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/core/device_facts.h"
 #include "engine/platform/crash_report.h"
+#include "engine/platform/key_value_store.h"
 #include "engine/scene/delay.h"
 #include "engine/scene/time.h"
 #include "foundation/config/player_storage.h"
@@ -38,6 +40,7 @@
 #include "protocol/messages/profile.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 #include "ui/meta_shell/popups/maintenance_popup.h"
 
@@ -220,7 +223,26 @@ void AuthorizationState::OnConfigSystemInited() {
     services->Ads->Start(services->Player->PlayerId.Value().OrEmpty());
 }
 
+/// What cannot be written is used from memory; then it goes with the program. True when the player has to read that
+/// first.
+bool AuthorizationState::TellAboutFullDisk() {
+    const bool isFull = !Engine::Preferences().Flush() || Services()->Configs->HasUnwritten();
+    if (!isFull || _diskAlert) return false;
+    _diskAlert = Make<UISystem::BaseAlertWindowController>(
+        "NO SPACE LEFT",
+        "Your device has no free space, so the game can't remember settings.\n\nYou can play, but please "
+        "free up some space soon.");
+    _diskAlert->AddButton(UISystem::HSVButtonType::Green, std::string(Game::Vocabulary::PLAY_ANYWAY_LABEL),
+                          Bind(this, [this] {
+                              WindowsPool::Instance().HideWindow(_diskAlert);
+                              ReadyPlayGame();
+                          }));
+    WindowsPool::Instance().ShowWindow(_diskAlert, WindowLayer::System);
+    return true;
+}
+
 void AuthorizationState::ReadyPlayGame() {
+    if (TellAboutFullDisk()) return;
     const auto& tutorial = *Services()->Tutorial;
     const bool isInMatch = tutorial.IsStageActive(TutorialStage::First) ||
                            tutorial.IsStageActive(TutorialStage::Second) || ReturnsToMatch();

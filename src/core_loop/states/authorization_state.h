@@ -9,6 +9,7 @@ struct AuthMessageResponse;
 }
 namespace UISystem {
 class AuthorizationWindowController;
+class BaseAlertWindowController;
 class MaintenancePopupController;
 }    // namespace UISystem
 
@@ -37,13 +38,15 @@ private:
     void InitConfigSystem();
     void OnConfigSystemInited();
     void ReadyPlayGame();
+    bool TellAboutFullDisk();
     void OnTransferUIShowed();
     bool ReturnsToMatch();
     bool IsNewPlayer() const;
 
     double _startLoadingTime = 0;    // of the game clock
     bool _isAuthorized = false;
-    bool _isStart = true;    // of the program, until it is in
+    bool _isStart = true;                                   // of the program, until it is in
+    Ref<UISystem::BaseAlertWindowController> _diskAlert;    // the player is told once
     Ref<UISystem::AuthorizationWindowController> _authorizationWindowController;
     Ref<UISystem::MaintenancePopupController> _maintenancePopup;
     Task<> _connecting;

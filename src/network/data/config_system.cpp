@@ -117,7 +117,10 @@ void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& respo
         }
     });
     for (std::size_t i = 0; i < received.size(); ++i) {
+        UnloadConfig(*received[i]->ConfigName);    // the next look-up reads the new one
+        _unwritten.erase(*received[i]->ConfigName);
         if (failures[i]) {    // the old hash stays, so that the next login fetches it again
+            _unwritten.emplace(*received[i]->ConfigName, TextOf(received[i]->ConfigData.OrEmpty()));
             Logger::Global().LogError("Ex\u0441eption during config save: Exception:{0}", *failures[i]);
             continue;
         }
@@ -128,7 +131,6 @@ void ConfigSystem::HandleConfigListResponce(const Ref<ConfigListResponse>& respo
             _configData->Infos.Add(info);
         }
         info->Hash = received[i]->Hash;
-        UnloadConfig(*info->Name);    // the next look-up reads the new one
     }
     SaveIndex();
     if (!received.empty()) OnConfigsChanged.Raise();
@@ -145,7 +147,9 @@ Ref<ConfigSystem::BaseConfig> ConfigSystem::GetOrLoad(const std::string& configN
 
 Ref<ConfigSystem::BaseConfig> ConfigSystem::ReadStored(const std::string& configName) {
     try {
-        const auto stored = Files::Read(GetConfigPath(configName));
+        const auto unwritten = _unwritten.find(configName);
+        const auto stored =
+            unwritten == _unwritten.end() ? Files::Read(GetConfigPath(configName)) : std::optional(unwritten->second);
         if (!stored) return nullptr;
         const Ref<BaseConfig> config = Serializer().Decompress<BaseConfig>(BytesOf(*stored));
         if (!config || ShortTypeName(typeid(*config)) != configName) throw Error("it is of another kind");

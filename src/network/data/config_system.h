@@ -53,8 +53,9 @@ public:
     void UnloadConfig(const Ref<BaseConfig>& config);
     void UnloadAllConfigs() { _configMap.clear(); }
 
-    Event<> OnConfigSystemInited;    // every announced config is here
-    Event<> OnConfigsChanged;        // just before that, when the server had new ones
+    Event<> OnConfigSystemInited;                                // every announced config is here
+    Event<> OnConfigsChanged;                                    // just before that, when the server had new ones
+    bool HasUnwritten() const { return !_unwritten.empty(); }    // the disk has refused some, which stay in memory
 
     /// Asked for what no login has brought yet or the device has not kept whole. None at first.
     std::function<Ref<BaseConfig>(const std::string& configName)> Spare;
@@ -76,6 +77,7 @@ private:
     Handle<Network::Handler::NetworkLayer> _networkLayer;
     std::map<std::string, Ref<BaseConfig>> _configMap;
     bool _mayBeOld = false;
+    std::map<std::string, std::string> _unwritten;    // as files would hold them
 };
 
 /// The way to the configs from everywhere in the running game. Without a system the look-ups give none and say
