@@ -209,7 +209,7 @@ void MatchModule::SendThrowEvent(ReplayTurnData& turn, const PlayerMatchData& pl
             Format("Can't send throw event. {0} is null: {1}, Length: {2}", name, !data.Has(), data.Has() ? "0" : ""));
         return;
     }
-    turn.DeserializeInternals(*_services.Serializer);
+    if (turn.GetFrames().empty()) turn.DeserializeInternals(*_services.Serializer);
 
     auto commands = turn.GetCommands();
     std::stable_sort(commands.begin(), commands.end(), [](const auto& a, const auto& b) { return a->Time < b->Time; });

@@ -206,9 +206,11 @@ TEST(Indexes, GoOnAfterARepeatedEntry) {
 TEST(Dates, AreReadAsUtcUnlessTheySayOtherwise) {
     const DateTime evening = DateTime::At(2026, 5, 31, 18, 30);
     for (const char* text : {"2026-05-31 18:30:00", "05/31/2026 18:30", "2026-05-31T18:30:00Z",
-                             " 2026-05-31 20:30 +02:00 ", "2026-05-31T13:00:00.000-0530"})
+                             " 2026-05-31 20:30 +02:00 ", "2026-05-31T13:00:00.000-0530", "2026/05/31 18:30:00",
+                             "5/31/2026 6:30 PM", "31 May 2026 18:30", "May 31, 2026 6:30:00 pm"})
         EXPECT_EQ(ParseDateTime(text), evening) << text;
     EXPECT_EQ(ParseDateTime("2026-05-31"), DateTime::At(2026, 5, 31));
-    for (const char* text : {"soon", "2026-02-30", "2026-13-01", "2026-05-31 25:00", ""})
+    for (const char* text :
+         {"soon", "2026-02-30", "2026-13-01", "2026-05-31 25:00", "", "31 Ma 2026", "5/31/2026 13:00 PM"})
         EXPECT_THROW(ParseDateTime(text), Error) << text;
 }

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -17,8 +19,9 @@ namespace {
 struct TwoReplays : IReplayStorage {
     std::string SaveReplay(const Ref<RecordedReplay>&) override { return ""; }
     Ref<RecordedReplay> LoadReplay(const std::string& path) override {
-        if (path != "replays/first.rep" && path != "replays/second.rep") return nullptr;
+        if (path == "replays/lost.rep") return nullptr;
         auto replay = Make<RecordedReplay>();
+        if (path == "replays/empty.rep") return replay;
         replay->Id = path == "replays/first.rep" ? "first" : "second";
         replay->MatchData = Make<PlayerMatchData>();
         replay->MatchData->MetaData = Make<MatchMetaData>();
@@ -49,6 +52,13 @@ TEST(ReplayPathHolder, FillsAPreparedOpponentFromTheChosenFile) {
     files.Reload();
     EXPECT_EQ(opponent->Name, "second");
     EXPECT_EQ(opponent->RoomId, 2);
+
+    for (const char* path : {"replays/lost.rep", "replays/empty.rep"}) {
+        opponent->Name = std::filesystem::path(path).stem().string();
+        EXPECT_ANY_THROW(ReplayPathHolder({path}, opponent, Make<TwoReplays>(), serializer).Reload());
+        EXPECT_EQ(opponent->RoomId, 2) << "what a file that is no good would fill stays";
+    }
+    opponent->Name = "second";
 
     files.UpdateReplayVersion();
     const auto match = serializer->Decompress<PlayerMatchData>(opponent->PlayerMatchData);

@@ -1,6 +1,7 @@
 #include "model/configs/parse.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <regex>
 
@@ -31,28 +32,52 @@ int32_t ParseInt(std::string_view text) {
     return value;
 }
 
-DateTime ParseDateTime(std::string_view text) {
-    static const std::regex Form(
-        R"(\s*(?:(\d{4})-(\d{1,2})-(\d{1,2})|(\d{1,2})/(\d{1,2})/(\d{4})))"
-        R"((?:[T ]\s*(\d{1,2}):(\d{2})(?::(\d{2})(?:\.(\d{1,7}))?)?)?\s*(?:(Z)|([+-])(\d{2}):?(\d{2})?)?\s*)");
-    std::cmatch parts;
-    const auto fail = [&] { throw Error("'" + std::string(text) + "' is no date and time"); };
-    if (!std::regex_match(text.data(), text.data() + text.size(), parts, Form)) fail();
-    const auto number = [&](int part) { return parts[part].matched ? std::stoi(parts[part]) : 0; };
+namespace {
 
-    const bool yearFirst = parts[1].matched;
-    const int year = number(yearFirst ? 1 : 6), month = number(yearFirst ? 2 : 4), day = number(yearFirst ? 3 : 5);
-    const int hour = number(7), minute = number(8), second = number(9);
+/// From three letters on; 0 for what is no month.
+int MonthNamed(std::string name) {
+    constexpr std::string_view Names[] = {"january", "february", "march",     "april",   "may",      "june",
+                                          "july",    "august",   "september", "october", "november", "december"};
+    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    const auto found = std::ranges::find_if(Names, [&](std::string_view month) { return month.starts_with(name); });
+    return name.size() < 3 || found == std::end(Names) ? 0 : static_cast<int>(found - Names) + 1;
+}
+
+}    // namespace
+
+DateTime ParseDateTime(std::string_view text) {
+    static const std::regex Date(
+        R"(\s*(?:(\d{4})[-/](\d{1,2})[-/](\d{1,2})|(\d{1,2})/(\d{1,2})/(\d{4}))"    // year first, or month first
+        R"(|(\d{1,2}) ([A-Za-z]+),? (\d{4})|([A-Za-z]+) (\d{1,2}),? (\d{4})))");    // 1 January 2024, January 1, 2024
+    static const std::regex Time(
+        R"((?:[T ]\s*(\d{1,2}):(\d{2})(?::(\d{2})(?:\.(\d{1,7}))?)?(?: ?([AaPp])[Mm])?)?\s*(?:(Z)|([+-])(\d{2}):?(\d{2})?)?\s*)");
+    std::cmatch date, time;
+    const char* end = text.data() + text.size();
+    const auto fail = [&] { throw Error("'" + std::string(text) + "' is no date and time"); };
+    if (!std::regex_search(text.data(), end, date, Date, std::regex_constants::match_continuous) ||
+        !std::regex_match(date[0].second, end, time, Time))
+        fail();
+    const auto number = [](const auto& part) { return part.matched ? std::stoi(part) : 0; };
+
+    const int year = number(date[1]) + number(date[6]) + number(date[9]) + number(date[12]);    // only one is there
+    const int day = number(date[3]) + number(date[5]) + number(date[7]) + number(date[11]);
+    const int month = number(date[2]) + number(date[4]) + MonthNamed(date[8]) + MonthNamed(date[10]);
+    int hour = number(time[1]);
+    const int minute = number(time[2]), second = number(time[3]);
+    if (time[5].matched) {
+        if (hour < 1 || hour > 12) fail();
+        hour = hour % 12 + (std::tolower(*time[5].first) == 'p' ? 12 : 0);
+    }
     if (year < 1 || month < 1 || month > 12 || day < 1 || hour > 23 || minute > 59 || second > 59) fail();
 
-    DateTime time = DateTime::At(year, month, day, hour, minute, second);
-    if (time.Month() != month) fail();    // the 31st of a shorter month
-    if (parts[10].matched) {
-        const std::string fraction = (parts[10].str() + "000000").substr(0, 7);
-        time = time + TimeSpan{std::stoll(fraction)};
+    DateTime moment = DateTime::At(year, month, day, hour, minute, second);
+    if (moment.Month() != month) fail();    // the 31st of a shorter month
+    if (time[4].matched) {
+        const std::string fraction = (time[4].str() + "000000").substr(0, 7);
+        moment = moment + TimeSpan{std::stoll(fraction)};
     }
-    const TimeSpan offset = TimeSpan::FromSeconds((number(13) * 60LL + number(14)) * 60);
-    return parts[12] == "-" ? time + offset : time - offset;
+    const TimeSpan offset = TimeSpan::FromSeconds((number(time[8]) * 60LL + number(time[9])) * 60);
+    return time[7] == "-" ? moment + offset : moment - offset;
 }
 
 }    // namespace Shared::Messages::Configs

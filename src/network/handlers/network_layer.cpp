@@ -218,8 +218,8 @@ void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
             record->Execute(message);
     }
     if (isUnheard)
-        LogWarning("network", TypeName(typeid(*message)), " brought an error and no result: ", message->Error->Type,
-                   " ", message->Error->Message);
+        LogError("network", TypeName(typeid(*message)), ": Error: ", message->Error->Type, ":",
+                 message->Error->Message);
 }
 
 float NetworkLayer::AverageResponseTime() const {

@@ -28,24 +28,20 @@ int ReplayPathHolder::BytesLength() const { return int(_replayData->PlayerMatchD
 void ReplayPathHolder::SetPath(int index) {
     if (_paths.empty() || index == _selectedIndex) return;
     _selectedIndex = index;
-    if (!_replayData->PlayerMatchData.Has()) FillFrom(*Load(index));
+    if (!_replayData->PlayerMatchData.Has()) FillFrom(*Load(index), false);
 }
 
 void ReplayPathHolder::Reload() {
     if (_selectedIndex < 0 || _selectedIndex >= int(_paths.size())) return;
-    const auto replay = Load(_selectedIndex);
-    _replayData->PlayerData = nullptr;
-    _replayData->RoomId = 0;
-    _replayData->Name = "";
-    FillFrom(*replay);
+    FillFrom(*Load(_selectedIndex), true);
 }
 
-void ReplayPathHolder::FillFrom(const ReplayRecording::RecordedReplay& replay) {
-    const Ref<Models::MatchMetaData> head = replay.MatchData->MetaData;
-    Bytes bytes = _serializer->Compress(replay.MatchData);
-    if (!_replayData->PlayerData) _replayData->PlayerData = head->PlayerData;
-    if (_replayData->RoomId < 1) _replayData->RoomId = head->RoomId;
-    if (_replayData->Name.OrEmpty().find_first_not_of(" \t\r\n") == std::string::npos)
+void ReplayPathHolder::FillFrom(const ReplayRecording::RecordedReplay& replay, bool isAnew) {
+    const Models::MatchMetaData& head = *replay.MatchData->MetaData;
+    Bytes bytes = _serializer->Compress(replay.MatchData);    // nothing has changed when that fails
+    if (isAnew || !_replayData->PlayerData) _replayData->PlayerData = head.PlayerData;
+    if (isAnew || _replayData->RoomId < 1) _replayData->RoomId = head.RoomId;
+    if (isAnew || _replayData->Name.OrEmpty().find_first_not_of(" \t\r\n") == std::string::npos)
         _replayData->Name = replay.Id.OrEmpty();
     _replayData->CreatedDate = replay.CreatedDate.OrEmpty();
     _replayData->PlayerMatchData = std::move(bytes);

@@ -37,7 +37,7 @@ public:
 
 private:
     Ref<ReplayRecording::RecordedReplay> Load(int index) const;
-    void FillFrom(const ReplayRecording::RecordedReplay& replay);    // what the opponent has already stays
+    void FillFrom(const ReplayRecording::RecordedReplay& replay, bool isAnew);    // what the opponent has already stays
 
     std::vector<std::string> _paths;
     std::vector<std::string> _displayPaths;
