@@ -67,9 +67,9 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>&
                                      const Connection& connection) const {
     // The login has told what the request has changed, so the answer need not.
     const Ref<DoneRequest>& done = exchange.Player.LatestRequest;
-    const Ref<BaseMessage> answer = IsRepeated(done, request, connection.LoginId)
-                                        ? Serializer().Deserialize(done->Answer.Items())
-                                        : CarryOut(exchange, request, exchange.World.IsDeveloper(connection));
+    const bool isRepeated = !exchange.Player.HasHeardLatest && IsRepeated(done, request, connection.LoginId);
+    const Ref<BaseMessage> answer = isRepeated ? Serializer().Deserialize(done->Answer.Items())
+                                               : CarryOut(exchange, request, exchange.World.IsDeveloper(connection));
     answer->RequestId = request->RequestId;
     return answer;
 }
@@ -93,6 +93,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
         if (const auto changes = quests.Changes(player)) exchange.Pushes.push_back(changes);
         if (!players.IsSaved(player)) {
             player.LatestRequest = Remember(request, answer);
+            player.HasHeardLatest = false;
             players.Save(player);
         }
         TellChanges(exchange, answer);

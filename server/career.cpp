@@ -35,11 +35,26 @@ Ref<RemoveSponsorCheatResponse> Respond(Exchange& exchange, const RemoveSponsorC
     return Make<RemoveSponsorCheatResponse>();
 }
 
-/// Since the last win there has been time for this one.
-bool CanHaveWon(const Configs::PVELevel& tower, std::int32_t lastWin, std::int32_t now) {
+/// There has been time to win it.
+bool CanHaveWon(const Configs::PVELevel& tower, std::int32_t start, std::int32_t now) {
     constexpr std::int32_t FastestFrame = 3;    // seconds, from the aim to the pins at rest
-    return now < lastWin ||                     // the clock has been set back
-           now - std::int64_t(lastWin) >= FastestFrame * std::ssize(tower.Frames.Items());
+    return now < start ||                       // the clock has been set back
+           now - std::int64_t(start) >= FastestFrame * std::ssize(tower.Frames.Items());
+}
+
+/// The player has reached the tower, on whatever step.
+bool HasReached(const World& world, Player& player, const Text& tower) {
+    for (const auto& level : player.Get<PlayerSharedFameInfo>().Progress) {
+        const auto plan = world.Get<Configs::FameLevelConfig>().GetFameLevelById(level->FameLevel);
+        if (!plan) continue;
+        for (const auto& step : level->FameStepProgresses) {
+            const auto planned = Configs::FindRow(plan->FameSteps, &Configs::FameStep::FameStepId, step->FameStep);
+            if (step->Unlocked && planned &&
+                Configs::FindRow(planned->PVELevels, &Configs::PVELevelOrder::PVELevelID, tower))
+                return true;
+        }
+    }
+    return false;
 }
 
 /// The first win opens the tower's chest and pays in full.
@@ -56,12 +71,12 @@ Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewa
     Require(step && step->Unlocked && tower && planned &&
                 Configs::FindRow(planned->PVELevels, &Configs::PVELevelOrder::PVELevelID, request.PveLevel),
             ErrorType::EntityNotFound, "the player has not reached such a tower");
-    Require(CanHaveWon(*tower, player.LastTowerWin, world.UnixNow()), ErrorType::MetagameException,
+    Require(CanHaveWon(*tower, player.TowerSince, world.UnixNow()), ErrorType::MetagameException,
             "nobody wins a tower so soon");
 
     auto answer = Make<GetPveLevelRewardResponse>();
     player.LastTower = request.PveLevel;
-    player.LastTowerWin = world.UnixNow();
+    player.TowerSince = world.UnixNow();
     const bool isWonBefore = bool(Configs::FindRow(step->LevelProgress, &PVELevelProgress::PveLevel, request.PveLevel));
     const PlayerRules::TowerPrize prize = PlayerRules::PrizeOf(*tower, isWonBefore);
     answer->Silver = prize.Silver;
@@ -76,9 +91,10 @@ Ref<GetPveLevelRewardResponse> Respond(Exchange& exchange, const GetPveLevelRewa
 }
 
 Ref<OnPveLooseResponse> Respond(Exchange& exchange, const OnPveLooseRequest& request) {
-    Require(bool(exchange.World.Get<Configs::PVELevelConfig>().GetPveLevel(request.PveLevel)),
-            ErrorType::EntityNotFound, "there is no such tower");
+    Require(HasReached(exchange.World, exchange.Player, request.PveLevel), ErrorType::EntityNotFound,
+            "the player has not reached such a tower");
     exchange.Player.LastTower = request.PveLevel;
+    exchange.Player.TowerSince = exchange.World.UnixNow();
     return Make<OnPveLooseResponse>();
 }
 

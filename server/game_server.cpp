@@ -39,11 +39,27 @@ constexpr std::size_t LongestLogin = 64 << 10;
 constexpr std::size_t LongestMessage = 2 << 20;    // a long recorded turn; reading it keeps all others waiting
 constexpr std::size_t LongestUpload = 16 << 20;
 constexpr auto AcceptPause = std::chrono::milliseconds(100);    // after one that failed
-constexpr auto LongestWebPause = std::chrono::seconds(30);
+constexpr auto LongestUploadTime = std::chrono::seconds(30);
 constexpr auto LongestLoginPause = std::chrono::seconds(10);
 constexpr int FilesForSaving = 64;
 
-using WebRequest = http::request<http::string_body>;
+/// Logs and reports are welcome, and dropped: none of them takes room, whatever its length.
+struct DroppedBody {
+    struct value_type {};
+    struct reader {
+        template <class Header>
+        reader(Header&, value_type&) {}
+        void init(const boost::optional<std::uint64_t>&, boost::system::error_code& error) { error = {}; }
+        template <class Buffers>
+        std::size_t put(const Buffers& received, boost::system::error_code& error) {
+            error = {};
+            return asio::buffer_size(received);
+        }
+        void finish(boost::system::error_code& error) { error = {}; }
+    };
+};
+
+using WebRequest = http::request<DroppedBody>;
 using WebAnswer = http::response<http::string_body>;
 
 std::string ValueOf(const WebRequest& request, const std::string& name) {
@@ -78,7 +94,7 @@ WebAnswer AnswerWeb(const WebRequest& request) {
     if (page != std::end(Pages)) {
         answer.set(http::field::content_type, "application/json");
         answer.body() = page->Json;
-    } else if (request.method() != http::verb::post) {    // logs and reports are welcome, and dropped
+    } else if (request.method() != http::verb::post) {
         answer.result(http::status::not_found);
     }
     answer.prepare_payload();
@@ -117,24 +133,25 @@ private:
 /// The socket of one player. Messages go out in the order in which they were handed in, whoever sends them.
 class PlayerLine : public std::enable_shared_from_this<PlayerLine> {
 public:
-    PlayerLine(beast::tcp_stream stream) : _socket(std::move(stream)) {
+    PlayerLine(beast::tcp_stream stream, DateTime now) : _socket(std::move(stream)) {
         _socket.set_option(websocket::stream_base::timeout::suggested(beast::role_type::server));
         _socket.read_message_max(LongestLogin);
+        _socket.set_option(websocket::stream_base::decorator(    // the game's countdowns go by it
+            [now](websocket::response_type& answer) { answer.set(http::field::date, Engine::ToWebDate(now)); }));
         _socket.binary(true);
     }
 
     Server::Connection Connection;
-    int Answers = 0;    // sent so far
 
     void AllowLongMessages() { _socket.read_message_max(LongestMessage); }
-    /// Calls when the client shows that it has heard the last answer: by the echo of a ping that has followed it, or by
-    /// a proper farewell. A sign of life alone shows only that the way from the client is open.
+    /// Calls when the client shows that it has heard the last answer, by the echo of a ping that has followed it. A
+    /// sign of life alone shows only that the way from the client is open.
     void OnHeard(std::function<void()> action) {
         _socket.control_callback(
             [this, action = std::move(action)](websocket::frame_type kind, beast::string_view text) {
                 if (kind == websocket::frame_type::ping) AskForEcho();
-                const bool isEcho = kind == websocket::frame_type::pong && text == std::to_string(Answers);
-                if (isEcho || kind == websocket::frame_type::close) action();
+                const bool isEcho = kind == websocket::frame_type::pong && text == std::to_string(_sent);
+                if (isEcho && !_isSending) action();
             });
     }
 
@@ -150,6 +167,7 @@ public:
             const Packet packet = std::move(_outgoing.front());
             _outgoing.pop_front();
             co_await _socket.async_write(asio::buffer(packet), use_awaitable);
+            ++_sent;
         }
         _isSending = false;
     }
@@ -157,13 +175,14 @@ public:
 private:
     void AskForEcho() {
         if (std::exchange(_isAsking, true)) return;
-        const std::string text = std::to_string(Answers);
+        const std::string text = std::to_string(_sent);
         _socket.async_ping(websocket::ping_data(text.c_str()),
                            [self = shared_from_this()](boost::system::error_code) { self->_isAsking = false; });
     }
 
     websocket::stream<beast::tcp_stream> _socket;
     std::deque<Packet> _outgoing;
+    int _sent = 0;
     bool _isSending = false;
     bool _isAsking = false;
 };
@@ -235,9 +254,11 @@ struct GameServer::Impl {
         beast::tcp_stream stream(std::move(socket));
         beast::flat_buffer buffer;
         for (bool isOpen = true; isOpen;) {
-            http::request_parser<http::string_body> parser;
+            http::request_parser<DroppedBody> parser;
             parser.body_limit(LongestUpload);
-            stream.expires_after(LongestWebPause);
+            stream.expires_after(LongestLoginPause);
+            co_await http::async_read_header(stream, buffer, parser, use_awaitable);
+            stream.expires_after(LongestUploadTime);
             co_await http::async_read(stream, buffer, parser, use_awaitable);
             const WebRequest request = parser.release();
             if (websocket::is_upgrade(request) && request.target() == "/ws") {
@@ -263,7 +284,7 @@ struct GameServer::Impl {
     asio::awaitable<void> ServePlayer(beast::tcp_stream stream, WebRequest request) {
         stream.expires_never();
         const bool isSameDevice = stream.socket().remote_endpoint().address().is_loopback();
-        const auto line = std::make_shared<PlayerLine>(std::move(stream));
+        const auto line = std::make_shared<PlayerLine>(std::move(stream), World.Now());
         line->Connection.IsSameDevice = isSameDevice;
         line->OnHeard([this, line = line.get()] { World.Confirm(line->Connection); });
         asio::co_spawn(Context, ExpectLogin(line), asio::detached);
@@ -275,11 +296,36 @@ struct GameServer::Impl {
         while (true) {
             co_await line->Read(buffer);
             const auto data = static_cast<const std::uint8_t*>(buffer.data().data());
-            std::vector<Packet> answers = World.Receive(line->Connection, {data, buffer.size()});
+            auto answering = Answer(line->Connection, {data, buffer.size()});
+            std::vector<Packet> answers = co_await std::move(answering);
             buffer.clear();
             if (!line->Connection.PlayerId.IsBlank()) line->AllowLongMessages();
             co_await line->Send(std::move(answers));
-            ++line->Answers;
+        }
+    }
+
+    /// Those who ask while others are being saved are answered together, after them.
+    struct Waiting {
+        World::Letter Letter;
+        asio::steady_timer Patience;
+    };
+    asio::awaitable<std::vector<Packet>> Answer(Server::Connection& connection, std::span<const std::uint8_t> message) {
+        Waiting own{{&connection, message, {}, {}}, asio::steady_timer(Context, asio::steady_timer::time_point::max())};
+        Asking.push_back(&own);
+        if (Asking.size() == 1) asio::post(Context, [this] { AnswerAll(); });
+        boost::system::error_code woken;
+        co_await own.Patience.async_wait(asio::redirect_error(use_awaitable, woken));
+        if (own.Letter.Failure) std::rethrow_exception(own.Letter.Failure);
+        co_return std::move(own.Letter.Answers);
+    }
+    void AnswerAll() {
+        const std::vector<Waiting*> asking = std::exchange(Asking, {});
+        std::vector<World::Letter> letters;
+        for (const Waiting* one : asking) letters.push_back(one->Letter);
+        World.Receive(letters);
+        for (std::size_t i = 0; i < asking.size(); ++i) {
+            asking[i]->Letter = std::move(letters[i]);
+            asking[i]->Patience.cancel();
         }
     }
 
@@ -307,6 +353,7 @@ struct GameServer::Impl {
     tcp::acceptor Acceptor;    // with the lock before the world, and free after it
     FolderLock Lock;
     std::vector<std::weak_ptr<PlayerLine>> Lines;
+    std::vector<Waiting*> Asking;
     Server::World World;    // from the start of the thread only touched there
     std::thread Thread;
 };

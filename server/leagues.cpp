@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "match_rules/pcg_random.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/leagues.h"
@@ -130,9 +131,13 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
     const Table table = isCurrent ? CurrentTable(exchange.Player) : PreviousTable(exchange.Player);
     const auto members = MembersOf(exchange.World, table);
     for (const Member& member : members) add(CardOf(*member.Player), member.Silver);
-    const std::int32_t rating = exchange.Player.Get<PlayerSharedInfo>().Rating;
-    for (const Rival& rival : RivalsIn(exchange.World, *own, table, members.size()))
+    const auto ratings = exchange.World.Get<Configs::LeagueRatingsConfig>().GetRange(own->LeagueId);
+    for (const Rival& rival : RivalsIn(exchange.World, *own, table, members.size())) {
+        Kesh::Pylk::Common::Misc::PcgRandom random(rival.Seed);
+        const std::int32_t rating =
+            ratings ? ratings->GetRandValue(random) : exchange.Player.Get<PlayerSharedInfo>().Rating;
         add(InventCard(exchange.World, rival.Seed, rating), rival.Silver);
+    }
     std::stable_sort(rows.begin(), rows.end(),
                      [](const auto& a, const auto& b) { return a->SoftCount > b->SoftCount; });
 

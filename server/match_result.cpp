@@ -8,6 +8,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/configs/match/rooms_config.h"
+#include "model/entities/item_templates.h"
 #include "model/progression/leagues.h"
 #include "model/progression/quest_templates.h"
 #include "protocol/messages/match_completed.h"
@@ -28,20 +29,30 @@ namespace {
 /// How the player's balls went, for statistics and quests.
 struct Tally {
     std::int32_t Throws = 0, Pins = 0, Strikes = 0, Spares = 0, Splits = 0, Perfect = 0;
-    bool IsIdeal = false;    // nothing but strikes, to the end
+    std::int32_t Spinning = 0, Accurate = 0, Powerful = 0;    // by the kind of ball
+    bool IsIdeal = false;                                     // nothing but strikes, to the end
 };
 void Judge(Tally& tally, ThrowResult result) {
     tally.Strikes += result == ThrowResult::Strike;
     tally.Spares += result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
     tally.Splits += result == ThrowResult::Split;
 }
-Tally TallyOf(const MatchData& match) {
+void CountBall(Tally& tally, const World& world, const Text& id) {
+    if (id.IsBlank()) return;    // the time ran out
+    const auto ball = world.Templates.GetTemplate(id).As<Entities::Templates::BallTemplate>();
+    if (!ball) return;
+    tally.Spinning += ball->Category == Entities::BallCategory::Spin;
+    tally.Accurate += ball->Category == Entities::BallCategory::Trajectory;
+    tally.Powerful += ball->Category == Entities::BallCategory::Power;
+}
+Tally TallyOf(const World& world, const MatchData& match) {
     Tally tally;
     for (const auto& ball : match.Throws) {
         if (!ball->IsThrowClosed) continue;
         ++tally.Throws;
         tally.Pins += std::max(0, ball->GetScore());
         tally.Perfect += ball->IsPerfect;
+        CountBall(tally, world, ball->SelectedBall);
     }
     // A frame counts bonus balls too. They belong to the next ones, and only those of the last frame to itself.
     for (std::size_t i = 0; i < match.Frames.size(); ++i)
@@ -56,6 +67,7 @@ Tally TallyOf(const MatchData& match) {
 void CountMatch(World& world, Player& player, const Tally& tally, std::int32_t room, bool isWon) {
     auto& stat = player.Get<PlayerSharedStat>();
     auto& sum = *stat.ShortStat;
+    player.LastMatch = world.UnixNow();
     ++sum.TotalMatches;
     sum.TotalWins += isWon;
     sum.WinRate = static_cast<float>(sum.TotalWins) / static_cast<float>(sum.TotalMatches);
@@ -78,6 +90,9 @@ void CountMatch(World& world, Player& player, const Tally& tally, std::int32_t r
         {QuestStatAttributeLabel::Shots, tally.Throws},
         {QuestStatAttributeLabel::Pins, tally.Pins},
         {QuestStatAttributeLabel::PerfectShots, tally.Perfect},
+        {QuestStatAttributeLabel::SpinningShots, tally.Spinning},
+        {QuestStatAttributeLabel::AccurateShots, tally.Accurate},
+        {QuestStatAttributeLabel::PowerShots, tally.Powerful},
         {QuestStatAttributeLabel::Games, 1},
         {inRoom(QuestStatAttributeLabel::GamesRoom_1), 1},
         {QuestStatAttributeLabel::GamesWon, isWon},
@@ -146,7 +161,7 @@ void FinishMatch(Exchange& exchange, const Matches::Running& match, bool isLeft)
     const State state = isLeft || own.Score < other.Score ? State::Loose
                         : own.Score > other.Score         ? State::Win
                                                           : State::Draw;
-    const Tally tally = TallyOf(*own.MatchData);
+    const Tally tally = TallyOf(world, *own.MatchData);
 
     auto result = Answer<MatchCompleted>(PushId);
     Describe(*result, own, tally);

@@ -11,6 +11,8 @@
 #include "match_rules/records/replay_turn_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "server/recorded_frames.h"
+#include "server/reports.h"
+#include "server/saves.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;
@@ -57,8 +59,10 @@ void Tidy(const std::string& folder) {
 
 }    // namespace
 
-Matches::Matches(std::string contentFolder, std::string dataFolder)
-    : _folder(dataFolder + "/matches"),
+Matches::Matches(std::string contentFolder, std::string dataFolder, Saves& saves)
+    : _saves(saves),
+      _reports(Make<Reports>(dataFolder + "/reports")),
+      _folder(dataFolder + "/matches"),
       _recordedFolders{contentFolder + "/server/recorded_matches", dataFolder + "/recorded_matches"} {}
 
 std::string Matches::PathOf(const Text& playerId) const { return _folder + "/" + *playerId + ".match"; }
@@ -68,6 +72,10 @@ Ref<Matches::Running> Matches::Find(const Text& playerId) {
     if (known != _running.end()) return known->second;
     try {
         const auto kept = ReadRecord<KeptMatch>(PathOf(playerId));
+        for (const auto& turn : kept ? kept->Players[0]->Replays : List<Ref<ReplayTurnData>>::Empty()) {
+            turn->DeserializeInternals(Serializer());    // the rules ask when the ball was thrown
+            turn->ForgetInternals();
+        }
         return _running[*playerId] = kept ? Start(playerId, kept) : nullptr;
     } catch (const std::exception& error) {
         LogError("server", "a match that was going on is lost: ", error.what());
@@ -78,15 +86,16 @@ Ref<Matches::Running> Matches::Find(const Text& playerId) {
 Ref<Matches::Running> Matches::Start(const Text& playerId, Ref<KeptMatch> match) {
     auto running = Make<Running>();
     running->Kept = std::move(match);
-    running->Rules =
-        Kesh::Match::MatchModule::Create(running->Kept->Players, {Make<RulesLogger>(), nullptr, nullptr}, false, 0);
+    running->Rules = Kesh::Match::MatchModule::Create(
+        running->Kept->Players, {Make<RulesLogger>(), _reports, Kesh::Pylk::Serializer::Serializer::Create()}, false,
+        0);
     running->Rules->Runtime.Sync(playerId, running->Kept->LastTurn, {}, running->Rules->Players);
     return _running[*playerId] = running;
 }
 
 void Matches::Save(const Text& playerId, Running& match) const {
     match.Kept->LastTurn = match.Rules->GetPlayerFrameData(playerId);
-    WriteRecord(PathOf(playerId), match.Kept);
+    _saves.Write(playerId, PathOf(playerId), TextOf(Serializer().Compress(match.Kept)));
 }
 
 void Matches::End(const Text& playerId) {
@@ -100,7 +109,8 @@ void Matches::End(const Text& playerId) {
     replay->MatchData = played;
     replay->Id = ended->Rules->MatchId.ToText();
     const std::int32_t room = played->MetaData->RoomId;
-    WriteRecord(Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending), replay);
+    _saves.Write(playerId, Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending),
+                 TextOf(Serializer().Compress(replay)));
     Tidy(_recordedFolders[1]);
 }
 

@@ -15,6 +15,8 @@ struct RoomsConfig;
 
 namespace Server {
 
+class Saves;
+
 /// One player's match against a recorded opponent, as it is kept while it lasts.
 struct KeptMatch : Record {
     FIELDS((RoomUid, Text),
@@ -32,11 +34,12 @@ public:
     };
 
     /// Recorded matches come with the content, too.
-    Matches(std::string contentFolder, std::string dataFolder);
+    Matches(std::string contentFolder, std::string dataFolder, Saves& saves);
 
     Ref<Running> Find(const Text& playerId);    // or none
     Ref<Running> Start(const Text& playerId, Ref<KeptMatch> match);
     void Save(const Text& playerId, Running& match) const;
+    void TakeBack(const std::string& playerId) { _running.erase(playerId); }    // what could not be kept after all
     /// The match is over. Who has thrown all balls can be an opponent from now on.
     void End(const Text& playerId);
     /// Nothing is left of what the player has played.
@@ -52,6 +55,8 @@ public:
 private:
     std::string PathOf(const Text& playerId) const;
 
+    Saves& _saves;
+    const Ref<Kesh::Pylk::AnalyticEvents::IAnalyticEventReceiver> _reports;
     std::string _folder;
     std::string _recordedFolders[2];    // the content's, and the one that grows
     std::map<std::string, Ref<Running>> _running;

@@ -5,6 +5,7 @@
 
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_fame_info.h"
+#include "model/configs/meta/seasons.h"
 #include "model/economy/economy_cheats.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/special_offer_messages.h"
@@ -37,6 +38,26 @@ Ref<Bundle> BundleFor(const World& world, Player& player, const Text& id) {
         return true;
     });
     return own;
+}
+
+/// An offer costs as much as fits the player: how long ago, how often and how much he has played and paid decides.
+void FindTier(const World& world, Player& player) {
+    constexpr std::int32_t Day = 86400;
+    const auto& stat = player.Get<PlayerSharedStat>();
+    const auto daysSince = [&](std::int32_t moment) { return std::max(0, (world.UnixNow() - moment) / Day); };
+    const auto& segments = world.Get<RFMConfig>();
+    for (const auto& axis : {segments.Recency, segments.Frequency, segments.Monetize})
+        if (!axis || axis->Segments.IsBlank()) return;    // there is one price for all
+    const float matchesADay =
+        static_cast<float>(stat.ShortStat->TotalMatches) / static_cast<float>(1 + daysSince(stat.DateOfJoin));
+    const auto place = segments.GetRFM(daysSince(player.LastMatch), matchesADay, stat.PaymentsCount);
+
+    auto& offers = player.Get<PlayerSharedSpecialOffers>();
+    offers.TierLetters = place.Letters;
+    const auto segment = segments.GetPlayerUserIndex(offers.TierLetters);
+    offers.PlayerTier = segment ? segment->Segment : 0;
+    if (const auto pass = world.Get<Configs::SeasonPassRecommendationConfig>().GetTemplateByRfm(place.Monetize->Letter))
+        offers.RecommendedSeasonPassInAppType = pass->SeasonPassInAppType;
 }
 
 Ref<Entities::SpecialOfferGroupEntity> Begin(const World& world, Player& player,
@@ -133,6 +154,7 @@ void KeepUpOffers(const World& world, Player& player) {
     for (const auto& group : config.GroupTemplate.OrEmpty()) {
         if (offers.Running.Count() >= static_cast<std::size_t>(config.MaxRunningOffers)) return;
         if (!IsDue(world, player, *group)) continue;
+        FindTier(world, player);
         offers.Running.Add(Begin(world, player, *group));
         offers.LastOfferId = group->Id;
         if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(NameOf(player, *group));

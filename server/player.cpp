@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <sstream>
 
 #include "engine/core/log.h"
+#include "engine/platform/hash.h"
 #include "match_rules/records/player_attributes.h"
 #include "protocol/messages/profile.h"
+#include "server/saves.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;
@@ -15,7 +18,7 @@ using namespace Shared::Messages;
 namespace Server {
 namespace {
 
-constexpr const char *Ending = ".player", *PutRight = ".recovered";
+constexpr const char *Ending = ".player", *PutRight = ".recovered", *IdentitiesEnding = ".identities";
 
 /// The client then says a word about it, once.
 void TellOfRecovery(Player& player) {
@@ -30,24 +33,35 @@ void TellOfRecovery(Player& player) {
     values.push_back(recovered);
 }
 
+/// Tells one identity from another without giving it away.
+std::string MarkOf(const AuthToken& identity) {
+    return Engine::Md5(Join(static_cast<int>(identity.AuthTokenType), " ", identity.AuthTokenId));
+}
+
 }    // namespace
 
-PlayerStore::PlayerStore(std::string folder) : _folder(std::move(folder)) {
+PlayerStore::PlayerStore(std::string folder, Saves& saves) : _folder(std::move(folder)), _saves(saves) {
     std::filesystem::create_directories(_folder);
     if (access(_folder.c_str(), W_OK) != 0) throw Error("players cannot be kept in " + _folder);
     std::vector<std::string> recovered;
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
-        if (file.path().extension() == Ending) Read(file.path());
+        if (file.path().extension() == Ending && !Read(file.path())) NoteDamage(file.path().stem());
         if (file.path().extension() == PutRight) recovered.push_back(file.path());
     }
     for (const std::string& path : recovered) Recover(path);
+    for (const auto& [id, entry] : _players) Save(*entry.Player);
+    if (_saves.Finish().empty())
+        for (const std::string& path : recovered) std::filesystem::remove(path);
+    HasKept();
 }
 
 Ref<Player> PlayerStore::Read(const std::string& path) {
     try {
         const std::string data = Files::Read(path).value();
         const auto player = Serializer().Decompress<Player>(BytesOf(data));
-        _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), {}};
+        const auto marks = Files::Read(_folder + "/" + *player->Id() + IdentitiesEnding);
+        _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), marks.value_or(""), {}};
+        for (const auto& token : player->Tokens) _owners[MarkOf(*token)] = *player->Id();
         return player;
     } catch (const std::exception& error) {
         LogError("server", path, " cannot be read and is left as it is: ", error.what());
@@ -55,10 +69,17 @@ Ref<Player> PlayerStore::Read(const std::string& path) {
     }
 }
 
+/// Whose it is lies beside it.
+void PlayerStore::NoteDamage(const std::string& playerId) {
+    std::istringstream marks(Files::Read(_folder + "/" + playerId + IdentitiesEnding).value_or(""));
+    for (std::string mark; marks >> mark;) _damaged[mark] = playerId;
+}
+
 /// Whoever has begun anew meanwhile comes back to what he had.
 void PlayerStore::Recover(const std::string& path) {
     const Ref<Player> player = Read(path);
     if (!player) return;
+    std::erase_if(_damaged, [&](const auto& entry) { return entry.second == *player->Id(); });
     for (const auto& token : player->Tokens)
         for (auto& [id, entry] : _players)
             if (entry.Player != player)
@@ -66,18 +87,18 @@ void PlayerStore::Recover(const std::string& path) {
                     return own->AuthTokenType == token->AuthTokenType && own->AuthTokenId == token->AuthTokenId;
                 });
     TellOfRecovery(*player);
-    for (const auto& [id, entry] : _players) Save(*entry.Player);
-    std::filesystem::remove(path);
 }
 
 std::string PlayerStore::PathOf(const std::string& playerId) const { return _folder + "/" + playerId + Ending; }
 
 Ref<Player> PlayerStore::OwnerOf(const AuthToken& identity) const {
-    for (const auto& [id, entry] : _players)
-        for (const auto& token : entry.Player->Tokens)
-            if (token->AuthTokenType == identity.AuthTokenType && token->AuthTokenId == identity.AuthTokenId)
-                return entry.Player;
-    return nullptr;
+    const std::string mark = MarkOf(identity);
+    if (const auto damaged = _damaged.find(mark); damaged != _damaged.end())
+        throw Error(damaged->second + Ending + " has to be put right");
+    const auto found = _owners.find(mark);
+    const Ref<Player> owner = found == _owners.end() ? nullptr : Find(found->second);
+    const auto isIt = [&](const auto& token) { return MarkOf(*token) == mark; };
+    return owner && std::ranges::any_of(owner->Tokens, isIt) ? owner : nullptr;
 }
 
 Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
@@ -85,8 +106,11 @@ Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
     for (const auto& token : tokens)
         if (!player) player = OwnerOf(*token);
     if (!player) return nullptr;
-    for (const auto& token : tokens)
-        if (!OwnerOf(*token)) player->Tokens.Add(token);
+    for (const auto& token : tokens) {
+        if (OwnerOf(*token)) continue;
+        player->Tokens.Add(token);
+        _owners[MarkOf(*token)] = *player->Id();
+    }
     return player;
 }
 
@@ -95,10 +119,14 @@ Ref<Player> PlayerStore::Find(const Text& playerId) const {
     return found == _players.end() ? nullptr : found->second.Player;
 }
 
-void PlayerStore::Add(const Ref<Player>& player) { _players[*player->Id()].Player = player; }
+void PlayerStore::Add(const Ref<Player>& player) {
+    _players[*player->Id()].Player = player;
+    for (const auto& token : player->Tokens) _owners[MarkOf(*token)] = *player->Id();
+}
 
 void PlayerStore::Remove(const Ref<Player>& player) {
     std::filesystem::remove(PathOf(*player->Id()));
+    std::filesystem::remove(_folder + "/" + *player->Id() + IdentitiesEnding);
     _players.erase(*player->Id());
 }
 
@@ -113,11 +141,28 @@ bool PlayerStore::IsSaved(Player& player) const {
 }
 
 void PlayerStore::Save(Player& player) {
-    Entry& entry = _players.at(*player.Id());
+    const std::string& id = *player.Id();
+    Entry& entry = _players.at(id);
+    std::string marks;
+    for (const auto& token : player.Tokens) marks += MarkOf(*token) + "\n";
+    if (marks != entry.Identities) {
+        _saves.Write(id, _folder + "/" + id + IdentitiesEnding, marks);
+        entry.Identities = std::move(marks);
+    }
     Bytes file = Serializer().Compress(Ref<Player>(&player));
     if (file == entry.File) return;
-    Files::Write(PathOf(*player.Id()), TextOf(file), Files::Access::OwnerOnly);    // it holds the identities
-    entry.File = std::move(file);
+    _saves.Write(id, PathOf(id), TextOf(file));
+    _replaced.try_emplace(id, std::exchange(entry.File, std::move(file)));
+}
+
+void PlayerStore::TakeBack(Player& player) {
+    const auto before = _replaced.find(*player.Id());
+    if (before == _replaced.end()) return;
+    Entry& entry = _players.at(*player.Id());
+    entry.File = std::move(before->second);
+    entry.Identities.clear();
+    _replaced.erase(before);
+    Restore(player);
 }
 
 List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {
@@ -134,7 +179,10 @@ List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {
 
 void PlayerStore::Restore(Player& player) {
     const Entry& entry = _players.at(*player.Id());
-    if (!entry.File.empty()) player = *Serializer().Decompress<Player>(std::span(entry.File));
+    if (entry.File.empty()) return;
+    const bool hasHeard = player.HasHeardLatest;
+    player = *Serializer().Decompress<Player>(std::span(entry.File));
+    player.HasHeardLatest = hasHeard;
 }
 
 }    // namespace Server

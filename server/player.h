@@ -35,9 +35,10 @@ struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
            (Avatar, Text), (MenuChest, Ref<Shared::Messages::Models::MainMenuChest>),
            (WheelType, Shared::Messages::WheelOfFortune::SpinnerType), (WheelItems, List<Text>),    // of the next spin
-           (PaidAds, List<Text>),           // the latest reports that were paid, by their numbers
-           (LastTower, Text),               // won or lost last, until an advertisement has added to it
-           (LastTowerWin, std::int32_t),    // Unix seconds
+           (PaidAds, List<Text>),         // the latest reports that were paid, by their numbers
+           (LastTower, Text),             // won or lost last, until an advertisement has added to it
+           (TowerSince, std::int32_t),    // Unix seconds: no tower that will be won has been begun sooner
+           (LastMatch, std::int32_t),     // Unix seconds
            (OneTimeOffer, Ref<Shared::Messages::Entities::OneTimeOffer>),    // not yet shown
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first, as with the next
            (Achievements, List<Ref<Shared::Messages::AchievementInfo>>),     // of others, that the player is told of
@@ -49,6 +50,7 @@ struct Player : Record {
            (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>))                                              // what others have been told of
+    bool HasHeardLatest = false;    // then an equal request is a new one
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
         StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved);
@@ -65,20 +67,26 @@ struct Player : Record {
     }
 };
 
-/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one. What
-/// an operator has put right he lays beside it as ID.recovered: at the next start it counts, and the player is told.
+class Saves;
+
+/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
+/// Beside it lies whose it is, for the day on which it cannot be read. What an operator has put right he lays beside it
+/// as ID.recovered: at the next start it counts, and the player is told.
 class PlayerStore {
 public:
-    explicit PlayerStore(std::string folder);    // throws when nothing can be written there
+    PlayerStore(std::string folder, Saves& saves);    // throws when nothing can be written there
 
-    /// The player who has the first known one of these identities, or none. Those that nobody has are added.
+    /// The player who has the first known one of these identities, or none. Those that nobody has are added. Throws
+    /// when it is somebody whose file is damaged: nobody gets a second player.
     Ref<Player> FindByTokens(const List<Ref<Shared::Messages::AuthToken>>& tokens);
     Ref<Player> Find(const Text& playerId) const;    // or none
     void Add(const Ref<Player>& player);
     void Remove(const Ref<Player>& player);
 
     bool IsSaved(Player& player) const;
-    void Save(Player& player);    // writes the file if anything has changed
+    void Save(Player& player);               // if anything has changed
+    void TakeBack(Player& player);           // what could not be kept after all
+    void HasKept() { _replaced.clear(); }    // all that was saved
     /// The components that have changed since the last call, which is what the client has to hear of.
     List<Ref<Component>> TakeChanges(Player& player);
     /// Brings back what was saved last.
@@ -90,17 +98,23 @@ private:
     using Bytes = std::vector<std::uint8_t>;
     struct Entry {
         Ref<Server::Player> Player;
-        Bytes File;                            // as it lies on the disk
+        Bytes File;                            // as it lies on the disk, or soon will
+        std::string Identities;                // beside it
         std::map<std::string, Bytes> Known;    // the components as the client knows them
     };
 
     Ref<Player> Read(const std::string& path);    // none when it is damaged
+    void NoteDamage(const std::string& playerId);
     void Recover(const std::string& path);
     std::string PathOf(const std::string& playerId) const;
     Ref<Player> OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or none
 
     std::string _folder;
+    Saves& _saves;
     std::map<std::string, Entry> _players;
+    std::map<std::string, std::string> _owners;     // by identity; one may have gone since
+    std::map<std::string, std::string> _damaged;    // the same of those who cannot be read
+    std::map<std::string, Bytes> _replaced;         // files that are being replaced, by player
 };
 
 }    // namespace Server

@@ -64,7 +64,8 @@ void KeepUpFame(const World& world, Player& player) {
                 reached->LevelProgress.Edit();
                 known->FameStepProgresses.Add(reached);
             }
-            reached->Unlocked = followers >= step->Followers;
+            const bool wasUnlocked = std::exchange(reached->Unlocked, followers >= step->Followers);
+            if (reached->Unlocked && !wasUnlocked) player.TowerSince = world.UnixNow();
         }
     }
 }
@@ -114,6 +115,10 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
     if (earnings.Silver > 0) FindLeaguePlace(world, player);
 
     Count(world, player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));
+    const auto fame = player.Get<PlayerSharedFameInfo>().GetCurrent();
+    if (fame && !fame->SelectedSponsor.IsBlank())
+        Count(world, player, QuestStatAttributeLabel::SponsorSilverEarned, static_cast<std::int64_t>(earnings.Silver));
+    Count(world, player, QuestStatAttributeLabel::Rating, std::max(0, earnings.Rating));
     Count(world, player, QuestStatAttributeLabel::FollowersEarned, earnings.Followers);
 }
 

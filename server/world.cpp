@@ -35,7 +35,9 @@ bool IsIdentity(const Ref<AuthToken>& token) {
 }    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
-    : Players(dataFolder + "/players"), Matches(contentFolder, dataFolder), _configs(contentFolder + "/configs") {
+    : Players(dataFolder + "/players", Saves),
+      Matches(contentFolder, dataFolder, Saves),
+      _configs(contentFolder + "/configs") {
     for (const std::string& fault : _configs.Faults()) LogWarning("server", "content: ", fault);
 
     std::vector<const Configs::IEntityTemplateList*> templates;
@@ -66,6 +68,44 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
 std::int32_t World::UnixNow() const { return TimeHelper::ToUnixTimestamp(Now()); }
 
 std::vector<Packet> World::Receive(Connection& connection, std::span<const std::uint8_t> message) {
+    Letter letter{&connection, message, {}, {}};
+    Receive({&letter, 1});
+    if (letter.Failure) std::rethrow_exception(letter.Failure);
+    return std::move(letter.Answers);
+}
+
+void World::Receive(std::span<Letter> letters) {
+    for (Letter& letter : letters) {
+        try {
+            letter.Answers = Reply(*letter.From, letter.Message);
+        } catch (const std::exception&) {
+            letter.Failure = std::current_exception();
+        }
+    }
+    const std::set<std::string> failed = Keep();
+    for (Letter& letter : letters) {
+        const Text& id = letter.From->PlayerId;
+        if (id.IsBlank() || letter.Failure) continue;
+        if (failed.contains(*id))
+            letter.Failure = std::make_exception_ptr(Error("what the player has done could not be kept"));
+        else if (const Ref<Player> player = Players.Find(id))
+            PutAway(player);
+    }
+    Keep();
+}
+
+/// Gives the players of whom something could not be kept; for them nothing has happened.
+std::set<std::string> World::Keep() {
+    std::set<std::string> failed = Saves.Finish();
+    for (const std::string& id : failed) {
+        if (const Ref<Player> player = Players.Find(id)) Players.TakeBack(*player);
+        Matches.TakeBack(id);
+    }
+    Players.HasKept();
+    return failed;
+}
+
+std::vector<Packet> World::Reply(Connection& connection, std::span<const std::uint8_t> message) {
     const Ref<BaseMessage> request = Serializer().Deserialize(message);
     if (request)
         connection.LastRequestId = request->RequestId;
@@ -89,7 +129,6 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
         Exchange exchange{*this, *player, {}};
         answers.push_back(_answers.Answer(exchange, request, connection));
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
-        PutAway(player);
     }
 
     std::vector<Packet> packets;
@@ -98,7 +137,7 @@ std::vector<Packet> World::Receive(Connection& connection, std::span<const std::
 }
 
 void World::Confirm(const Connection& connection) {
-    if (const Ref<Player> player = Players.Find(connection.PlayerId)) player->LatestRequest = nullptr;
+    if (const Ref<Player> player = Players.Find(connection.PlayerId)) player->HasHeardLatest = true;
 }
 
 Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& request) {
@@ -109,7 +148,14 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         answer->FailReason = "the login names nobody";
         return answer;
     }
-    Ref<Player> player = Players.FindByTokens(request.AuthTokens);
+    Ref<Player> player;
+    try {
+        player = Players.FindByTokens(request.AuthTokens);
+    } catch (const std::exception& error) {
+        LogError("server", "somebody who has played here may not play: ", error.what());
+        answer->FailReason = "what this player has done cannot be read at present";
+        return answer;
+    }
     if (!player) {
         player = MakeNewPlayer(*this, request.AuthTokens, *_firstAttributes);
         Players.Add(player);
@@ -163,6 +209,7 @@ std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement
         if (!number.empty()) player->PaidAds.Add(number.substr(0, 40));
         if (player->PaidAds.Count() > Remembered) player->PaidAds.Items().erase(player->PaidAds.Items().begin());
         Players.Save(*player);
+        if (!Keep().empty()) throw Error("it could not be kept");
         push->ChangedComponents = Players.TakeChanges(*player);
         return {Serializer().Serialize(push)};
     } catch (const std::exception&) {

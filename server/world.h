@@ -12,6 +12,7 @@
 #include "server/answers.h"
 #include "server/matches.h"
 #include "server/player.h"
+#include "server/saves.h"
 #include "server/storage.h"
 
 namespace Shared::Messages::Models::Attributes {
@@ -36,8 +37,16 @@ public:
     /// Throws when the content is faulty.
     World(const std::string& contentFolder, const std::string& dataFolder);
 
-    /// The answer to one message, and what the server has to say beyond it. Throws for bytes that are no message.
-    std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);
+    struct Letter {
+        Connection* From;
+        std::span<const std::uint8_t> Message;
+        std::vector<Packet> Answers;    // the first is the message's own; others say what there is to say beyond it
+        std::exception_ptr Failure;     // why there is none, and the line is to be cut: it was no message, or what it has
+                                        // done could not be kept
+    };
+    /// Carries out what has come from one or many, and keeps what it has changed.
+    void Receive(std::span<Letter> letters);
+    std::vector<Packet> Receive(Connection& connection, std::span<const std::uint8_t> message);    // throws the failure
 
     /// The client has shown that it has the last answer: an equal request after the next login is a new one.
     void Confirm(const Connection& connection);
@@ -65,6 +74,7 @@ public:
     bool HasDevelopers = false;    // the players on the server's own device
     bool IsDeveloper(const Connection& connection) const { return HasDevelopers && connection.IsSameDevice; }
 
+    Server::Saves Saves;
     PlayerStore Players;
     Server::Matches Matches;
     Shared::Messages::Entities::Templates::EquipTemplates Templates;
@@ -74,6 +84,8 @@ public:
 private:
     Ref<Shared::Messages::BaseMessage> LogIn(Connection& connection,
                                              const Shared::Messages::AuthMessageRequest& request);
+    std::vector<Packet> Reply(Connection& connection, std::span<const std::uint8_t> message);
+    std::set<std::string> Keep();
     void PutAway(const Ref<Player>& player);
 
     Shared::Messages::Configs::ConfigSet _configs;

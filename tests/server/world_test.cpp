@@ -350,6 +350,8 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     auto followers = Make<CheatFollowersRequest>();
     followers->AddFollowers = 100;
     Ask<CheatFollowersResponse>(followers);
+    EXPECT_EQ(Refused(reward), ErrorType::MetagameException) << "it has just opened";
+    Pass("0.00:01:00");
     const auto first = Ask<GetPveLevelRewardResponse>(reward);
     EXPECT_TRUE(first->AddedEntity);
     const std::uint64_t silver = Mine<PlayerSharedWallet>()->Silver;
@@ -461,22 +463,25 @@ TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
 }
 
 TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
-    namespace files = std::filesystem;
-    const std::string save = Folder.Path + "/players/" + *Me->PlayerId, away = Folder.Path + "/away";
-    const auto logInAnew = [&] {
+    const std::string save = Folder.Path + "/players/" + *Me->PlayerId;
+    const std::string good = Files::Read(save + ".player").value();
+    const auto logInAnew = [&](const char* phone) {
         ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
         Connection = {};
-        const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(LogIn()));
+        const auto login = LogIn();
+        login->AuthTokens[0]->AuthTokenId = phone;
+        const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(login));
         return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
     };
-    files::rename(save + ".player", away);
-    EXPECT_NE(logInAnew()->PlayerId, Me->PlayerId);
-    files::rename(away, save + ".recovered");
-    const auto player = logInAnew();
+    Files::Write(save + ".player", good.substr(0, good.size() / 2));
+    EXPECT_FALSE(logInAnew("a phone")) << "nobody gets a second player";
+    EXPECT_TRUE(logInAnew("another phone"));
+    Files::Write(save + ".recovered", good);
+    const auto player = logInAnew("a phone");
     EXPECT_EQ(player->PlayerId, Me->PlayerId);
     const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
     EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
-    EXPECT_EQ(logInAnew()->PlayerId, Me->PlayerId);
+    EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId);
 }
 
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
