@@ -1,7 +1,6 @@
 #include "server/leagues.h"
 
 #include <algorithm>
-#include <map>
 
 #include "match_rules/pcg_random.h"
 #include "match_rules/records/player_components.h"
@@ -23,29 +22,26 @@ namespace {
 
 constexpr double MostSilverADay = 2000;    // of an invented rival in the lowest league
 
-/// The players of a league who play against each other in a season: so many, then another table begins.
-struct Table {
-    Text League;
-    std::int32_t Season = 0, Number = 0;
-
-    bool operator==(const Table&) const = default;
-};
 Table CurrentTable(Player& player) {
     const auto& info = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo;
-    return info ? Table{info->LeagueId, info->VersionInfo->Version, player.LeagueTable} : Table{};
+    return info ? Table{info->LeagueId.OrEmpty(), info->VersionInfo->Version, player.LeagueTable} : Table{};
 }
 Table PreviousTable(Player& player) {
     const auto& info = player.Get<PlayerSharedLeagues>().PreviousLeagueInfo;
-    return info ? Table{info->LeagueId, info->VersionInfo->Version, player.PreviousLeagueTable} : Table{};
+    return info ? Table{info->LeagueId.OrEmpty(), info->VersionInfo->Version, player.PreviousLeagueTable} : Table{};
 }
 
 struct Member {
     Ref<Server::Player> Player;
     std::int64_t Silver;
 };
-std::vector<Member> MembersOf(const World& world, const Table& table) {
+/// With this player, who may have sat down just now.
+std::vector<Member> MembersOf(const World& world, Player& own, const Table& table) {
     std::vector<Member> members;
-    for (const auto& player : world.Players.All()) {
+    auto ids = world.Players.Seats().At(table);
+    ids.insert(*own.Id());
+    for (const std::string& id : ids) {
+        const Ref<Player> player = id == own.Id() ? Ref<Player>(&own) : world.Players.Find(id);
         const auto& leagues = player->Get<PlayerSharedLeagues>();
         if (CurrentTable(*player) == table)
             members.push_back({player, leagues.CurrentLeagueInfo->SoftCount});
@@ -57,17 +53,12 @@ std::vector<Member> MembersOf(const World& world, const Table& table) {
 
 /// The first table with a free place.
 void TakeSeat(const World& world, Player& player) {
-    player.LeagueTable = -1;
+    player.LeagueTable = 0;
     Table table = CurrentTable(player);
     const auto league = world.Get<Configs::LeaguesConfig>().GetById(table.League);
     const std::size_t places = league ? std::max(1, league->MaxPlayers) : 1;
-    std::map<std::int32_t, std::size_t> taken;
-    for (const auto& other : world.Players.All()) {
-        table.Number = other->LeagueTable;
-        if (CurrentTable(*other) == table) ++taken[table.Number];
-    }
-    player.LeagueTable = 0;
-    while (taken[player.LeagueTable] >= places) ++player.LeagueTable;
+    while (world.Players.Seats().At(table).size() >= places) ++table.Number;
+    player.LeagueTable = table.Number;
 }
 
 /// The rivals at a table who do not exist: they fill the places that players leave free. Each earns silver at a steady
@@ -94,8 +85,8 @@ std::vector<Rival> RivalsIn(const World& world, const LeagueInfo& league, const 
     return rivals;
 }
 
-int PlaceIn(const World& world, const LeagueInfo& own, const Table& table) {
-    const auto members = MembersOf(world, table);
+int PlaceIn(const World& world, Player& player, const LeagueInfo& own, const Table& table) {
+    const auto members = MembersOf(world, player, table);
     int place = 1;
     for (const Rival& rival : RivalsIn(world, own, table, members.size())) place += rival.Silver > own.SoftCount;
     for (const Member& other : members) place += other.Silver > own.SoftCount;
@@ -129,7 +120,7 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
         rows.back()->SoftCount = silver;
     };
     const Table table = isCurrent ? CurrentTable(exchange.Player) : PreviousTable(exchange.Player);
-    const auto members = MembersOf(exchange.World, table);
+    const auto members = MembersOf(exchange.World, exchange.Player, table);
     for (const Member& member : members) add(CardOf(*member.Player), member.Silver);
     const auto ratings = exchange.World.Get<Configs::LeagueRatingsConfig>().GetRange(own->LeagueId);
     for (const Rival& rival : RivalsIn(exchange.World, *own, table, members.size())) {
@@ -180,6 +171,8 @@ Ref<AddLeagueSoftCheatResponse> Respond(Exchange& exchange, const AddLeagueSoftC
 
 }    // namespace
 
+std::vector<Table> TablesOf(Player& player) { return {CurrentTable(player), PreviousTable(player)}; }
+
 void KeepUpLeagues(const World& world, Player& player) {
     const auto& config = world.Get<Configs::LeaguesConfig>();
     if (config.LeagueDescriptions.IsBlank()) return;
@@ -190,7 +183,7 @@ void KeepUpLeagues(const World& world, Player& player) {
 
     Text league = config.StartingLeague;
     if (current) {
-        current->Place = PlaceIn(world, *current, CurrentTable(player));
+        current->Place = PlaceIn(world, player, *current, CurrentTable(player));
         // Without a chest for that place, too: an unclaimed reward lets the client show how the season has ended.
         const auto known = config.GetById(current->LeagueId);
         current->Reward = Make<LeagueReward>(known ? known->GetRewardId(current->Place) : Text(), false);
@@ -202,12 +195,12 @@ void KeepUpLeagues(const World& world, Player& player) {
     current->LeagueId = league;
     current->VersionInfo = season;
     TakeSeat(world, player);
-    current->Place = PlaceIn(world, *current, CurrentTable(player));
+    current->Place = PlaceIn(world, player, *current, CurrentTable(player));
 }
 
 void FindLeaguePlace(const World& world, Player& player) {
     if (const auto& current = player.Get<PlayerSharedLeagues>().CurrentLeagueInfo)
-        current->Place = PlaceIn(world, *current, CurrentTable(player));
+        current->Place = PlaceIn(world, player, *current, CurrentTable(player));
 }
 
 void AddLeagueAnswers(AnswerTable& table) {

@@ -10,6 +10,7 @@
 #include "engine/platform/hash.h"
 #include "match_rules/records/player_attributes.h"
 #include "protocol/messages/profile.h"
+#include "server/leagues.h"
 #include "server/saves.h"
 #include "server/storage.h"
 
@@ -62,6 +63,7 @@ Ref<Player> PlayerStore::Read(const std::string& path) {
         const auto marks = Files::Read(_folder + "/" + *player->Id() + IdentitiesEnding);
         _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), marks.value_or(""), {}};
         for (const auto& token : player->Tokens) _owners[MarkOf(*token)] = *player->Id();
+        _seats.Take(*player->Id(), TablesOf(*player));
         return player;
     } catch (const std::exception& error) {
         LogError("server", path, " cannot be read and is left as it is: ", error.what());
@@ -127,6 +129,7 @@ void PlayerStore::Add(const Ref<Player>& player) {
 void PlayerStore::Remove(const Ref<Player>& player) {
     std::filesystem::remove(PathOf(*player->Id()));
     std::filesystem::remove(_folder + "/" + *player->Id() + IdentitiesEnding);
+    _seats.Take(*player->Id(), {});
     _players.erase(*player->Id());
 }
 
@@ -153,6 +156,7 @@ void PlayerStore::Save(Player& player) {
     if (file == entry.File) return;
     _saves.Write(id, PathOf(id), TextOf(file));
     _replaced.try_emplace(id, std::exchange(entry.File, std::move(file)));
+    _seats.Take(*player.Id(), TablesOf(player));
 }
 
 void PlayerStore::TakeBack(Player& player) {
@@ -163,6 +167,7 @@ void PlayerStore::TakeBack(Player& player) {
     entry.Identities.clear();
     _replaced.erase(before);
     Restore(player);
+    _seats.Take(*player.Id(), TablesOf(player));
 }
 
 List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {

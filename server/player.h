@@ -7,6 +7,7 @@
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "protocol/messages/auth.h"
+#include "server/seats.h"
 
 namespace Shared::Messages {
 struct AchievementInfo;
@@ -50,7 +51,7 @@ struct Player : Record {
            (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>))                                              // what others have been told of
-    bool HasHeardLatest = false;    // then an equal request is a new one
+    bool HasHeardLatest = false;                                                // then an equal request is a new one
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
         StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved);
@@ -93,6 +94,7 @@ public:
     void Restore(Player& player);
 
     std::vector<Ref<Player>> All() const;
+    const Server::Seats& Seats() const { return _seats; }    // as the players have been saved
 
 private:
     using Bytes = std::vector<std::uint8_t>;
@@ -111,6 +113,7 @@ private:
 
     std::string _folder;
     Saves& _saves;
+    Server::Seats _seats;
     std::map<std::string, Entry> _players;
     std::map<std::string, std::string> _owners;     // by identity; one may have gone since
     std::map<std::string, std::string> _damaged;    // the same of those who cannot be read

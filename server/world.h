@@ -41,8 +41,8 @@ public:
         Connection* From;
         std::span<const std::uint8_t> Message;
         std::vector<Packet> Answers;    // the first is the message's own; others say what there is to say beyond it
-        std::exception_ptr Failure;     // why there is none, and the line is to be cut: it was no message, or what it has
-                                        // done could not be kept
+        std::exception_ptr Failure;     // why there is none, and the line is to be cut: it was no message, or what it
+                                        // has done could not be kept
     };
     /// Carries out what has come from one or many, and keeps what it has changed.
     void Receive(std::span<Letter> letters);

@@ -6,12 +6,14 @@
 #include "client.h"
 #include "engine/core/device_facts.h"
 #include "engine/platform/web_request.h"
+#include "foundation/util/time_helper.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
 #include "protocol/messages/config_delivery.h"
 #include "protocol/messages/shop.h"
+#include "protocol/messages/warp_time.h"
 #include "server/game_server.h"
 #include "support/local_web_server.h"
 
@@ -78,6 +80,25 @@ TEST(Login, IsTriedAnewWhereTheServerSaysNothing) {
         return std::ranges::count_if(server.Requests(), [](const auto& asked) { return asked.target() == "/ws"; });
     };
     EXPECT_TRUE(client.RunUntil([&] { return logins() > 2; }, 50));
+}
+
+TEST(Login, TheGameGoesByTheServersClock) {
+    TestClient client;
+    Server::Settings settings = SettingsIn(client.Folder.Path);
+    settings.HasDevelopers = true;
+    const Server::GameServer server(settings);
+    const auto hoursAhead = [] { return std::lround((TimeHelper::Now() - DateTime::UtcNow()).TotalSeconds() / 3600); };
+    for (const auto& [warp, hours] :
+         {std::pair("1.00:00:00", 24), std::pair("-2.12:00:00", -36), std::pair("1.12:00:00", 0)}) {
+        client.LogIn(server.Port());
+        auto time = Make<Testing::WarpTimeRequest>();
+        time->TimeSpanString = warp;
+        client.Ask<Testing::WarpTimeResponse>(time);
+        client.LogOut();
+        client.LogIn(server.Port());
+        EXPECT_EQ(hoursAhead(), hours) << warp;
+        client.LogOut();
+    }
 }
 
 TEST(Login, PlayersLieWithOneServerOnly) {
