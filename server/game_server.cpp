@@ -322,7 +322,11 @@ struct GameServer::Impl {
         const std::vector<Waiting*> asking = std::exchange(Asking, {});
         std::vector<World::Letter> letters;
         for (const Waiting* one : asking) letters.push_back(one->Letter);
-        World.Receive(letters);
+        try {
+            World.Receive(letters);
+        } catch (const std::exception&) {
+            for (World::Letter& letter : letters) letter.Failure = std::current_exception();
+        }
         for (std::size_t i = 0; i < asking.size(); ++i) {
             asking[i]->Letter = std::move(letters[i]);
             asking[i]->Patience.cancel();

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <filesystem>
 #include <mutex>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -54,7 +55,10 @@ std::set<std::string> Saves::Finish() {
     constexpr std::size_t MostAtOnce = 32;    // more do not make the disk any faster
     {
         std::vector<std::jthread> others;
-        for (std::size_t i = 1; i < std::min(MostAtOnce, files.size()); ++i) others.emplace_back(finish);
+        try {
+            for (std::size_t i = 1; i < std::min(MostAtOnce, files.size()); ++i) others.emplace_back(finish);
+        } catch (const std::system_error&) {    // the system gives no more threads; it takes longer, then
+        }
         finish();
     }
     for (const std::string& folder : folders) Settle(folder);
