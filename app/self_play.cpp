@@ -1,8 +1,10 @@
 #include "app/self_play.h"
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <iostream>
+#include <thread>
 
 #include "app/guest.h"
 #include "app/heard_sounds.h"
@@ -190,6 +192,8 @@ public:
             },
             LongestMatch);
         _guest.TakePicture("tower_ended", 2);
+        // The game's clock runs ahead, but the server pays no sooner than somebody can have won.
+        std::this_thread::sleep_for(std::chrono::seconds(10));
         ReachMenu("after_tower");
     }
 

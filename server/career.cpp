@@ -94,7 +94,6 @@ Ref<OnPveLooseResponse> Respond(Exchange& exchange, const OnPveLooseRequest& req
     Require(HasReached(exchange.World, exchange.Player, request.PveLevel), ErrorType::EntityNotFound,
             "the player has not reached such a tower");
     exchange.Player.LastTower = request.PveLevel;
-    exchange.Player.TowerSince = exchange.World.UnixNow();
     return Make<OnPveLooseResponse>();
 }
 

@@ -20,6 +20,7 @@ protected:
         const auto fame = Make<CheatFollowersRequest>();
         fame->AddFollowers = 600;
         Server->Ask<CheatFollowersResponse>(fame);
+        Server->World.Warp = TimeSpan::FromSeconds(600);    // the game plays faster than the server's clock goes
         const auto gold = Make<CheatGoldRequest>();
         gold->AddGold = 500;
         Server->Ask<CheatGoldResponse>(gold);
