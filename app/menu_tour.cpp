@@ -225,7 +225,10 @@ private:
         _guest.Wait("the menu", [&] { return IsIn(CoreLoopState::MainMenu) && Guest::Find<MainMenuController>(); });
         _guest.Pause(3);
         for (int greeting = 0; greeting < MostGreetings; ++greeting) {
-            if (Guest::SeenButton("BtnPlay")) return _guest.TakePicture(name);
+            if (Guest::SeenButton("BtnPlay")) {
+                _guest.Pause(2);    // one more greeting may be on its way
+                if (Guest::SeenButton("BtnPlay")) return _guest.TakePicture(name);
+            }
             const auto window = WindowsPool::Instance().ActiveWindows().back();
             if (window.As<ContextTutorialController>()) {    // a chest held what there is to upgrade
                 _guest.TakePicture("walk_to_the_arsenal");

@@ -34,7 +34,7 @@ TEST_F(Opponents, PlayAnotherMatchEachTimeOnTheRacksOfTheirRoom) {
         }
         EXPECT_EQ(openings.size(), room->PinLayouts.Count());
         for (const auto& [rack, all] : openings)
-            if (all.size() >= 10) EXPECT_GE(std::set(all.begin(), all.end()).size(), 3u) << rack;
+            EXPECT_TRUE(all.size() < 10 || std::set(all.begin(), all.end()).size() >= 3) << rack;
     }
 }
 

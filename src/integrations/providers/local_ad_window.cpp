@@ -11,7 +11,6 @@ namespace Client::Providers {
 void LocalAdWindowView::LayOut(SceneObject& root) {
     Kit::AddTint(root, {{0, Kit::Night.Foot}, {1, Kit::Night.Foot}});    // nothing shows through
     Kit::AddPrizeBackdrop(root);
-    root.Add<Engine::Touchable>();    // nor does a tap go through
     SceneObject& sheet = Kit::AddSheet(root, Kit::Edge::Middle);
     Kit::AddRays(sheet, {90, 420, 900, 900}, Kit::WarmLetters);
     Kit::AddPicture(sheet, {290, 620, 500, 500}, "Items/Balls/Large/power_2");

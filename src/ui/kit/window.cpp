@@ -84,6 +84,7 @@ void AddDusk(SceneObject& sheet, float top, float fade, Color color) {
 }
 
 void AddPrizeBackdrop(SceneObject& root) {
+    root.Add<Touchable>();    // no tap goes through
     AddHall(root, -266, 1380);
     AddTint(root, {{0, Color::FromHex(0x35136e, 0.93f)},
                    {0.38f, Color::FromHex(0x260d47, 0.93f)},
