@@ -237,6 +237,7 @@ bool AuthorizationState::TellAboutFullDisk() {
                               WindowsPool::Instance().HideWindow(_diskAlert);
                               ReadyPlayGame();
                           }));
+    _diskAlert->SwitchWarningSign(true);
     WindowsPool::Instance().ShowWindow(_diskAlert, WindowLayer::System);
     return true;
 }
