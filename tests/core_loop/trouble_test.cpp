@@ -14,12 +14,14 @@
 #include "integrations/consent/consent_window.h"
 #include "match_flow/client_match_module.h"
 #include "match_flow/states/game_state_machine.h"
+#include "match_flow/windows/new_room_popup.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/match_meta_data.h"
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/match.h"
+#include "protocol/messages/cheats.h"
 #include "protocol/messages/shop.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
@@ -143,6 +145,19 @@ TEST_F(GameInTrouble, NewPricesAreThereBeforeAnythingIsPaid) {
     EXPECT_TRUE(WaitPatiently([&] { return isGivenUp && Loop->CurrentStateType() == State::MainMenu; }, 30));
     EXPECT_FALSE(hasPaid) << "as little as he saw";
     EXPECT_EQ(rate(), 2 * before);
+}
+
+TEST_F(GameInTrouble, ARoomThatAMatchHasOpenedIsAnnouncedThoughTheLineBroke) {
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    SkipGreetings();
+    Player().SetLastPlayerRoomId(1);    // a match begins
+    const auto won = Make<Shared::Messages::CheatRatingRequest>();
+    won->AddRating = 500;
+    Services()->Network->Send(won);
+    ASSERT_TRUE(WaitPatiently([&] { return Player().LastUnlockerRoomId.Value() > 1; }, 5));
+    Services()->Network->Disconnect();    // before the match could tell
+    EXPECT_TRUE(WaitForWindow<UISystem::NewRoomPopupController>(30));
 }
 
 TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {
