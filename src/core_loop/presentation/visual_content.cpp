@@ -114,7 +114,7 @@ Ref<VisualItemFlowConfig> MakeFlows() {
         {Silver, "silver"}, {Gold, "gold"}, {Followers, "heart"}, {QuestPoint, "star"}, {Rating, "trophy"}};
     for (const auto& [type, sign] : kinds) {
         const bool isCoin = type == Silver || type == Gold;
-        const Ref<Picture> picture = Load(std::string("UI/Icons/") + sign)->Source;
+        const Ref<Picture> picture = Engine::CutOut(Load(std::string("UI/Icons/") + sign));
         auto material = Make<Material>("Particles/Blended");
         material->SetMainTexture(isCoin ? TurningCoin(picture) : picture);
         flows->FlowData.push_back({type, material, isCoin, isCoin ? 3 : 1});

@@ -49,26 +49,13 @@ std::mutex& ReadingOf(const Picture& picture) {
     return readings[reinterpret_cast<std::uintptr_t>(&picture) / 64 % std::size(readings)];
 }
 
-/// One that lies on an atlas, for who needs it alone.
-Ref<Picture> CutOut(const std::string& path) {
-    const Ref<Sprite> sprite = Catalogue::Load<Sprite>(path);
-    if (!sprite) return nullptr;
-    return Make<Picture>(path, int(sprite->Area.Width()), int(sprite->Area.Height()), [sprite](Picture& picture) {
-        const std::vector<std::uint32_t>& pixels = sprite->Source->NeedPixels();
-        for (int y = 0; y < picture.Height; ++y)
-            std::copy_n(
-                pixels.begin() + (int(sprite->Area.Min.Y) + y) * sprite->Source->Width + int(sprite->Area.Min.X),
-                picture.Width, picture.Pixels.begin() + y * picture.Width);
-    });
-}
-
 /// Pictures of the content are loaded by their paths, as a whole or as a sprite of the whole. Their pixels
 /// are read when they are first shown: tables name many more than a player sees in an evening.
 Ref<Picture> LoadPicture(const std::string& path) {
     auto file = NeedContent(path);
     if (!file) return nullptr;
     const FileData data = file->Read();
-    if (SpriteAtlas::NameIn(data.Bytes)) return CutOut(path);
+    if (SpriteAtlas::NameIn(data.Bytes)) return CutOut(Catalogue::Load<Sprite>(path));
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(First(data), int(data.Bytes.size()), &width, &height, &channels)) {
         ReadPicture(*file);    // which says what is wrong
@@ -156,6 +143,21 @@ Color UnpackColor(std::uint32_t packed) {
 
 Sprite::Sprite(Ref<Picture> source, Rect area, float unitsPerPixel)
     : Source(std::move(source)), Area(area), UnitsPerPixel(unitsPerPixel) {}
+
+Ref<Picture> CutOut(const Ref<Sprite>& sprite) {
+    if (!sprite) return nullptr;
+    const Ref<Picture>& whole = sprite->Source;
+    const int width = int(sprite->Area.Width()), height = int(sprite->Area.Height());
+    if (!whole || (width == whole->Width && height == whole->Height)) return whole;
+    return Make<Picture>(whole->Name + " cut", width, height, [sprite](Picture& picture) {
+        const std::vector<std::uint32_t>& pixels = sprite->Source->NeedPixels();
+        const int left = int(sprite->Area.Min.X), top = int(sprite->Area.Min.Y);
+        picture.Pixels.resize(std::size_t(picture.Width) * picture.Height);
+        for (int y = 0; y < picture.Height; ++y)
+            std::copy_n(pixels.begin() + std::size_t(top + y) * sprite->Source->Width + left, picture.Width,
+                        picture.Pixels.begin() + std::size_t(y) * picture.Width);
+    });
+}
 
 Ref<Picture> ReadPicture(const ContentFile& file) {
     int width = 0, height = 0;

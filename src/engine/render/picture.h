@@ -75,6 +75,9 @@ public:
     Vector2 OwnSize() const { return Area.Size() * UnitsPerPixel; }
 };
 
+/// What a sprite shows, alone: its source may hold many more, and materials take whole pictures.
+Ref<Picture> CutOut(const Ref<Sprite>& sprite);
+
 }    // namespace Engine
 
 using Engine::Picture;

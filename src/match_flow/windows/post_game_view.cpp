@@ -73,7 +73,9 @@ void PostGameView::LayOut(SceneObject& root) {
     LayOutChest(sheet);
     LayOutGains(sheet);
     LayOutWaysOn(sheet);
-    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(result, {120, 804}, {960, 804});
+    // What they say hangs below their scores, over all that has been won.
+    SceneObject& said = AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Said");
+    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(said, {120, 804}, {960, 804});
     EmojiChatPlayerInput =
         Game::InGameEmojiChatPlayerInput::Add(sheet, {902, 1672}, AddSheet(root, Edge::Middle), 1240);
 }
@@ -112,7 +114,7 @@ void PostGameView::LayOutGains(SceneObject& sheet) {
 }
 
 void PostGameView::LayOutWaysOn(SceneObject& sheet) {
-    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1210, 780, 280}, Gold, "");
+    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1262, 780, 280}, Gold, "");
     AddPicture(again->Face->Host(), {80, 18, 232, 230}, "Items/Currency/ICN_coins_silver_5");
     LblSilverFromAd = AddText(again->Face->Host(), {330, 36, 370, 190}, "", Letters::Huge, Gold);
     LblSilverFromAd->SetSize(150);

@@ -166,7 +166,7 @@ void ChestOnStage::SetTexture(std::string_view name) {
 }
 
 void ChestOnStage::SetSponsor(const Ref<Sprite>& print) {
-    Sponsor->SetMainTexture(print ? print->Source : nullptr);
+    Sponsor->SetMainTexture(Engine::CutOut(print));
     Shown->Things[Print].IsSeen = bool(print);
 }
 

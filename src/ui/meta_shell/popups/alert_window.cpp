@@ -1,5 +1,7 @@
 #include "ui/meta_shell/popups/alert_window.h"
 
+#include <algorithm>
+
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
@@ -85,7 +87,7 @@ void BaseAlertWindowController::OnWindowWillHide() {
     _buttons.clear();
 }
 
-/// In the order in which they were added; the last one, which goes on, is the widest.
+/// In the order in which they were added; the green one, which goes on, is the widest.
 void BaseAlertWindowController::ShowButtons() {
     SceneObject& row = *LocalView<BaseAlertWindowView>().Buttons;
     while (!row.Children().empty()) row.Children().back()->DestroyNow();
@@ -93,10 +95,12 @@ void BaseAlertWindowController::ShowButtons() {
     const auto count = static_cast<float>(_buttons.size());
     const float room = PanelWidth - 2 * Edge - Gap * (count - 1);
     const float widest = count < 2 ? 560 : room / count * 1.14f;
+    const auto green = std::ranges::find(_buttons, HSVButtonType::Green, &ButtonData::Color);
+    const std::size_t main = green == _buttons.end() ? _buttons.size() - 1 : green - _buttons.begin();
     float left = count < 2 ? (PanelWidth - widest) / 2 : Edge;
     for (std::size_t i = 0; i < _buttons.size(); ++i) {
         const ButtonData& data = _buttons[i];
-        const float width = i + 1 == _buttons.size() ? widest : (room - widest) / (count - 1);
+        const float width = i == main ? widest : (room - widest) / (count - 1);
         const auto button = Kit::AddButton(row, {left, 0, width, ButtonHeight}, ToneOf(data.Color), data.Text);
         button->Command().OnClick().Attach(Bind(button.Get(), [action = data.Action](UIButton&) { action(); }));
         left += width + Gap;
