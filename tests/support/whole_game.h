@@ -38,6 +38,7 @@ protected:
         for (const State state : {State::MainMenu, State::MatchLoading, State::Game}) StandIn(state);
         StartServer();
     }
+    ~WholeGame() override { Engine::SetContentFolder(CONTENT_FOLDER); }    // for tests of other kinds
 
     void StartServer() {
         Server = nullptr;    // frees the port

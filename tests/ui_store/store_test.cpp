@@ -1,6 +1,7 @@
 #include "ui_store/store_world.h"
 
 #include "core_loop/player/player_inventory.h"
+#include "foundation/util/time_helper.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/store.h"
 #include "model/economy/arsenal_messages.h"
@@ -127,6 +128,30 @@ TEST_F(Store, WhoClosesTheWindowInAHurryStillSeesWhatHasBeenPaidFor) {
     Tap(window, "BtnClose");
     Run(0.1f);
     EXPECT_TRUE(MenuWorld::Open<ChestOpenWindowController>());
+}
+
+TEST_F(Store, AChestCanBeStartedAsSoonAsTheOneBeforeItIsDone) {
+    const auto chest = [](const char* id, std::optional<std::int32_t> started) {
+        const auto made = Make<Shared::Messages::Models::WinChest>();
+        made->Id = id;
+        made->RewardTemplateId = "win_common_chest";
+        made->UnlockTimeInSeconds = 20;
+        made->StartTimestamp = started;
+        if (started) made->State = Shared::Messages::WinChests::Template::WinChestState::UnlockStarted;
+        return made;
+    };
+    const auto waiting = chest("waiting", std::nullopt);
+    Services->Player->WinChestList.Set({chest("unlocking", TimeHelper::UnixNow()), waiting});
+    const auto window = Make<ShopBuyWindowController>(Services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Normal);
+    window->Setup(Services->Templates->GetTemplateById(waiting->RewardTemplateId), nullptr, waiting, 1,
+                  ShopBuyWindowController::PopupState::MainMenuChestLocked);
+    const auto& start = window->BtnStartUnlocking()->Host();
+    EXPECT_FALSE(start.IsActive());
+    Engine::SetWallClock([later = DateTime::UtcNow() + TimeSpan::FromSeconds(21)] { return later; });
+    Run(21);
+    EXPECT_TRUE(start.IsActive());
+    Engine::SetWallClock({});
 }
 
 TEST_F(Store, WhoOpensAWindowAgainBeforeTheAnswerPaysOnce) {

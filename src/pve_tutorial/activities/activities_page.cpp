@@ -65,7 +65,7 @@ void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
 
     SceneObject& top = AddArea(body, {-beside, 0, RoadCell::Width + 2 * beside, 290}, "Top");
     AddTint(top, {{0, night}, {0.78f, night}, {1, night.WithAlpha(0)}});
-    BtnFreeGold = AddButton(body, {690, 146, 234, 84}, Gold, "FREE", "UI/Icons/gold");
+    BtnFreeGold = AddButton(body, {634, 146, 290, 84}, Gold, "FREE", "UI/Icons/gold");
     BtnInfo = AddSignButton(body, {952, 146, 92, 84}, Blue, "UI/Icons/question");
     ObjCarHolder = SponsorActivitiesCar::Add(AddLayer(body, "CarHome"));
 }

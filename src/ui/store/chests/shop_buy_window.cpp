@@ -63,7 +63,7 @@ void ShopBuyWindowController::OnWindowDidShow() {
     Listen(view.BtnWatchAd->Command().OnClick(), Bind<&Self::HandleWatchAd>(this));
     Listen(_itemFlow->OnFlowEnded, Bind<&Self::HandleFlowEnded>(this));
     Listen(_unlockTimer->Extention.OnTick, Bind<&Self::ShowWinChest>(this));
-    Listen(_unlockTimer->OnTimerEnded, Bind<&Self::Close>(this));
+    Listen(_unlockTimer->OnTimerEnded, Bind<&Self::HandleTimerEnded>(this));
     _unlockTimer->Reset();
     _state = PopupState::None;    // until Setup
     Listen(_services->Player->AdPlacements, Bind<&Self::HandlePlacements>(this));
@@ -137,8 +137,22 @@ void ShopBuyWindowController::SwitchState(PopupState state) {
     view.ObjClock->SetActive(!left);
     view.ObjRunning->SetActive(left.has_value());
     _unlockTimer->Reset();
-    if (left) _unlockTimer->Start(float(std::max(1, *left)));
+    if (const auto wait = isLocked ? SecondsToNextStart() : left) _unlockTimer->Start(float(std::max(1, *wait)));
     if (_winChest) ShowWinChest();
+}
+
+/// Another chest that is done makes way for this one.
+void ShopBuyWindowController::HandleTimerEnded() {
+    if (_state != PopupState::MainMenuChestLocked) return Close();
+    SwitchState(_state);
+}
+
+/// None while nothing is being unlocked.
+std::optional<std::int32_t> ShopBuyWindowController::SecondsToNextStart() const {
+    const std::int32_t now = TimeHelper::UnixNow();
+    for (const auto& chest : _services->Player->WinChestList.Get().OrEmpty())
+        if (const auto end = chest->OpenDate(); end && *end > now) return *end - now;
+    return std::nullopt;
 }
 
 // ---- Buying ----

@@ -74,8 +74,9 @@ private:
 
     PopupState ByTheRules(PopupState state) const;
     void SwitchState(PopupState state);
+    void HandleTimerEnded();
     void ShowWinChest();
-    std::optional<std::int32_t> SecondsLeft() const;
+    std::optional<std::int32_t> SecondsLeft() const, SecondsToNextStart() const;
     void ShowAdButton();
 
     void HandleBuy(UIButton&);
