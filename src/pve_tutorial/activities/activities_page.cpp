@@ -312,7 +312,9 @@ bool IsGoldTaken(const Client::PlayerData& player) {
 }    // namespace
 
 void SponsorActivitiesMenuController::UpdateFreeGoldButton() {
-    Shown().BtnFreeGold->SetEnable(!IsAwaiting() && !IsGoldTaken(*_services->Player));
+    const bool isTaken = IsGoldTaken(*_services->Player);
+    Shown().BtnFreeGold->SetEnable(!IsAwaiting() && !isTaken);
+    Shown().BtnFreeGold->Caption->SetText(isTaken ? "TOMORROW" : "FREE");
 }
 
 /// It wakes up by itself at the start of the next day.
