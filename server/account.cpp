@@ -35,6 +35,7 @@ Ref<ConfigAnnounceResponse> Respond(Exchange& exchange, const ConfigAnnounceRequ
         config->Hash = delivery.Hash;
         answer->Configs.Add(config);
     }
+    exchange.Player.SeenContent = exchange.World.ContentHash();
     return answer;
 }
 

@@ -123,6 +123,9 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
 }
 
 void Pay(World& world, Player& player, const Price& price) {
+    // A purchase that a lost connection repeats comes before the client has asked whether there are new prices.
+    Require(player.SeenContent.IsBlank() || player.SeenContent == world.ContentHash(), ErrorType::BadConfig,
+            "the player has seen other prices");
     auto& wallet = player.Get<PlayerSharedWallet>();
     const ErrorType refusal = PlayerRules::WhyNotPay({.Gold = wallet.Gold, .Silver = wallet.Silver}, price);
     Require(refusal == ErrorType::Ok, refusal, "the player cannot pay that");

@@ -47,6 +47,7 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
         Packet data = Serializer().Compress(config);
         const std::string hash = Engine::Md5(TextOf(data));
         _deliveries.push_back({ShortTypeName(typeid(*config)), hash, std::move(data)});
+        _contentHash = Engine::Md5(_contentHash + hash);
     }
     Templates.BuildIndex(templates);
 

@@ -66,6 +66,7 @@ public:
         Packet Data;
     };
     const std::vector<Delivery>& Deliveries() const { return _deliveries; }
+    const std::string& ContentHash() const { return _contentHash; }    // of all of them
 
     /// The server's clock, which developers may move.
     DateTime Now() const { return DateTime::UtcNow() + Warp; }
@@ -90,6 +91,7 @@ private:
 
     Shared::Messages::Configs::ConfigSet _configs;
     std::vector<Delivery> _deliveries;
+    std::string _contentHash;
     Ref<Shared::Messages::Models::Attributes::PlayerAttributes> _firstAttributes;    // of a new player
     AnswerTable _answers;
 };

@@ -25,6 +25,7 @@
 #include "model/progression/quests.h"
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/cheats.h"
+#include "protocol/messages/config_delivery.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "protocol/messages/profile.h"
@@ -460,6 +461,27 @@ TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
         EXPECT_EQ(answer->RequestId, loginId + 1);
         EXPECT_EQ(world.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver, silver);
     }
+}
+
+TEST_F(ServerWorld, NobodyPaysAPriceThatHasChangedMeanwhile) {
+    BecomeRich();
+    Ask<ConfigAnnounceResponse>(Make<ConfigAnnounceRequest>());
+    const TemporaryFolder content;
+    for (const char* part : {"/configs", "/server"})
+        std::filesystem::copy(std::string(CONTENT_FOLDER) + part, content.Path + part);
+    Files::Write(content.Path + "/configs/PVESettingsConfig.json", R"({"SaveProgressCost": 77})");
+    ::Server::World restarted(content.Path, Folder.Path);
+    Connection = {};
+    const auto ask = [&](const Ref<BaseMessage>& request) {
+        request->RequestId = ++LastId;
+        return ::Server::Serializer().Deserialize(
+            restarted.Receive(Connection, ::Server::Serializer().Serialize(request))[0]);
+    };
+    const auto buy = Make<Fame::PurchaseSaveProgressRequest>();
+    ask(LogIn());
+    EXPECT_TRUE(ask(buy)->Error);    // the connection repeats what was tapped before
+    ask(Make<ConfigAnnounceRequest>());
+    EXPECT_TRUE(ask(buy).As<Fame::PurchaseSaveProgressResponse>()->Saved);
 }
 
 TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
