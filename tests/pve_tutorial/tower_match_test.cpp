@@ -106,12 +106,25 @@ TEST_F(TowerMatch, ThePrizeOfATowerIsAskedForUntilItComesAndPaidOnce) {
     Match->Clear();    // the player has to sign in again
 
     Services->Network->SetRouter(Server);
-    Game::AskForTowerPrizeAgain(Services);
-    EXPECT_FALSE(Server->Answers().empty());
-    Server->Deliver();
+    const auto signIn = [&] {
+        Server->World.Warp = Server->World.Warp + TimeSpan::FromSeconds(600);    // the tower could be won again
+        LogIn();
+        Game::AskForTowerPrizeAgain(Services);
+        Server->Deliver();
+    };
+    signIn();
     EXPECT_EQ(silver(), paid);
-    Game::AskForTowerPrizeAgain(Services);
-    EXPECT_TRUE(Server->Answers().empty()) << "the server has answered";
+
+    GetPveLevelRewardRequest lost;    // the server has never heard of this win
+    lost.FameLevel = 1;
+    lost.FameStep = "step_1";
+    lost.PveLevel = "tower_1";
+    Game::ExpectTowerPrize(*Services->Player, lost);
+    signIn();
+    const std::uint64_t paidAgain = silver();
+    EXPECT_GT(paidAgain, paid);
+    signIn();
+    EXPECT_EQ(silver(), paidAgain);
 }
 
 TEST_F(TowerMatch, TheClockEndsAFrameUnlessABallRolls) {

@@ -94,7 +94,7 @@ void PVEEndGameState::AskForReward() {
     request->PveLevel = _context->Rules->PVELevel->PVELevelId;
     request->FameStep = _context->Rules->FameStepId;
     request->FameLevel = _context->Rules->FameLevelId;
-    ExpectTowerPrize(*request);
+    if (!_isServerAsked) ExpectTowerPrize(*_context->Services->Player, *request);
     _isServerAsked = true;
     _context->Services->Network->Send(request);
 }
