@@ -186,6 +186,21 @@ TEST_F(Store, ABallTakesThePlaceOfTheTappedOne) {
     EXPECT_FALSE(window->IsActive());
 }
 
+TEST_F(Store, ALateAnswerLeavesTheWindowOfAnotherThingOpen) {
+    const auto window = Make<ArsenalBallEquipController>(Services);
+    const std::vector<Text> rack = Services->Player->PlayerInventory.Rackspot()->Entities.Items();
+    const auto open = [&](const Text& ball) {
+        WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
+        window->SetupItem(MakeCard(*Services, Services->Templates->GetTemplateById(ball), false));
+    };
+    open(rack[0]);
+    window->GetPresetCardForId(rack[1])->OnCellClicked.Raise(rack[1]);
+    WindowsPool::Instance().HideWindow(window);
+    open(rack[1]);
+    Run(0.1f);
+    EXPECT_TRUE(window->IsActive());
+}
+
 TEST(Wheel, ComesToRestOnThePrizeWhateverTheFrames) {
     for (int index = 0; index < WheelRoll::Segments; ++index) {
         for (const float frame : {0.004f, 0.0167f, 0.3f}) {

@@ -51,7 +51,7 @@ void BaseController::HideWindow() {
     const Ref<BaseController> kept = this;
     OnWindowWillHide();
     _subscriptions.End();
-    _isActive = false;
+    _isActive = _hasStayedOpen = false;
     if (IBaseViewInternal* view = ViewInternal()) view->Hide();
     OnWindowDidHide();
     _onWindowHide.Raise(this);

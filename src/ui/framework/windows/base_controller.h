@@ -86,6 +86,7 @@ protected:
     template <class Network, class Request, class Response>
     void Ask(Network& network, const Ref<Request>& request, const Callback<const Ref<Response>&>& handler) {
         if (IsAwaiting()) return;
+        _hasStayedOpen = _isActive;
         const Ref<BaseController> kept = this;
         const auto onAnswer = [kept, handler](const Ref<Response>& answer) {
             kept->SetAwaiting(false);
@@ -96,6 +97,9 @@ protected:
                     Callback<>(Bind([kept] { kept->SetAwaiting(false); })));
     }
     bool IsAwaiting() const;
+    /// The window is open, and has been since it asked. One opened anew shows something else, which a late answer must
+    /// not close.
+    bool HasStayedOpen() const { return _hasStayedOpen; }
 
     bool _isFullScreen = false;
 
@@ -108,6 +112,7 @@ private:
     Subscriptions _subscriptions;
     Handle<BaseView> _view;
     bool _isActive = false;
+    bool _hasStayedOpen = false;
 };
 
 }    // namespace UISystem

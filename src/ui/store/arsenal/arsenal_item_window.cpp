@@ -182,8 +182,8 @@ void ArsenalItemController::EquipGear() {
     Ask(*_services->Network, request, Bind<&ArsenalItemController::HandleEquipped>(this));
 }
 
-void ArsenalItemController::HandleEquipped(const Ref<ArsenalPresetResponse>&) {
-    if (!IsActive()) return;
+void ArsenalItemController::HandleEquipped(const Ref<ArsenalPresetResponse>& answer) {
+    if (answer->Error || !HasStayedOpen()) return;
     OnGearEquipped.Raise();
     WindowsPool::Instance().HideWindow(this);
 }

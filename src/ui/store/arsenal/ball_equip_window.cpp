@@ -153,4 +153,8 @@ void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
     Ask(*_services->Network, request, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
 }
 
+void ArsenalBallEquipController::HandleAnswer(const Ref<RackspotPresetResponse>& answer) {
+    if (!answer->Error && HasStayedOpen()) Close();
+}
+
 }    // namespace UISystem

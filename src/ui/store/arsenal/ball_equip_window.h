@@ -29,7 +29,7 @@ private:
     ArsenalBallEquipView& Shown() const;
     void HandleClose(UIButton&) { Close(); }
     void HandlePresetItemClicked(const Text& tappedId);
-    void HandleAnswer(const Ref<Shared::Messages::Inventory::RackspotPresetResponse>&) { Close(); }
+    void HandleAnswer(const Ref<Shared::Messages::Inventory::RackspotPresetResponse>& answer);
     void Close();
 
     const Ref<Client::Services> _services;
