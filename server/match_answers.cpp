@@ -77,8 +77,9 @@ Ref<MatchSyncResponse> Respond(Exchange& exchange, const MatchSyncRequest& reque
     const auto match = world.Matches.Find(player.Id());
     Require(bool(match), ErrorType::MatchException, "Player is not in match");
     if (!IsPlaying(player)) {
-        Pay(world, player,
-            {.Silver = std::uint64_t(RoomOf(world, match->Kept->Players[0]->MetaData->RoomId).BuyInSilver)});
+        const auto fee = std::uint64_t(RoomOf(world, match->Kept->Players[0]->MetaData->RoomId).BuyInSilver);
+        Pay(world, player, {.Silver = fee});
+        player.EntryFee = fee;
         player.Get<PlayerSharedState>().LogicState = PlayerLogicState::InPvpMatch;
     }
     const auto answer = match->Rules->GetSyncMessage(request, player.Id());

@@ -51,7 +51,8 @@ struct Player : Record {
            (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>),                                              // what others have been told of
-           (SeenContent, Text))    // World::ContentHash when the client last asked for the settings, prices among them
+           (EntryFee, std::uint64_t),    // in silver, of the match that goes on
+           (SeenContent, Text))          // World::ContentHash when the client last asked for the settings, prices among them
     bool HasHeardLatest = false;                                                // then an equal request is a new one
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();

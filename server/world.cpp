@@ -163,8 +163,10 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         LogInfo("server", "a new player: ", player->Id());
     }
     auto& state = player->Get<Models::PlayerSharedState>().LogicState;
-    if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id()))
+    if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id())) {    // the server has lost it
         state = Models::PlayerLogicState::InMetaGame;
+        Add(player->Get<Models::PlayerSharedWallet>().Silver, std::exchange(player->EntryFee, 0));
+    }
     player->Get<Models::PlayerSharedInfo>().ProfileMode =
         IsDeveloper(connection) ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
     KeepUp(*this, *player);

@@ -506,6 +506,25 @@ TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
     EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId);
 }
 
+TEST_F(ServerWorld, GivesTheEntryFeeOfALostMatchBackOnce) {
+    const std::uint64_t before = Mine<PlayerSharedWallet>()->Silver;
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Ask<StartMatchResponse>(start);
+    Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+    Files::Write(Folder.Path + "/matches/" + *Me->PlayerId + ".match", "damaged");
+    const auto silver = [&](::Server::World& world) {
+        return world.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver;
+    };
+    EXPECT_LT(silver(World), before);
+    ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
+    for (int login = 0; login < 2; ++login) {
+        Connection = {};
+        restarted.Receive(Connection, ::Server::Serializer().Serialize(LogIn()));
+        EXPECT_EQ(silver(restarted), before);
+    }
+}
+
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     // The disk is full: the purchase fails, and the player still has the silver.
     BecomeRich();
