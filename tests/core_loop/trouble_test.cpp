@@ -20,8 +20,8 @@
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
-#include "protocol/messages/match.h"
 #include "protocol/messages/cheats.h"
+#include "protocol/messages/match.h"
 #include "protocol/messages/shop.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
@@ -255,6 +255,18 @@ TEST_F(StrangeMatch, IsLeftWhenTheGameEndsInItAgainAndAgain) {
     }
     Restart();
     EXPECT_TRUE(WaitForState(State::MainMenu));
+    EXPECT_TRUE(WaitUntil([&] { return !IsInMatch(); })) << "for the server, too";
+}
+
+TEST_F(StrangeMatch, WhoeverLeavesItWhileTheLineBreaksComesToTheMenu) {
+    Play([](Sync&) {});
+    ASSERT_TRUE(Match());
+    Server = nullptr;
+    LeaveMatch();
+    ASSERT_TRUE(WaitForState(State::Authorization));
+    StartServer();
+    ASSERT_TRUE(WaitPatiently([&] { return Loop->CurrentStateType() == State::MainMenu || Match(); }, 60));
+    EXPECT_EQ(Loop->CurrentStateType(), State::MainMenu);
     EXPECT_TRUE(WaitUntil([&] { return !IsInMatch(); })) << "for the server, too";
 }
 

@@ -42,4 +42,17 @@ TEST_F(WholeGame, OnlyAnAdvertisementWatchedToItsEndPaysAndPaysOnce) {
         EXPECT_EQ(paid, isWatched ? 1 : 0);
         EXPECT_EQ(Player().CurrenrySilver.Value() > silver, isWatched);
     }
+
+    // The server goes before it hears of the next one.
+    ASSERT_TRUE(WaitUntil([&] { return ads.IsRewardAvalible(PlacementId::ShopSoft); }));
+    const auto silver = Player().CurrenrySilver.Value();
+    ads.TryShowRewardedVideo(PlacementId::ShopSoft);
+    const auto picture = WaitForWindow<LocalAdWindowController>();
+    ASSERT_TRUE(picture);
+    Running.RunFor(LocalAdWindowController::Seconds - 0.2f);
+    Server = nullptr;
+    Running.RunFor(20);
+    StartServer();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    EXPECT_TRUE(WaitPatiently([&] { return Player().CurrenrySilver.Value() > silver; }, 10));
 }

@@ -254,12 +254,16 @@ void AuthorizationState::ReadyPlayGame() {
         OnTransferUIShowed();
 }
 
-/// Who was in a match goes on with it. When the game has ended there again and again, that match is to blame, and is
-/// left.
+/// Who was in a match and has not left it goes on with it. When the game has ended there again and again, that match is
+/// to blame, and is left.
 bool AuthorizationState::ReturnsToMatch() {
     constexpr std::int32_t MostReturns = 2;
-    const bool isStart = std::exchange(_isStart, false);
+    const bool isStart = std::exchange(_isStart, false), isLeft = std::exchange(_context->IsMatchLeft, false);
     if (Services()->Player->LogicState.Value() == PlayerLogicState::InMetaGame) return false;
+    if (isLeft) {
+        Services()->Network->Send(Make<LeaveMatchRequest>());
+        return false;
+    }
     if (!isStart) return true;    // only the line was lost
 
     const std::int32_t returns = PlayerStorage::GetInt(Game::Vocabulary::MATCH_RETURNS);

@@ -46,6 +46,7 @@ public:
     Handle<::TransferUi> TransferUi;    // covers the screen while scenes change; set by the first state
     Ref<::CloudReporter> CloudReporter;
     bool IsFirstLoad = true;                      // until the menu has been left once
+    bool IsMatchLeft = false;                     // while the line was gone: the server has yet to hear of it
     BindType<bool> IsNoSpaceForChestWasShowed;    // the player is told once a run
 
     void SwitchState(CoreLoopState nextStateType, bool force = false) override;

@@ -12,6 +12,7 @@
 #include "match_flow/replay/replay_helper.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/match_meta_data.h"
+#include "network/handlers/network_layer.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/match.h"
 
@@ -69,6 +70,7 @@ void GameState::OnTransferUIShowed() {
 }
 
 void GameState::OnExit() {
+    _context->IsMatchLeft = _match && _match->IsMatchLeaved && !Services()->Network->IsConected();
     if (_match) std::exchange(_match, nullptr)->Clear();
     _sync = nullptr;
     if (Services()->Quests) Services()->Quests->StopShowQuestPopup(true);
