@@ -126,25 +126,39 @@ TEST_F(GameInTrouble, NewPricesAreThereBeforeAnythingIsPaid) {
     };
     const auto before = rate();
     const std::string file = ServerContent + "/configs/BuySilverForGoldConfig.json";
-    auto prices = FromJson<BuySilverForGoldConfig>(*Files::Read(file));
-    for (const auto& band : prices->Rates) band->Rate *= 2;
-    Files::Write(file, ToJson(*prices));
+    const auto doublePrices = [&] {
+        const auto prices = FromJson<BuySilverForGoldConfig>(*Files::Read(file));
+        for (const auto& band : prices->Rates) band->Rate *= 2;
+        Files::Write(file, ToJson(*prices));
+    };
+    doublePrices();
 
     bool hasPaid = false, isGivenUp = false;
     const auto pay = [&] {
         const auto request = Make<Shared::Messages::BuySilverForGoldRequest>();
         request->RequiredSilver = 500;
         using Answer = const Ref<Shared::Messages::BuySilverForGoldResponse>&;
-        Services()->Network->Ask(request, Callback<Answer>(Bind([&](Answer) { hasPaid = true; })),
-                                 Callback<>(Bind([&] { isGivenUp = true; })));
+        Services()->Network->Ask(
+            request, Callback<Answer>(Bind([&](Answer answer) { (answer->Error ? isGivenUp : hasPaid) = true; })),
+            Callback<>(Bind([&] { isGivenUp = true; })));
     };
-    const Ref<Object> span = Make<Object>();
+    Ref<Object> span = Make<Object>();
     const Callback<> payAtOnce = Bind(pay);
     Services()->Network->OnLogin.Attach(payAtOnce.During(*span));
     StartServer();
     EXPECT_TRUE(WaitPatiently([&] { return isGivenUp && Loop->CurrentStateType() == State::MainMenu; }, 30));
     EXPECT_FALSE(hasPaid) << "as little as he saw";
     EXPECT_EQ(rate(), 2 * before);
+
+    span = nullptr;
+    isGivenUp = false;
+    SkipGreetings();
+    doublePrices();
+    Server = nullptr;
+    pay();    // the line repeats it
+    StartServer();
+    EXPECT_TRUE(WaitPatiently([&] { return isGivenUp && rate() == 4 * before; }, 30));
+    EXPECT_FALSE(hasPaid);
 }
 
 TEST_F(GameInTrouble, ARoomThatAMatchHasOpenedIsAnnouncedThoughTheLineBroke) {
