@@ -152,7 +152,6 @@ Ref<Picture> CutOut(const Ref<Sprite>& sprite) {
     return Make<Picture>(whole->Name + " cut", width, height, [sprite](Picture& picture) {
         const std::vector<std::uint32_t>& pixels = sprite->Source->NeedPixels();
         const int left = int(sprite->Area.Min.X), top = int(sprite->Area.Min.Y);
-        picture.Pixels.resize(std::size_t(picture.Width) * picture.Height);
         for (int y = 0; y < picture.Height; ++y)
             std::copy_n(pixels.begin() + std::size_t(top + y) * sprite->Source->Width + left, picture.Width,
                         picture.Pixels.begin() + std::size_t(y) * picture.Width);

@@ -134,7 +134,8 @@ void Put(SceneObject& part, Box box) {
 
 void PostGameView::ShowFollowers(bool hasSome) {
     _hearts->SetActive(hasSome);
-    Put(*_stars, {hasSome ? 664.0f : 332, 0, 224, 134});
+    Put(*_stars, {664, hasSome ? 0.0f : -174, 224, 134});    // beside the sum, which then stands alone
+    if (!hasSome) Put(*_gains, {60, 1280, 960, 226});
 }
 
 void PostGameView::ShowEnding(bool isWon, bool isLost) {

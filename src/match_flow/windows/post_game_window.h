@@ -63,7 +63,7 @@ public:
     Handle<Game::InGameEmojiChatOutput> EmojiChatOutput;
 
     void ShowEnding(bool isWon, bool isLost);
-    void ShowFollowers(bool hasSome);       // else the stars stand alone
+    void ShowFollowers(bool hasSome);       // else the stars stand beside the sum
     void OfferChest(std::int32_t price);    // there is no room for it
     void FlyFollowersSilver();              // into the sum
 
