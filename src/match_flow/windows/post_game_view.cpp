@@ -135,6 +135,7 @@ void Put(SceneObject& part, Box box) {
 void PostGameView::ShowFollowers(bool hasSome) {
     _hearts->SetActive(hasSome);
     Put(*_stars, {664, hasSome ? 0.0f : -174, 224, 134});    // beside the sum, which then stands alone
+    Put(LblSilver->Host(), {320, 30, hasSome ? 480.0f : 360, 160});
     if (!hasSome) Put(*_gains, {60, 1280, 960, 226});
 }
 
