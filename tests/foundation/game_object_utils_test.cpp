@@ -24,3 +24,21 @@ TEST(GameObjectUtils, FindWhatBelongsToAnObject) {
     game.RunFrame();
     EXPECT_EQ(CreateOrGetSingletonBehaviour<Engine::ClipPlayer>("")->Host().Name(), "ClipPlayer");
 }
+
+namespace {
+struct Mark : Component {
+    int Number = 0;
+};
+struct LargeMark : Mark {};
+}    // namespace
+
+TEST(GameObjectUtils, CopiesWhatAComponentHoldsButNotItsPlace) {
+    Runtime game;
+    const Ref<SceneObject> first = SceneObject::Create("First"), second = SceneObject::Create("Second");
+    const Ref<Mark> from = first->Add<Mark>(), to = second->Add<Mark>();
+    from->Number = 7;
+    CopyComponentValues(*to, *from);
+    EXPECT_EQ(to->Number, 7);
+    EXPECT_EQ(&to->Host(), second.Get());
+    EXPECT_THROW(CopyComponentValues<Mark>(*first->Add<LargeMark>(), *from), Engine::Error);
+}

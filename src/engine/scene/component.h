@@ -26,6 +26,11 @@ struct FrameHooks {
 /// A type that must run before or after the others in a frame says `static constexpr int FrameOrder`.
 class Component : public Object {
 public:
+    Component() = default;
+    Component(const Component&) = delete;
+    /// Takes over what a derived class declares; the place in the scene stays.
+    Component& operator=(const Component&) { return *this; }
+
     /// Once, inside the call that first makes its object active, whether or not it is enabled.
     virtual void OnCreated() {}
     /// Each time it becomes live or stops being so, inside the call that changes it.

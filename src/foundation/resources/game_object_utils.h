@@ -24,4 +24,11 @@ Ref<T> CreateOrGetSingletonBehaviour(const std::string& name) {
     return object->Add<T>();
 }
 
+/// Copies what the class of both components declares; not where they sit.
+template <class T>
+void CopyComponentValues(T& target, const T& source) {
+    if (typeid(target) != typeid(T) || typeid(source) != typeid(T)) throw Engine::Error("Component types mismatch.");
+    target = source;
+}
+
 }    // namespace Utils::GameObjectUtils
