@@ -136,13 +136,14 @@ void PostGameView::ShowFollowers(bool hasSome) {
     _hearts->SetActive(hasSome);
     Put(*_stars, {664, hasSome ? 0.0f : -174, 224, 134});    // beside the sum, which then stands alone
     Put(LblSilver->Host(), {320, 30, hasSome ? 480.0f : 360, 160});
-    if (!hasSome) Put(*_gains, {60, 1280, 960, 226});
+    _hasFollowers = hasSome;
 }
 
 void PostGameView::ShowEnding(bool isWon, bool isLost) {
     constexpr float SumHeight = 186, WonTop = 1196, LostTop = 980;
     const float height = isLost ? 392 - SumHeight : 392;
     Put(*_gains, {60, isLost ? LostTop : WonTop, 960, height});
+    if (!_hasFollowers) Put(*_gains, {60, 1280, 960, 226});    // only the sum and the stars
     Put(*_followers, {36, height - 170, 888, 134});
     _gains->SetActive(true);
     _sum->SetActive(!isLost);

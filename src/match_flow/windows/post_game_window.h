@@ -74,6 +74,7 @@ private:
     void ShowWayOn(std::string_view words, const Kit::Tone& tone);
 
     Handle<SceneObject> _gains, _sum, _followers, _hearts, _stars;
+    bool _hasFollowers = true;
 };
 
 /// Who has won, and what it brought. It may open before the server has told.
