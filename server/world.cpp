@@ -201,7 +201,8 @@ void World::PutAway(const Ref<Player>& player) {
 }
 
 std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement, const std::string& number) {
-    constexpr int Remembered = 16;
+    constexpr std::size_t Remembered = 16, LongestNumber = 40;
+    if (number.size() > LongestNumber) throw Error("no advertisement bears such a number");
     const Ref<Player> player = Players.Find(playerId);
     if (!player) throw Error("nobody here has watched an advertisement");
     if (!number.empty() && player->PaidAds.Contains(number)) return {};
@@ -209,7 +210,7 @@ std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement
         KeepUp(*this, *player);
         const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
         KeepUp(*this, *player);    // there may be a reward for so many
-        if (!number.empty()) player->PaidAds.Add(number.substr(0, 40));
+        if (!number.empty()) player->PaidAds.Add(number);
         if (player->PaidAds.Count() > Remembered) player->PaidAds.Items().erase(player->PaidAds.Items().begin());
         Players.Save(*player);
         if (!Keep().empty()) throw Error("it could not be kept");

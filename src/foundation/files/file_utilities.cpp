@@ -34,6 +34,11 @@ std::string FileUtilities::GetInnerPath(std::string_view path, std::string_view 
     return std::string(inner);
 }
 
+bool FileUtilities::StaysInside(std::string_view name) {
+    const fs::path path(name);
+    return !path.empty() && path.is_relative() && std::ranges::find(path, "..") == path.end();
+}
+
 bool FileUtilities::IsDirectoryExist(const std::string& path) { return fs::is_directory(path); }
 
 void FileUtilities::CreateDirectory(const std::string& path) {

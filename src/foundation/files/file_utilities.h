@@ -16,6 +16,8 @@ std::string GetFullPathToPersistentStorage(std::string_view fileName);
 std::string RemoveExtension(std::string_view fileName);    // and the folders
 /// What follows the folder and its separator; throws Error for a path outside it.
 std::string GetInnerPath(std::string_view path, std::string_view targetFolder);
+/// Whether a name from outside leads to something within the folder that it is looked up in.
+bool StaysInside(std::string_view name);
 
 // Folders.
 bool IsDirectoryExist(const std::string& path);

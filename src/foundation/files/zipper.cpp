@@ -2,13 +2,13 @@
 
 #include <zip.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <memory>
 
 #include "engine/core/error.h"
 #include "engine/core/guid.h"
 #include "engine/platform/files.h"
+#include "foundation/files/file_utilities.h"
 
 namespace fs = std::filesystem;
 
@@ -41,10 +41,6 @@ Archive OpenArchive(std::string_view data) {
     zip_error_fini(&failure);
     if (source) zip_source_free(source);
     throw Error("the archive cannot be read: " + reason);
-}
-
-bool StaysInside(const fs::path& name) {
-    return !name.empty() && name.is_relative() && std::ranges::find(name, "..") == name.end();
 }
 
 std::string ReadEntry(zip_t* archive, zip_uint64_t number, const std::string& name) {
@@ -100,7 +96,7 @@ void Zipper::Decompress(std::string_view data, const std::string& folderPath) {
     const zip_int64_t count = zip_get_num_entries(archive.get(), 0);
     for (zip_int64_t i = 0; i < count; ++i) {
         const std::string name = zip_get_name(archive.get(), i, 0);
-        if (!StaysInside(name)) throw Error("the archive names a file outside its folder");
+        if (!FileUtilities::StaysInside(name)) throw Error("the archive names a file outside its folder");
         if (name.ends_with('/'))
             fs::create_directories(made.Path + "/" + name);
         else

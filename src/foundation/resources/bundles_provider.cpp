@@ -1,6 +1,5 @@
 #include "foundation/resources/bundles_provider.h"
 
-#include <algorithm>
 #include <filesystem>
 
 #include "foundation/files/file_utilities.h"
@@ -8,15 +7,6 @@
 #include "foundation/resources/resource_files_cache.h"
 
 namespace Client {
-namespace {
-
-/// Names from outside must not lead out of the folder.
-bool StaysInside(const std::string& name) {
-    const std::filesystem::path path(name);
-    return path.is_relative() && std::ranges::find(path, "..") == path.end();
-}
-
-}    // namespace
 
 void IBundlesProvider::LoadLevel(std::string_view levelName, bool additive) { LoadLevelAsync(levelName, additive); }
 Ref<SceneLoad> IBundlesProvider::LoadLevelAsync(std::string_view levelName, bool additive) {
@@ -64,7 +54,7 @@ std::vector<std::string> AssetBundlesResourceProvider::AssetsBelow(const std::st
 
 /// A downloaded one counts before the package's.
 Ref<IResourceFile> AssetBundlesResourceProvider::LoadResourceFile(const std::string& filename) const {
-    if (!StaysInside(filename)) return nullptr;
+    if (!FileUtilities::StaysInside(filename)) return nullptr;
     const std::string packaged = std::string(AssetBundles::Paths::ARCHIVES_FOLDER_NAME) + "/" + filename;
     for (const std::string& path :
          {ArchivesCache::ROOT_PATH() + "/" + filename, _assetBundlesManager->LocalPath(packaged)})
