@@ -179,6 +179,8 @@ public:
         _guest.TakePicture("towers");
         _guest.Tap("BtnPlay");
         _guest.Wait("the tower", [&] { return bool(Tower()); });
+        // The game's clock runs ahead, but the server pays no sooner than somebody can have won.
+        std::this_thread::sleep_for(std::chrono::seconds(10));
         const Ref<Game::ScriptedBowler> bowler = SceneObject::Create("Guest")->Add<Game::ScriptedBowler>();
         Ref<Game::TurnStateMachine> thrown;
         _guest.Wait(
@@ -192,8 +194,6 @@ public:
             },
             LongestMatch);
         _guest.TakePicture("tower_ended", 2);
-        // The game's clock runs ahead, but the server pays no sooner than somebody can have won.
-        std::this_thread::sleep_for(std::chrono::seconds(10));
         ReachMenu("after_tower");
     }
 
