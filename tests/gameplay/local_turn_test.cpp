@@ -235,6 +235,9 @@ TEST_F(LocalTurn, AThrowInTheLastMomentCounts) {
 }
 
 TEST_F(LocalTurn, LuckTossesOneOfThePinsThatStayed) {
+    FrameSeconds = 1 / 120.0f;    // most frames have no physics step
+    std::vector<int> counted{6, 9};
+    Turn->OnPinsCount.Attach(Bind([&] { counted = Standing(); }));
     Effects->OverrideLuckChance(1);
     Begin();
     Rig.Pins->ResetPins({6, 9});    // the ball goes between the corners
@@ -242,7 +245,7 @@ TEST_F(LocalTurn, LuckTossesOneOfThePinsThatStayed) {
     Run(15);
     EXPECT_TRUE(HasEnded);
     EXPECT_TRUE(Tossed == 6 || Tossed == 9) << Tossed;
-    for (const int pin : Standing()) EXPECT_EQ(pin, Tossed == 6 ? 9 : 6);    // which it may hit as well
+    for (const int pin : counted) EXPECT_EQ(pin, Tossed == 6 ? 9 : 6);    // which it may hit as well
 }
 
 }    // namespace

@@ -69,8 +69,11 @@ public:
     void SetVelocity(Vector3 metresPerSecond);
     Vector3 AngularVelocity() const { return _angularVelocity; }
     void SetAngularVelocity(Vector3 radiansPerSecond);
-    /// Pushes with this acceleration during the next step only.
-    void Accelerate(Vector3 acceleration) { _acceleration += acceleration; }
+    /// Pushes with this acceleration during the next step only. Until then frames may pass: the body is awake at once.
+    void Accelerate(Vector3 acceleration) {
+        _acceleration += acceleration;
+        _isAsleep = false;
+    }
     void AddImpulse(Vector3 impulse) { SetVelocity(_velocity + impulse / _mass); }
 
     float Mass() const { return _mass; }
