@@ -182,6 +182,8 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
     Gameplay::Hall::DressBall(*mesh);
     const Ref<SceneObject> shadow = object->AddChild("Shadow");
     Gameplay::Hall::AddBallShadow(*shadow);
+    const Ref<SceneObject> glow = object->AddChild("CriticalGlow");
+    Gameplay::Hall::AddCriticalGlow(*glow);
     const auto look = AddLook(*object, mesh->OwnMaterial());
     const Ref<SceneObject> touch = object->AddChild("Touch");
     touch->SetLayer(Layers::Number(Constants::BALL_TOUCH_OBJECT_LAYER_NAME));
@@ -194,7 +196,7 @@ Ref<Ball> Lane::BuildBall(SceneObject& parent) {
         ball.Render = render->Add<BallRender>([&](BallRender& look) { look.Renderer = mesh; });
         ball.RenderRotator = render->Add<BallRenderRotator>([&](BallRenderRotator& r) { r.SoundHolder = sounds; });
         ball.Shadow = shadow;
-        ball.CritFX = object->AddChild("CriticalGlow");
+        ball.CritFX = glow;
         ball.SoundHolder = sounds;
         ball.Visual = look;
     });

@@ -6,6 +6,7 @@
 #include "core_loop/presentation/simplified_planar_reflection.h"
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
+#include "engine/render/particles.h"
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/content.h"
@@ -13,6 +14,7 @@
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/scene_helpers.h"
+#include "match_flow/presentation/ingame_fx_manager.h"
 
 using namespace Engine;
 
@@ -227,6 +229,38 @@ void DressBall(Model& ball) {
 
 void AddBallShadow(SceneObject& object) {
     object.Add<SoftShadow>([](SoftShadow& shadow) { shadow.Radius = Game::Constants::BallRadius; });
+}
+
+/// A halo, and embers that rise from it.
+void AddCriticalGlow(SceneObject& object) {
+    const auto light = Make<Material>("Particles/Additive");
+    light->SetMainTexture(Game::GlowPicture());
+    light->SetColor({1, 0.5f, 0.12f, 1});
+    Gradient comesAndGoes = Gradient::Between(Color::White(), Color::White());
+    comesAndGoes.Alphas = {{0, 0}, {0.5f, 1}, {1, 0}};
+
+    object.Add<Particles>([&](Particles& halo) {
+        halo.IsInWorldSpace = false;
+        halo.RateOverTime = 5;
+        halo.Lifetime = 0.8f;
+        halo.Speed = 0;
+        halo.Size = 0.55f;
+        halo.SizeOverLife = Curve::Linear(0, 0.9f, 1, 1);
+        halo.Shape = Particles::Emitter::Point;
+        halo.ColorOverLife = comesAndGoes;
+        halo.Materials = {light};
+    });
+    object.AddChild("Embers")->Add<Particles>([&](Particles& embers) {
+        embers.RateOverTime = 40;
+        embers.Lifetime = {0.3f, 0.7f};
+        embers.Speed = {0.05f, 0.25f};
+        embers.Size = {0.015f, 0.04f};
+        embers.Shape = Particles::Emitter::Ball;
+        embers.ShapeScale = Vector3::One() * (1.2f * Game::Constants::BallRadius);
+        embers.Acceleration = {0, 0.8f, 0};
+        embers.ColorOverLife = comesAndGoes;
+        embers.Materials = {light};
+    });
 }
 
 Ref<Model> AddDeckGlow(SceneObject& parent) {

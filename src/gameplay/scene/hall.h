@@ -15,7 +15,9 @@ Ref<SceneObject> Build(const Style& style, SceneObject* parent = nullptr);
 /// Gives them their shape, their paint and their soft shadow on the floor.
 void DressPin(Engine::Model& pin);
 void DressBall(Engine::Model& ball);
-void AddBallShadow(SceneObject& shadow);    // an object that goes where the ball goes
+// Objects that go where the ball goes.
+void AddBallShadow(SceneObject& shadow);
+void AddCriticalGlow(SceneObject& glow);    // of a ball that will hit harder; seen while the object is active
 /// What flares up around the player's pins when the ball comes down; its materials take "_BallImpact".
 Ref<Engine::Model> AddDeckGlow(SceneObject& parent);
 
