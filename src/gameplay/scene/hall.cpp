@@ -263,6 +263,23 @@ void AddCriticalGlow(SceneObject& object) {
     });
 }
 
+void DressBorders(SceneObject& borders) {
+    static const Ref<Mesh> mesh = Make<Mesh>("borders", [](Mesh& made) {
+        constexpr float Low = 0.09f, High = 0.2f, Width = 0.03f, PostsApart = 1.5f;
+        const std::uint32_t rail = PackColor(Color::FromHex(0xf4f0e6)), post = PackColor(Color::FromHex(0x8d8a86));
+        for (const float side : {-1.0f, 1.0f}) {
+            const float x = side * (LaneHalfWidth + Width / 2);
+            AddBox(made, {x, (Low + High) / 2, MaskNear / 2}, {Width, High - Low, MaskNear}, 0, rail);
+            for (float z = PostsApart / 2; z < MaskNear; z += PostsApart)
+                AddBox(made, {x, (Low - GutterDepth) / 2, z}, {Width / 2, Low + GutterDepth, Width / 2}, 0, post);
+        }
+    });
+    borders.Add<Model>([](Model& model) {
+        model.Shape = mesh;
+        model.Materials = {Make<Material>("Bowling/Figure")};
+    });
+}
+
 Ref<Model> AddDeckGlow(SceneObject& parent) {
     static const Ref<Mesh> mesh = Make<Mesh>("deck glow", [](Mesh& made) {
         const std::uint32_t strong = PackColor(Color::FromHex(0xffb45a)), none = PackColor(Color::FromHex(0xffb45a, 0));

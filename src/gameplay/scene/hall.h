@@ -18,6 +18,8 @@ void DressBall(Engine::Model& ball);
 // Objects that go where the ball goes.
 void AddBallShadow(SceneObject& shadow);
 void AddCriticalGlow(SceneObject& glow);    // of a ball that will hit harder; seen while the object is active
+/// A rail along either edge of the lane, for beginners. The object is switched on and off with what it bounces off.
+void DressBorders(SceneObject& borders);
 /// What flares up around the player's pins when the ball comes down; its materials take "_BallImpact".
 Ref<Engine::Model> AddDeckGlow(SceneObject& parent);
 

@@ -8,6 +8,7 @@
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/celebration.h"
+#include "gameplay/scene/hall.h"
 #include "gameplay/scene/object_holder.h"
 #include "gameplay/scene/pin_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
@@ -53,6 +54,7 @@ void BuildGame() {
     const auto track = Lane::MakeTrackMaterial(), deck = Lane::MakeDeckMaterial(), pinTop = Lane::MakePinTopMaterial();
     const Ref<SceneObject> borders = Lane::BuildTrack(*lane, track);
     borders->SetActive(false);
+    Gameplay::Hall::DressBorders(*borders);
     Lane::BuildGutters(*lane);
     Lane::BuildPinBox(*SceneObject::Create("PinBox"), deck);
 
