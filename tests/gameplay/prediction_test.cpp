@@ -80,6 +80,9 @@ TEST_F(Prediction, TheLineEndsAtTheEdgeOfTheLane) {
     const std::vector<Vector3> line = Predict({.X = 0.2f, .Yaw = 8});
     EXPECT_FLOAT_EQ(line.back().X, 0.6f);
     EXPECT_NEAR(line.back().Z, 0.4f / std::tan(8 * Engine::DegreesToRadians), 0.1f);
+
+    Predict({.Spin = 34});    // the hook behind it, too
+    EXPECT_LE(Line->Renderer->Points().back().X, Game::Constants::TRACK_WIDTH_HALF);
 }
 
 TEST_F(Prediction, TheLineOfTheLastThrowDoesNotComeBack) {

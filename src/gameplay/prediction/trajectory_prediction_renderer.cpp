@@ -15,7 +15,7 @@ namespace {
 constexpr float MAX_OFFSET_SPEED = 5;    // pictures a second at power 1
 
 /// A ball that spins leaves its straight way mostly beyond the end of the line. There the line bends much more than the
-/// ball does, so that one sees to which side it will go, and how much.
+/// ball does, so that one sees to which side it will go, and how much. It ends at the edge of the lane.
 void AddHook(std::vector<Vector3>& line) {
     constexpr float Length = 1.8f, Exaggeration = 20, MostDegrees = 60, LeastDegrees = 3;
     constexpr int Steps = 12;
@@ -30,7 +30,9 @@ void AddHook(std::vector<Vector3>& line) {
     if (std::abs(bend) < LeastDegrees * DegreesToRadians) return;
     for (int i = 1; i <= Steps; ++i) {
         const float angle = end + bend * static_cast<float>(i) / Steps;
-        line.push_back(line.back() + Vector3{std::sin(angle), 0, std::cos(angle)} * (Length / Steps));
+        const Vector3 next = line.back() + Vector3{std::sin(angle), 0, std::cos(angle)} * (Length / Steps);
+        if (std::abs(next.X) > Constants::TRACK_WIDTH_HALF) return;
+        line.push_back(next);
     }
 }
 
