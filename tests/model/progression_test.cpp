@@ -23,7 +23,7 @@ TEST(Quests, EndWithTheirDayOrWeek) {
         {"a week from Saturday", QuestDurationType::WeeklyQuest, DateTime::At(2024, 3, 9, 22),
          DateTime::At(2024, 3, 10, 23, 59, 59)},
         {"a week from Sunday", QuestDurationType::WeeklyQuest, DateTime::At(2024, 3, 10, 1),
-         DateTime::At(2024, 3, 17, 23, 59, 59)},
+         DateTime::At(2024, 3, 10, 23, 59, 59)},
         {"an unknown duration", QuestDurationType(2), DateTime::At(2024, 3, 10), Engine::UnixEpoch},
     };
     for (const auto& c : cases) {

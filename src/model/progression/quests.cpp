@@ -9,8 +9,8 @@ int32_t ExpiryOf(QuestDurationType duration, DateTime startTime) {
     switch (duration) {
         case QuestDurationType::Daily:
             return TimeHelper::LastSecondOfDay(startTime);
-        case QuestDurationType::WeeklyQuest:
-            return TimeHelper::LastSecondOfWeekEnd(startTime);
+        case QuestDurationType::WeeklyQuest:    // a Sunday is the end of its own week
+            return TimeHelper::LastSecondOfWeekEnd(startTime - TimeSpan::FromDays(1));
     }
     return 0;
 }
