@@ -76,7 +76,7 @@ void NewLeaguePopupView::LayOut(SceneObject& root) {
     ComeIn(LblLeagueTitle->Host(), Way::PopsUp, 0.7f);
     BtnClose = AddPlayButton(sheet, {230, 1640, 620, 170}, Green, "GO ON");
     BtnClose->Caption->SetSize(92);
-    ComeIn(BtnClose->Host(), Way::PopsUp, 1.1f);
+    ComeIn(BtnClose->Host(), Way::PopsUp);
     root.Add<TapShowsAll>();
 }
 
