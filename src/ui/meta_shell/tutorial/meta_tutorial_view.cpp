@@ -1,3 +1,4 @@
+#include "common/vocabulary.h"
 #include "pve_tutorial/tutorial/tutorial_delayed_tap.h"
 #include "pve_tutorial/tutorial/tutorial_spin_line.h"
 #include "ui/framework/windows/window_registry.h"
@@ -39,7 +40,7 @@ void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
     AddSpeech(paper, {30, 20, 900, 290},
               "<color=#9c00ff>TRAINING COMPLETE!</color>\nHere is your welcome gift.\nNow show them how it’s done!",
               60);
-    const auto hint = AddText(sheet, {60, 1530, 960, 70}, "Tap to continue", Letters::Head);
+    const auto hint = AddText(sheet, {60, 1530, 960, 70}, Game::Vocabulary::TAP_TO_CONTINUE_LABEL, Letters::Head);
     hint->Host().Add<Breathes>();
     everywhere.Add<Tutorial::TutorialDelayedTapToContinue>([&](Tutorial::TutorialDelayedTapToContinue& delayed) {
         delayed.ObjTapToContinue = &hint->Host();

@@ -22,7 +22,8 @@ void TutorialPanel::LayOut(SceneObject& root) {
     SceneObject& paper = AddPlate(root, {0, 0, size.X, size.Y}, Paper(48))->Host();
     ComeIn(paper, Way::Drops);
     LblTitle = AddSpeech(paper, {30, 20, size.X - 60, size.Y - 40}, "", size.Y * 0.28f);
-    const auto hint = AddText(root, {0, size.Y + 24, size.X, 70}, "Tap to continue", Letters::Head);
+    const auto hint =
+        AddText(root, {0, size.Y + 24, size.X, 70}, Game::Vocabulary::TAP_TO_CONTINUE_LABEL, Letters::Head);
     hint->Host().Add<Breathes>();
     hint->Host().SetActive(false);
     ObjTapToContinue = &hint->Host();
