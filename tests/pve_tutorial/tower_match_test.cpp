@@ -61,6 +61,9 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     RunUntil([] { return false; }, 1);
     UISystem::TapElement(*chance->View(), "BtnRestart");
     UISystem::TapElement(*chance->View(), "BtnGiveup");    // too late: it has been paid for
+    ASSERT_TRUE(RunUntil([&] { return !chance->IsActive(); }, 5));
+    Services->Network->OnAnswersLost.Raise();
+    EXPECT_FALSE(Server->LastSent.As<GetPveLevelRewardRequest>()) << "nothing has been won yet";
     ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 20));
     EXPECT_EQ(Match->Rules->CurrentFrame->Order, 2);
     EXPECT_EQ(Scene->PinHolder->PinsUpCount(), 2);

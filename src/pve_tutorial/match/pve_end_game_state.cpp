@@ -99,8 +99,9 @@ void PVEEndGameState::AskForReward() {
     _context->Services->Network->Send(request);
 }
 
+/// Once the lost frame has been paid for, the tower is neither won nor lost any more.
 void PVEEndGameState::HandleAnswersLost() {
-    if (!_isServerAsked) return;
+    if (!_isServerAsked || _isGameRestarted) return;
     if (!IsLost() && !_pveRewardResponse) AskForReward();
     if (IsLost() && !_isLooseTracked) TellLoss();
 }
