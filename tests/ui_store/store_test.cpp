@@ -2,11 +2,13 @@
 
 #include "core_loop/player/player_inventory.h"
 #include "foundation/util/time_helper.h"
+#include "integrations/ad_integration.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/store.h"
 #include "model/economy/arsenal_messages.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
+#include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/chest_open_window.h"
@@ -16,6 +18,7 @@
 #include "ui/store/chests/won_things.h"
 #include "ui/store/store/buy_silver_popup.h"
 #include "ui/store/store/store_goods.h"
+#include "ui/store/store/store_page.h"
 #include "ui/store/wheel/wheel_roll.h"
 #include "ui/store/wheel/wheel_window.h"
 
@@ -67,6 +70,23 @@ TEST_F(Store, AChestDealsItsCardsOneATap) {
         const auto window = Open(c.ChestId, c.Items, c.Silver);
         EXPECT_EQ(TapThrough(window), c.Taps);
         EXPECT_FALSE(window->IsActive());
+    }
+}
+
+TEST_F(Store, AWatchedAdvertisementShowsItsChestWhateverIsInIt) {
+    Services->Ads = Make<Client::AdIntegration>(Services);
+    const auto store = Make<StoreMenuController>(Services, Make<MetaMenuObjectProvider>());
+    WindowsPool::Instance().ShowWindow(store, WindowLayer::Default);
+    for (const auto& items : {Map<Text, std::uint32_t>{{"power_1", 2}}, Map<Text, std::uint32_t>::Empty()}) {
+        const auto chest = Make<ChestItem>();
+        chest->TemplateId = "shop_small_chest";
+        chest->Items = items;
+        chest->Silver = 50;
+        if (!items.IsBlank()) Services->Player->PlayerInventory.OnInventoryUpdated.Raise();
+        Services->Ads->AdRewardForPlacementReceived.Raise(StoreMenuController::PlacementId::ShopFreeChest, chest);
+        const auto window = MenuWorld::Open<ChestOpenWindowController>();
+        ASSERT_TRUE(window) << items.IsBlank();
+        WindowsPool::Instance().HideWindow(window);
     }
 }
 

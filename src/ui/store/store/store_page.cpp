@@ -305,9 +305,12 @@ void StoreMenuController::HandleInventory() {
     OpenWonChest();
 }
 
-/// The reward and the inventory come in either order; the cards show what the player has by then.
+/// The reward and the inventory come in either order; the cards show what the player has by then. Who has all cards
+/// already wins money alone, and the inventory stays as it is.
 void StoreMenuController::OpenWonChest() {
-    if (!_wonChest || !_hasInventoryCome) return;
+    const auto chest = _wonChest.As<Entities::ChestItem>();
+    const bool hasCards = chest && !chest->Items.IsBlank();
+    if (!_wonChest || (hasCards && !_hasInventoryCome)) return;
     _hasInventoryCome = false;
     OpenChest(_services, std::exchange(_wonChest, nullptr), "ad_store");
 }
