@@ -79,7 +79,7 @@ void TurnGameState::OfferBalls(bool isPlayerTurn) {
         if (ball != rack.end())
             offered.push_back(*ball);
         else
-            LogError("match", "the ball ", id.OrEmpty(), " is not on its player's rack and cannot be offered");
+            LogError("match", "Can't cast item with id:", id.OrEmpty(), " in ballItem");    // not on its player's rack
     }
     match.Lane->OfferBalls(offered, isPlayerTurn);
 }
