@@ -2,6 +2,7 @@
 
 #include <boost/json.hpp>
 
+#include "engine/core/device_facts.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/reporting/cloud_reporter.h"
@@ -50,11 +51,12 @@ TEST_F(ReportingTest, ErrorLinesReachTheCollectorInOrder) {
     LogWarning("test", "only a warning");
     std::thread([] { LogError("test", "from another thread"); }).join();
     LogError("test", "second \"quoted\"");
-    LogError("test", "third");
+    Logger("Sender", Logger::LoggingLevel::All, Logger::StackTraceLevel::All).LogError("third");
     ASSERT_TRUE(RunUntil([&] { return collector.Requests().size() == 3; }));
 
     std::set<std::string> ids;
-    const char* const conditions[] = {"from another thread", "second \"quoted\"", "third"};
+    const char* const conditions[] = {"<b>[test]</b><i>from another thread</i>",
+                                      "<b>[test]</b><i>second \"quoted\"</i>", "<b>[Sender]</b><i><b>third</b></i>"};
     for (int i = 0; i < 3; ++i) {
         const auto request = collector.Requests()[i];
         EXPECT_EQ(request["content-type"], "application/json");
@@ -63,7 +65,8 @@ TEST_F(ReportingTest, ErrorLinesReachTheCollectorInOrder) {
         const json::array& records = message.at("Records").as_array();
         ASSERT_EQ(records.size(), 1u);
         const json::object payload = json::parse(FromBase64(records[0].at("Data").as_string())).as_object();
-        EXPECT_EQ(payload.at("Condition").as_string(), conditions[i]);
+        EXPECT_EQ(payload.at("Condition").as_string(),
+                  std::string(conditions[i]) + "\nBuildVersion: " + Device().BuildVersion);
         EXPECT_EQ(payload.at("PlayerId").as_string(), "player 1");
         EXPECT_EQ(payload.at("DeviceId").as_string().size(), 64u);    // a digest: the identifier is a login
         EXPECT_EQ(payload.at("Timestamp"), message.at("Timestamp"));

@@ -1,5 +1,6 @@
 #include "foundation/reporting/cloud_reporter.h"
 
+#include "engine/core/device_facts.h"
 #include "engine/core/guid.h"
 #include "engine/core/json.h"
 #include "engine/core/log.h"
@@ -18,6 +19,12 @@ constexpr float SendInterval = 0.3f;
 constexpr double AnswerTimeout = 10;
 constexpr std::size_t MostWaiting = 200;    // an error in each frame and a silent collector must not fill the memory
 
+/// The developers need to know who speaks, and of which build. What a Logger has written says both.
+std::string WithOrigin(const Engine::LogEntry& entry) {
+    if (entry.Message.find("\nBuildVersion: ") != std::string::npos) return entry.Message;
+    return Engine::Join("<b>[", entry.Part, "]</b><i>", entry.Message, "</i>\nBuildVersion: ", Device().BuildVersion);
+}
+
 }    // namespace
 
 void CloudReporter::Start() {
@@ -25,7 +32,7 @@ void CloudReporter::Start() {
     _listener = Engine::AddLogListener([captured = _captured](const Engine::LogEntry& entry) {
         if (entry.Kind < Engine::LogKind::Error) return;
         std::lock_guard lock(captured->Mutex);
-        if (captured->Logs.size() < MostWaiting) captured->Logs.push_back({entry.Message, entry.StackTrace});
+        if (captured->Logs.size() < MostWaiting) captured->Logs.push_back({WithOrigin(entry), entry.StackTrace});
     });
     Director::Instance().GlobalScheduler().ScheduleUpdate(Bind<&CloudReporter::Update>(this), SendInterval);
 }
