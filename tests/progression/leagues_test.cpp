@@ -138,20 +138,22 @@ TEST_F(InTheLeague, ASeasonThatEndsOnTheOpenPageGivesWayToTheNext) {
         const DateTime now = Engine::UnixEpoch + TimeSpan::FromSeconds(end + secondsAfterTheEnd);
         Engine::SetWallClock([now] { return now; });
     };
-    setClock(-1);
+    setClock(-36'000);
     Line->World.Warp = TimeSpan::FromSeconds(-3);    // the server's clock is a little behind
     const auto page = Make<UISystem::LeagueMenuController>(Services);
     WindowsPool::Instance().ShowWindow(page, WindowLayer::Default);
     page->SetPageActive(true);
-    const auto daysLeft = [&] {
-        return page->View().As<UISystem::LeagueMenuView>()->LeagueBody->LblTimerDigits[0]->Written();
-    };
+    const auto& digits = page->View().As<UISystem::LeagueMenuView>()->LeagueBody->LblTimerDigits;
+    EXPECT_EQ(digits[1]->Written(), "10");
+    setClock(-4000);    // the device has slept for hours
+    Run(3);
+    EXPECT_EQ(digits[1]->Written(), "01");
     setClock(1);
-    Run(2);
-    EXPECT_EQ(daysLeft(), "00");
+    Run(3);
+    EXPECT_EQ(digits[0]->Written(), "00");
     setClock(6);
     Run(5);
-    EXPECT_EQ(daysLeft(), "06");
+    EXPECT_EQ(digits[0]->Written(), "06");
 }
 
 TEST_F(InTheLeague, TheListOfAllLeaguesStaysOpenWhileThePlayerClimbs) {

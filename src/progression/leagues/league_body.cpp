@@ -187,7 +187,10 @@ void LeagueBody::HandleTimerEnded() {
     OnLeagueTimerEnded.Raise();
 }
 
-void LeagueBody::ShowTimeLeft() { ShowDaysLeft(_leagueTimer->Extention, LblTimerDigits); }
+void LeagueBody::ShowTimeLeft() {
+    ShowDaysLeft(_leagueTimer->Extention, LblTimerDigits);
+    FollowClock(*_leagueTimer, _services->Player->Leagues.Get()->CurrentLeagueInfo->VersionInfo->ExpireTimestamp);
+}
 
 // ---- Tables that come ----
 

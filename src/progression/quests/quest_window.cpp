@@ -217,6 +217,7 @@ void QuestWindowController::SetupSeasonHeader() {
 void QuestWindowController::ShowTimeLeft() {
     const QuestWindowView& view = Shown();
     ShowDaysLeft(_seasonTimer->Extention, {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
+    if (const auto& season = _services->Quests->CurrentSeason()) FollowClock(*_seasonTimer, season->ExpireTimestamp);
 }
 
 void QuestWindowController::HandleSeasonTimerEnded() {

@@ -95,6 +95,7 @@ void SeasonPassBuyPopupController::ShowTimeLeft() {
     const SeasonPassBuyPopupView& view = Shown();
     ShowDaysLeft(_seasonPassTimer->Extention,
                  {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
+    if (const auto season = _services->Quests->CurrentSeason()) FollowClock(*_seasonPassTimer, season->ExpireTimestamp);
 }
 
 void SeasonPassBuyPopupController::Close() { WindowsPool::Instance().HideWindow(this); }
