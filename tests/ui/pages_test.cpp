@@ -145,6 +145,22 @@ TEST_F(PagesTest, AListPulledThroughARowGlidesBackThoughASecondFingerTakesTheRow
     EXPECT_GT(top(), rest - 1);
 }
 
+TEST_F(PagesTest, AListFollowsItsFirstFinger) {
+    const Ref<UIScrollViewCell> row = Lists[2]->GetCellForIndex(Lists[2]->Index() + 3);
+    const auto rowY = [&row] { return Rectangle::On(row->Host())->WorldArea().Max.Y; };
+    Vector2 fingers[] = {{300, 900}, {700, 400}};
+    Pointers::Current().Down(0, fingers[0]);
+    Pointers::Current().Move(0, fingers[0] += {0, 15});
+    const float before = rowY();
+    Pointers::Current().Down(1, fingers[1]);
+    for (int i = 0; i < 5; ++i) {
+        Pointers::Current().Move(0, fingers[0] += {0, 10});
+        Pointers::Current().Move(1, fingers[1] += {0, 20});
+    }
+    EXPECT_NEAR(rowY(), before + 50, 0.1f);
+    for (const int finger : {0, 1}) Pointers::Current().Up(finger, fingers[finger]);
+}
+
 TEST_F(PagesTest, ATouchThatMovesNothingLeavesThePagesOnTheirWay) {
     Control->ScrollToPageIndex(4);
     Run(0.1f);

@@ -28,9 +28,12 @@ UIDragAreaView::DragDirection UIDragAreaView::GetDragDirection(const PointerEven
     return std::abs(event.Delta.X) > std::abs(event.Delta.Y) ? DragDirection::Horizontal : DragDirection::Vertical;
 }
 
+bool UIDragAreaView::IsDraggedBy(int finger) const { return _beginDragData && _beginDragData->Id == finger; }
+
 void UIDragAreaView::OnBeginDrag(PointerEvent& event) {
-    if (event.IsUsed) return;
-    if (_dragState == DragState::Denied) {    // another finger's, whose end will not be passed on any more
+    const bool isDragged = _beginDragData && Pointers::Current().IsOverInterface(_beginDragData->Id);
+    if (event.IsUsed || (isDragged && !IsDraggedBy(event.Id))) return;
+    if (_dragState == DragState::Denied) {    // its end went astray: the area was switched off meanwhile
         PointerEvent end = _beginDragData.value_or(event);
         Pointers::Send(_nextDragTarget.Get(), &TakesEndDrag::OnEndDrag, end);
     }
@@ -57,7 +60,7 @@ Handle<SceneObject> UIDragAreaView::NextBelow(Vector2 point) const {
 }
 
 void UIDragAreaView::OnDrag(PointerEvent& event) {
-    if (event.IsUsed) return;
+    if (event.IsUsed || !IsDraggedBy(event.Id)) return;
     if (_dragState == DragState::None) Decide(event);
     if (_dragState == DragState::Allowed)
         DragEvent.Raise(event);
@@ -66,7 +69,7 @@ void UIDragAreaView::OnDrag(PointerEvent& event) {
 }
 
 void UIDragAreaView::OnEndDrag(PointerEvent& event) {
-    if (event.IsUsed) return;
+    if (event.IsUsed || !IsDraggedBy(event.Id)) return;
     if (_dragState == DragState::Denied)
         Pointers::Send(_nextDragTarget.Get(), &TakesEndDrag::OnEndDrag, event);
     else if (_dragState == DragState::Allowed)

@@ -8,7 +8,7 @@
 namespace UISystem {
 
 /// Takes the drags along one axis and hands the others to what lies directly beneath it. So a list
-/// that moves up and down can stand on a page that moves sideways.
+/// that moves up and down can stand on a page that moves sideways. It follows one finger at a time.
 class UIDragAreaView : public Component,
                        public Engine::TakesBeginDrag,
                        public Engine::TakesDrag,
@@ -40,6 +40,7 @@ public:
     void OnPointerExit(PointerEvent& event) override;
 
 private:
+    bool IsDraggedBy(int finger) const;
     void Decide(PointerEvent& event);
     Handle<SceneObject> NextBelow(Vector2 point) const;
 
