@@ -51,6 +51,7 @@ void LeaguePlayerCell::LayOutRow(SceneObject& content) {
     _row->SetHitTarget(true);
     SceneObject& row = _row->Host();
     BtnProfile = AddBareButton(row);
+    ShrinkWhenPressed(row, BtnProfile.Lock());
 
     ImgRankIcon = AddPicture(row, {6, 10, 104, 104}, "");
     _medalDisc = AddPlate(ImgRankIcon->Host(), {28, 46, 46, 46}, {});    // hides the medal's own sign

@@ -1,5 +1,7 @@
 #include "ui/kit/navigation_bar.h"
 
+#include "ui/kit/bare_button.h"
+
 namespace Kit {
 
 namespace {
@@ -35,11 +37,14 @@ Ref<NavigationBar> NavigationBar::Add(SceneObject& sheet, const std::vector<Page
     for (const Page& page : pages) {
         SceneObject& object = AddArea(bar->Host(), {}, "Page");
         object.Add<Touchable>();
-        const Ref<UIButton> button = object.Add<UIButton>();
-        button->UseStyle = false;
+        const Ref<UIButton> button = AddBareButton(object);
         bar->BtnPages.push_back(button);
-        bar->_entries.push_back({AddPlate(object, {-2, 26, 4, 120}, GapStyle()), AddPlate(object, {}, OpenStyle()),
-                                 AddPicture(object, {}, page.Picture), AddText(object, {}, page.Name, Letters::Tiny)});
+        const Ref<Plate> gap = AddPlate(object, {-2, 26, 4, 120}, GapStyle()),
+                         light = AddPlate(object, {}, OpenStyle());
+        SceneObject& sign = AddLayer(object, "Sign");
+        ShrinkWhenPressed(sign, button);
+        bar->_entries.push_back(
+            {gap, light, AddPicture(sign, {}, page.Picture), AddText(sign, {}, page.Name, Letters::Tiny)});
     }
     bar->Open(0);
     return bar;

@@ -5,6 +5,7 @@
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "ui/kit/bare_button.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/shapes.h"
 
@@ -298,6 +299,7 @@ Ref<FaceButton> AddPlus(SceneObject& parent, Vector2 middle) {
     const Ref<FaceButton> button = AddFaceButton(parent, box, Green, {18, 3, 0, 4, 4, 6});
     for (const Box bar : {Box{12, 23, 32, 10}, Box{23, 12, 10, 32}})
         AddPlate(button->Face->Host(), bar, Flat(5, Color::White(), Color::White()));
+    ShrinkWhenPressed(button->Host(), button);
     return button;
 }
 

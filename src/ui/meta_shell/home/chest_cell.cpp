@@ -17,6 +17,7 @@ Ref<ChestMMCell> ChestMMCell::Add(SceneObject& parent, Box box) {
     SceneObject& all = AddLayer(slot->Host(), "All");
     all.Add<Touchable>();
     cell->_btnAll = AddBareButton(all);
+    ShrinkWhenPressed(slot->Host(), cell->_btnAll.Lock());
     all.SetSiblingIndex(0);
     cell->_btnStart = AddButton(slot->Host(), {16, box.Height - 100, box.Width - 32, 80}, Green, "UNLOCK");
     cell->SwitchState(ChestStatesMM::Empty);

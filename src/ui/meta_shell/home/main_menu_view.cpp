@@ -30,10 +30,11 @@ void MainMenuView::LayOutTop(SceneObject& sheet) {
     BarFame->LblProgressText->Area().Stretch(500, 0, 66, 0);
     BarFame->LblProgressText->SetTint(WarmLetters);
     BarFame->LblProgressText->SetOutline(4, Night.Outline);
-    AddMark(*BarFame, 1, Violet, "Items/Chests/ItmIcons/fame_chest");
+    SceneObject& chest = AddMark(*BarFame, 1, Violet, "Items/Chests/ItmIcons/fame_chest")->Host();
     SceneObject& roadmap = AddArea(sheet, {184, 128, 860, 76}, "FameRoadmap");
     roadmap.Add<Touchable>();
     BtnFameRoadmap = AddBareButton(roadmap);
+    ShrinkWhenPressed(chest, BtnFameRoadmap.Lock());
 
     const Ref<FaceButton> profile = AddAvatar(sheet, {32, 196, 132, 132}, Gold, "Avatars/avatar_1");
     ImgAvatar = AvatarOn(*profile);
