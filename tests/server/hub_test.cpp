@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "client.h"
+#include "model/economy/chests.h"
 #include "scripted_peer.h"
+#include "support/log_watch.h"
 
 namespace {
 
@@ -81,6 +83,19 @@ TEST(Hub, TellsOfErrorsOnlyThoseWhoWantThem) {
     router->Error = Make<BaseError>();
     client.Network->Send(Make<PlayerStateRequest>());
     EXPECT_EQ(heard, "abb");
+}
+
+TEST(Hub, NotesWhatTheServerRefuses) {
+    TestClient client;
+    const auto router = Make<Router>();
+    client.Network->SetRouter(router);
+    const auto refusal = Answer<RewardLine::StartWinChestUnlockResponse>(1);    // which nobody waits for
+    refusal->Error = Make<BaseError>();
+    refusal->Error->Type = ErrorType::ChestNotOpened;
+    refusal->Error->Message = "another one is being unlocked";
+    const LogWatch log;
+    router->Hub->OnReceve(refusal);
+    EXPECT_EQ(log.Count("StartWinChestUnlockResponse: Error: ChestNotOpened:another one is being unlocked"), 1);
 }
 
 TEST(Hub, LeavesNoConnectionBehind) {

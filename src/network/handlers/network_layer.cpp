@@ -208,7 +208,7 @@ void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
     } depth(*this);
     const auto delta = dynamic_cast<const IResponseWithComponentsDelta*>(message.Get());
     if (delta && !message->Error) OnPlayerChanged.Raise(delta->GetChangedComponents());
-    bool isUnheard = false;
+    bool isUnheard = delta && message->Error;    // nothing has changed, and nobody else need hear of it
     for (std::size_t i = 0; i < _handlers.size(); ++i) {
         const Ref<IHandlerRecord> record = _handlers[i];
         if (!record || record->MessageType() != typeid(*message)) continue;
