@@ -145,6 +145,13 @@ TEST_F(PagesTest, AListPulledThroughARowGlidesBackThoughASecondFingerTakesTheRow
     EXPECT_GT(top(), rest - 1);
 }
 
+TEST_F(PagesTest, TheWholeWayOfAFingerTellsWhatItMeans) {
+    Pointers::Current().Down(0, {500, 900});
+    for (const Vector2 place : {Vector2{504, 909}, {506, 910}, {540, 940}}) Pointers::Current().Move(0, place);
+    EXPECT_EQ(PageX(), 0);    // upwards, though the step that began the drag went to the side
+    Pointers::Current().Up(0, {540, 940});
+}
+
 TEST_F(PagesTest, AListFollowsItsFirstFinger) {
     const Ref<UIScrollViewCell> row = Lists[2]->GetCellForIndex(Lists[2]->Index() + 3);
     const auto rowY = [&row] { return Rectangle::On(row->Host())->WorldArea().Max.Y; };

@@ -43,8 +43,10 @@ void UIDragAreaView::OnBeginDrag(PointerEvent& event) {
 }
 
 void UIDragAreaView::Decide(PointerEvent& event) {
+    PointerEvent whole = event;
+    whole.Delta = event.Position - event.PressPosition;    // a slow finger's last step may point anywhere
     const bool isAllowed =
-        AllowedDragDirection == DragDirection::Any || AllowedDragDirection == GetDragDirection(event);
+        AllowedDragDirection == DragDirection::Any || AllowedDragDirection == GetDragDirection(whole);
     _dragState = isAllowed ? DragState::Allowed : DragState::Denied;
     if (isAllowed) return;
     EndDragEvent.Raise(event);
