@@ -177,6 +177,8 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
         bool CostsAll = false;    // then the game cannot go on
     } cases[] = {
         {"AssetBundles/Android/RuntimeAssetBundlesInfo.json", [](auto&) { return "{\"Version\": "; }},
+        {"AssetBundles/Android/RuntimeAssetBundlesInfo.json",
+         [](std::string data) { return data.replace(data.find("assetTo"), 7, "assetOf"); }},
         {"AssetBundles/Android/BundleInfoIndex.json", [](auto&) { return ""; }},
         {"AssetBundles/Android/Android", [](auto&) { return "{}"; }},
         {"AssetBundles/Android/Android", [&](auto& data) { return flip(data, 0.9); }},

@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/platform/files.h"
+#include "engine/platform/hash.h"
 #include "engine/platform/web_request.h"
 #include "engine/scene/time.h"
 #include "foundation/files/persistent_data_path.h"
@@ -65,6 +66,9 @@ void DocumentLoadOperation::Step() {
         _stage = ReadLocalHash() == _remoteHash ? StageT::DownloadDisk : StageT::DownloadRemote;
     } else if (call) {
         try {
+            // In the package a hash is the MD5 of its document; a server may publish what it likes.
+            if (Owner.IsLocal() && !_remoteHash.empty() && Engine::Md5(call->Body()) != _remoteHash)
+                throw Error("it is damaged");
             Parse(call->Body());
             SaveToLocal(_remoteHash, call->Body());
             OnResultLoaded();
