@@ -41,12 +41,14 @@ Ref<DebugUI> DebugUI::Build(SceneObject* parent) {
     constexpr int AboveWindows = 900'000;
     const Ref<Rectangle> sheet = Rectangle::Create("DebugUI", parent);
     const Ref<Canvas> canvas = sheet->Host().Add<Canvas>();
+    canvas->SetSortingLayer(Engine::SortingLayers::UI);
     canvas->SetSortingOrder(AboveWindows);
     const Ref<Rectangle> place = Rectangle::Create("Fps", &sheet->Host());
     place->SetAnchors({0, 0}, {1, 1});
     place->Stretch(12, 6, 12, 0);
     const Ref<Label> label = place->Host().Add<Label>();
     label->SetSize(20);
+    label->SetPlace(Engine::TextPlace::Bottom);
     return sheet->Host().Add<DebugUI>([&](DebugUI& made) {
         made.FpsCounter = label;
         made.Sheet = canvas;
