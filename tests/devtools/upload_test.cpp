@@ -39,6 +39,7 @@ TEST(UploadTest, EveryReplayReachesTheStore) {
     ConfigurationData& settings = *ProjectConfiguration::Instance().StaticData;
     settings.ReplayBucket = "games";
     settings.ReplayStorageDomain = store.Address();
+    settings.ReplayRegion = "";    // the usual one
     const std::string replays = FileUtilities::GetFullPathToPersistentStorage("Replays");
     const std::string match =
         Utilities::DataWriter::ReadTextFromFile(CONTENT_FOLDER "/Replays/TutorialSecondStage/Slingshot.bytes");
@@ -63,4 +64,5 @@ TEST(UploadTest, EveryReplayReachesTheStore) {
     EXPECT_EQ(requests[0].body(), match);
     EXPECT_EQ(requests[1].target(), "/RecordedReplays/two.bytes");
     EXPECT_TRUE(requests[1]["Authorization"].starts_with("AWS4-HMAC-SHA256 Credential=key/"));
+    EXPECT_TRUE(requests[1]["Authorization"].contains("/us-east-2/s3/"));
 }

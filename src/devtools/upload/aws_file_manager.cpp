@@ -56,7 +56,7 @@ std::string EndpointOf(const std::string& bucket, const std::string& region, con
 
 Task<> UploadToS3(std::string remoteFilePath, std::string data) {
     const ConfigurationData& settings = *ProjectConfiguration::Instance().StaticData;
-    const std::string region = settings.ReplayRegion.Or(DefaultRegion);
+    const std::string region = settings.ReplayRegion.IsBlank() ? DefaultRegion : *settings.ReplayRegion;
     const std::string& domain = settings.ReplayStorageDomain.OrEmpty();
     // A whole address is a store of one's own.
     const std::string endpoint =
