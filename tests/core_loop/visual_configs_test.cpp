@@ -32,6 +32,35 @@ TEST(VisualConfigs, TheFirstFittingEntryCounts) {
     EXPECT_EQ(VisualHSVConfig().GetHSVSettingForTower(VisualHSVConfig::HSVTowerType::Yellow).Hue, 0);
 }
 
+TEST(VisualConfigs, ADecorationIsExchangedAlongTheWholeRoad) {
+    const auto bush = Make<Sprite>(Make<Picture>("bush", 1, 1), Rect{{0, 0}, {1, 1}});
+    const auto lamp = Make<Sprite>(Make<Picture>("lamp", 1, 1), Rect{{0, 0}, {1, 1}});
+    VisualFameLevelConfig road;
+    road.StartFillerDecors = road.FinishFillerDecors = {{bush}};
+    road.FameLevelVisualDatas = {{.FamelevelDecors = {{bush}, {lamp}},
+                                  .FameStepVisualDatas = {{.Decors = {{.Decor = bush, .PositionOffset = {{5}}}}}}}};
+    const auto bushes = [&] {
+        FameLevelVisualData& level = road.FameLevelVisualDatas[0];
+        int count = 0;
+        for (const auto* decors : {&road.StartFillerDecors, &level.FamelevelDecors,
+                                   &level.FameStepVisualDatas[0].Decors, &road.FinishFillerDecors})
+            for (const auto& decor : *decors) count += decor.Decor == bush && !decor.Prefab;
+        return count;
+    };
+    road.ExchangedImage = bush;
+    road.ReplaceImageWithGO();
+    EXPECT_EQ(bushes(), 4) << "nobody has said by what";
+
+    road.ExchangedObject = Make<Template>("Bush", [](SceneObject&) {});
+    road.ReplaceImageWithGO();
+    EXPECT_EQ(bushes(), 0);
+    EXPECT_EQ(road.FameLevelVisualDatas[0].FamelevelDecors[1].Decor, lamp);
+    road.ExchangedObject = Make<Template>("Bush", [](SceneObject&) {});    // another one of that name
+    road.ReplaceGOWithImage();
+    EXPECT_EQ(bushes(), 4);
+    EXPECT_EQ(road.FameLevelVisualDatas[0].FameStepVisualDatas[0].Decors[0].PositionOffset[0][0], 5);
+}
+
 TEST(VisualConfigs, TheGamesOwnLooksAreAllThere) {
     Runtime runtime;
     const Ref<Game::LocalConfigHolder> looks = Game::LocalConfigHolder::Default();

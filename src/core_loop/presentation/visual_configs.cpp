@@ -102,6 +102,31 @@ const FameLevelVisualData* VisualFameLevelConfig::GetFameLvlData(int id) const {
     return First(FameLevelVisualDatas, &FameLevelVisualData::ID, id);
 }
 
+std::vector<FameDecorVisualData*> VisualFameLevelConfig::AllDecors() {
+    std::vector<FameDecorVisualData*> all;
+    const auto add = [&](std::vector<FameDecorVisualData>& decors) {
+        for (FameDecorVisualData& decor : decors) all.push_back(&decor);
+    };
+    add(StartFillerDecors);
+    for (FameLevelVisualData& level : FameLevelVisualDatas) {
+        add(level.FamelevelDecors);
+        for (FameStepVisualData& step : level.FameStepVisualDatas) add(step.Decors);
+    }
+    add(FinishFillerDecors);
+    return all;
+}
+void VisualFameLevelConfig::ReplaceImageWithGO() {
+    if (!ExchangedImage || !ExchangedObject) return;
+    for (FameDecorVisualData* decor : AllDecors())
+        if (decor->Decor == ExchangedImage) *decor = {nullptr, ExchangedObject, decor->PositionOffset};
+}
+void VisualFameLevelConfig::ReplaceGOWithImage() {
+    if (!ExchangedImage || !ExchangedObject) return;
+    for (FameDecorVisualData* decor : AllDecors())
+        if (decor->Prefab && decor->Prefab->Name() == ExchangedObject->Name())
+            *decor = {ExchangedImage, nullptr, decor->PositionOffset};
+}
+
 const Ref<Game::LocalConfigHolder>& Game::LocalConfigHolder::Default() {
     static Ref<LocalConfigHolder> holder;
     if (!holder) holder = Engine::Catalogue::Load<LocalConfigHolder>(DATA_PATH);

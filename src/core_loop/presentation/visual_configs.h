@@ -200,6 +200,15 @@ public:
     std::vector<FameDecorVisualData> StartFillerDecors, FinishFillerDecors;    // before the first, after the last
 
     const FameLevelVisualData* GetFameLvlData(int id) const;
+
+    // For designers: one decoration becomes the other along the whole road. Without both nothing happens.
+    Ref<Sprite> ExchangedImage;
+    Ref<Template> ExchangedObject;
+    void ReplaceImageWithGO();
+    void ReplaceGOWithImage();    // objects are known by their names
+
+private:
+    std::vector<FameDecorVisualData*> AllDecors();
 };
 
 namespace Game {
