@@ -12,6 +12,7 @@
 #include "model/economy/economy_cheats.h"
 #include "network/handlers/network_layer.h"
 #include "progression/menu_world.h"
+#include "protocol/messages/auth.h"
 #include "protocol/messages/cheats.h"
 #include "support/temporary_folder.h"
 
@@ -76,6 +77,8 @@ TEST_F(CommandsTest, CheatsSayWhatWasTyped) {
     ProjectConfiguration::Instance().UserDebugMode = DebugMode::user;
     Type("AddGold 5");
     EXPECT_EQ(Out->Sent.size(), sent) << "players do not cheat";
+    Type("ClearAccount");
+    EXPECT_TRUE(Last<WipePlayerRequest>()) << "but may give up what the device forgets";
 }
 
 TEST_F(CommandsTest, TuningKeepsToItsLimits) {

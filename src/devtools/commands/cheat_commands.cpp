@@ -148,7 +148,7 @@ void AddAccountCheats(const Ref<CommandContext>& context) {
     context->Add<void>("ClearAccount", "Clears server account data", [context, leave] {
         PlayerStorage::DeleteAll();
         context->Network->RegisterSuccessHandler(leave);
-        context->Send(Make<WipePlayerRequest>());
+        context->Network->Send(Make<WipePlayerRequest>());    // no cheat: the settings offer it to everybody
     });
 }
 
