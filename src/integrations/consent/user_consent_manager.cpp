@@ -106,6 +106,8 @@ void UserConsentManager::Confirm(const Callback<>& onConfirmed) {
 }
 
 void UserConsentManager::ShowGdprScreen(const Callback<>& onConfirmed) {
+    if (_userConsentLocalization->localizations.OrEmpty().empty())
+        return Runtime::Current().GiveUp("the consent window has no texts: UserConsentLocalization.json");
     if (!WindowsPool::Instance().RootPanel()) UISystem::CreateRootPanel();    // the first scene has none of its own
     const ConfigurationData& addresses = *ProjectConfiguration::Instance().StaticData;
     const auto window = Make<GDPRWindowController>(_userConsentLocalization->GetLocalization(DeviceLanguage()),
