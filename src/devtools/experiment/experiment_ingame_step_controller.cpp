@@ -39,7 +39,7 @@ constexpr std::int32_t Room = 1;
 constexpr const char* PinLayout = "44,33,35,22,24,26,11,13,15,17";
 constexpr std::int32_t BallLevel = 10;
 constexpr float SidewaysWay = 0.4050001f;
-constexpr float HookDirection = -0.95f;    // out to the right edge; with all the spin it comes back into the pins
+constexpr float HookDirection = -1;    // out to the right edge; with all the spin it comes back into the pins
 
 class ExperimentEventContext final : public LaneEventContext {
 public:
