@@ -53,9 +53,10 @@ TEST_F(PlayerDataTest, ARoomIsAnnouncedOnceWhateverTheServerTellsInBetween) {
     };
     open(1);
     EXPECT_EQ(_player->TakeNewRoom(), 0) << "no match has been played";
-    _player->SetLastPlayerRoomId(1);
+    _player->RememberBeforeMatch();
     open(2);
-    open(2);    // a login
+    open(2);                            // a login
+    _player->SetLastPlayerRoomId(1);    // the last turn's answer, once more on the new line
     EXPECT_EQ(_player->TakeNewRoom(), 2);
     EXPECT_EQ(_player->TakeNewRoom(), 0);
 }

@@ -165,7 +165,7 @@ TEST_F(GameInTrouble, ARoomThatAMatchHasOpenedIsAnnouncedThoughTheLineBroke) {
     Start();
     ASSERT_TRUE(WaitForState(State::MainMenu));
     SkipGreetings();
-    Player().SetLastPlayerRoomId(1);    // a match begins
+    Player().RememberBeforeMatch();
     const auto won = Make<Shared::Messages::CheatRatingRequest>();
     won->AddRating = 500;
     Services()->Network->Send(won);

@@ -105,8 +105,7 @@ void PlayerData::UpdateItemStats() {
 
 void PlayerData::SetLastMatchResult(const Ref<MatchCompleted>& result) { LastMatchData.LastMatchCompleted.Set(result); }
 
-void PlayerData::SetLastPlayerRoomId(std::int32_t roomId) {
-    LastMatchData.LastPlayedRoomId = roomId;
+void PlayerData::RememberBeforeMatch() {
     LastMatchData.RoomBefore = LastUnlockerRoomId.Value();
     const auto stats = Stats.Value();
     LastMatchData.FollowersBefore = stats && stats->ShortStat ? stats->ShortStat->Followers : -1;

@@ -110,7 +110,10 @@ public:
     void SetPlayerModel(const Ref<Shared::Messages::Models::PlayerSharedModel>& model);
     void UpdateComponents(const List<Ref<IPlayerSharedComponent>>& components);
     void SetLastMatchResult(const Ref<Shared::Messages::MatchCompleted>& result);
-    void SetLastPlayerRoomId(std::int32_t roomId);    // a match begins
+    void SetLastPlayerRoomId(std::int32_t roomId) { LastMatchData.LastPlayedRoomId = roomId; }
+    /// A match begins: what it brings is told against what there is now. Not again before its end, which a login may
+    /// have told already.
+    void RememberBeforeMatch();
     /// The room that the last match has opened, for whoever announces it; then 0.
     std::int32_t TakeNewRoom();
     void SetWinChestList(const List<Ref<Shared::Messages::Models::WinChest>>& chests);

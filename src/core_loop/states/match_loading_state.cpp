@@ -87,6 +87,7 @@ private:
     void StateReady() {
         const bool hasScene = Scenes::Active() && Scenes::Active()->Name() == Game::Constants::MATCH_LOADING_SCENE_NAME;
         if (!hasScene || !_matchSyncResponse || _visualScene) return;
+        Services()->Player->RememberBeforeMatch();
         if (_context->TransferUi) _context->TransferUi->Hide();
         WindowsPool::Instance().ShowWindow(_matchLoadingController, WindowLayer::Default);
 
