@@ -146,7 +146,7 @@ Task<std::string> ClientConnection::GetBestFitVersion() {
     const std::shared_ptr<WebCall> answer = co_await asking;
     ++_failedQueries;    // taken back by the first version that can be read
 
-    if (answer->Result() == WebResult::NetworkError) throw SharedException(ErrorType::NoConnection);
+    if (answer->Result() == WebResult::NetworkError) throw SharedException(ErrorType::NoConnection, answer->Error(), 0);
     if (answer->Status() != 200)
         throw SharedException(ErrorType::NoConnection,
                               Engine::Join("Version manager answered with code ", answer->Status(), "\n",
