@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "core_loop/states/game_state.h"
+#include "core_loop/states/meta_menu_state.h"
 #include "engine/core/json.h"
 #include "engine/math/random.h"
 #include "engine/platform/files.h"
@@ -25,6 +26,7 @@
 #include "protocol/messages/shop.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
+#include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
@@ -172,6 +174,19 @@ TEST_F(GameInTrouble, ARoomThatAMatchHasOpenedIsAnnouncedThoughTheLineBroke) {
     ASSERT_TRUE(WaitPatiently([&] { return Player().LastUnlockerRoomId.Value() > 1; }, 5));
     Services()->Network->Disconnect();    // before the match could tell
     EXPECT_TRUE(WaitForWindow<UISystem::NewRoomPopupController>(30));
+}
+
+TEST_F(GameInTrouble, AfterATowerThatWasCutOffOpponentsAreFoundAgain) {
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    SkipGreetings();
+    const auto menu = Loop->CurrentState().As<Client::CoreLoop::MetaMenuState>()->Menu();
+    menu->OnPVELevelStart.Raise(1, "step_1", "tower_1");
+    ASSERT_TRUE(WaitForState(State::PVEGame));
+    Services()->Network->Disconnect();
+    ASSERT_TRUE(WaitForState(State::MainMenu));
+    ASSERT_TRUE(StartMatch());
+    EXPECT_TRUE(WaitForState(State::Game));
 }
 
 TEST_F(GameInTrouble, ARefusedMatchLeadsBackToTheMenu) {

@@ -80,9 +80,7 @@ void TutorialModule::ActivateState(TutorialStage stage) {
             return ActivateTutorialRouter();
         case TutorialStage::Six:
             return _networkLayer->Send(Make<RewardLine::GiveTutorialWinChestRequest>());
-        case TutorialStage::Last:
-            return;
-        default:
+        default:    // also where a match on the device was cut off by the last connection
             return DeactivateTutorialRouter();
     }
 }
