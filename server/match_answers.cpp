@@ -75,7 +75,8 @@ Ref<OpponentReplayResponse> Respond(Exchange& exchange, const OpponentReplayRequ
 Ref<MatchSyncResponse> Respond(Exchange& exchange, const MatchSyncRequest& request) {
     auto& [world, player, pushes] = exchange;
     const auto match = world.Matches.Find(player.Id());
-    Require(bool(match), ErrorType::MatchException, "Player is not in match");
+    // Another device of the player may have thrown the last ball in the same moment.
+    Require(match && !IsFinished(player, *match), ErrorType::MatchException, "Player is not in match");
     if (!IsPlaying(player)) {
         const auto fee = std::uint64_t(RoomOf(world, match->Kept->Players[0]->MetaData->RoomId).BuyInSilver);
         Pay(world, player, {.Silver = fee});

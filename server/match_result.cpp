@@ -201,6 +201,10 @@ void CountFirstWin(World& world, Player& player) {
     PayRewards(world, player, *rewards);
 }
 
+bool IsFinished(const Player& player, const Matches::Running& match) {
+    return player.Result && player.Result->RoomUid == match.Kept->RoomUid;
+}
+
 Ref<MatchCompleted> ResultFor(const Player& player) {
     const auto result = Make<MatchCompleted>(*player.Result);
     result->Player = player.Model;

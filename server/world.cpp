@@ -190,7 +190,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
 void World::PutAway(const Ref<Player>& player) {
     try {
         const auto match = Matches.Find(player->Id());
-        if (match && player->Result && player->Result->RoomUid == match->Kept->RoomUid) Matches.End(player->Id());
+        if (match && IsFinished(*player, *match)) Matches.End(player->Id());
         if (!player->Tokens.IsBlank()) return;
         Matches.Forget(player->Id());
         Players.Remove(player);

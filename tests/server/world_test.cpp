@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/core/type_name.h"
+#include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
@@ -536,6 +537,28 @@ TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     const auto arsenal = Ask<GetArsenalResponse>(Make<GetArsenalRequest>())->PlayerInventory;
     EXPECT_FALSE(arsenal->GetArsenalItem("power_1"));
     EXPECT_TRUE(Ask<PurchaseItemResponse>(buy)->Entity);
+}
+
+TEST_F(ServerWorld, PaysAMatchOnceHoweverManyDevicesAskForItsLastBall) {
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Ask<StartMatchResponse>(start);
+    Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+    const auto match = World.Matches.Find(Me->PlayerId);
+    std::uint64_t before = 0;
+    while (!match->Rules->IsMatchCompleted(Me->PlayerId)) {
+        before = World.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver;
+        auto turn = Make<AddPlayerTurnRequest>();
+        turn->Data = RecordedTurn(*match->Rules->GetNextTurnForPlayer(Me->PlayerId), "newbie_1", 10, 0);
+        auto other = Connection;
+        const auto ball = ::Server::Serializer().Serialize(Ref<BaseMessage>(turn));
+        const auto look = ::Server::Serializer().Serialize(Ref<BaseMessage>(Make<MatchSyncRequest>()));
+        ::Server::World::Letter letters[] = {{&Connection, ball, {}, {}}, {&other, look, {}, {}}};
+        World.Receive(letters);    // they come while others are being saved
+    }
+    const auto player = World.Players.Find(Me->PlayerId);
+    EXPECT_EQ(player->Get<PlayerSharedWallet>().Silver, before + player->Result->Rewards->AddSilver);
+    EXPECT_EQ(player->Get<PlayerSharedInfo>().Rating, player->Result->Rewards->AddRating);
 }
 
 TEST_F(ServerWorld, GivesTheResultOfAMatchOnceItCanBeKept) {
