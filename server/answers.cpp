@@ -28,20 +28,30 @@ Text ContentOf(const Ref<BaseMessage>& request) {
     return Engine::Md5(TextOf(content));
 }
 
-/// A client counts all that it sends. What it repeats is the last that it sent before the login, and the first
-/// that it sends after it.
-bool IsRepeated(const Ref<DoneRequest>& done, const Ref<BaseMessage>& request, std::int32_t loginId) {
+/// What the request repeats, or none. A client counts all that it sends. What it repeats is the last that it sent
+/// before the login, and the first that it sends after it.
+Ref<DoneRequest> FindRepeated(const Player& player, const Ref<BaseMessage>& request, std::int32_t loginId) {
     const auto isNext = [](std::int64_t id, std::int64_t last) { return id == last + 1; };
-    return done && isNext(loginId, done->RequestId) && isNext(request->RequestId, loginId) &&
-           done->Content == ContentOf(request);
+    if (!isNext(request->RequestId, loginId)) return nullptr;
+    for (const auto& done : player.LatestRequests)
+        if (isNext(loginId, done->RequestId) && !player.HeardLines.contains(done->Line) &&
+            done->Content == ContentOf(request))
+            return done;
+    return nullptr;
 }
 
-Ref<DoneRequest> Remember(const Ref<BaseMessage>& request, const Ref<BaseMessage>& answer) {
+void Remember(Player& player, std::int32_t line, const Ref<BaseMessage>& request, const Ref<BaseMessage>& answer) {
+    constexpr std::size_t MostDevices = 4;
     auto done = Make<DoneRequest>();
     done->RequestId = request->RequestId;
     done->Content = ContentOf(request);
     done->Answer = List<std::uint8_t>(Serializer().Serialize(answer));
-    return done;
+    done->Line = line;
+    auto& latest = player.LatestRequests.Edit();
+    std::erase_if(latest, [line](const auto& earlier) { return earlier->Line == line; });
+    latest.push_back(done);
+    if (latest.size() > MostDevices) latest.erase(latest.begin());
+    player.HeardLines.erase(line);
 }
 
 Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* text) {
@@ -66,15 +76,15 @@ void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer) {
 Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request,
                                      const Connection& connection) const {
     // The login has told what the request has changed, so the answer need not.
-    const Ref<DoneRequest>& done = exchange.Player.LatestRequest;
-    const bool isRepeated = !exchange.Player.HasHeardLatest && IsRepeated(done, request, connection.LoginId);
-    const Ref<BaseMessage> answer = isRepeated ? Serializer().Deserialize(done->Answer.Items())
-                                               : CarryOut(exchange, request, exchange.World.IsDeveloper(connection));
+    const Ref<DoneRequest> done = FindRepeated(exchange.Player, request, connection.LoginId);
+    const Ref<BaseMessage> answer =
+        done ? Serializer().Deserialize(done->Answer.Items()) : CarryOut(exchange, request, connection);
     answer->RequestId = request->RequestId;
     return answer;
 }
 
-Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isDeveloper) const {
+Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,
+                                       const Connection& connection) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
@@ -84,16 +94,15 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     Player& player = exchange.Player;
     PlayerStore& players = exchange.World.Players;
     try {
-        Require(isDeveloper || !found->second.IsForDevelopers, ErrorType::AuthenticationError,
-                "only developers may, on the server's own device");
+        Require(exchange.World.IsDeveloper(connection) || !found->second.IsForDevelopers,
+                ErrorType::AuthenticationError, "only developers may, on the server's own device");
         KeepUp(exchange.World, player);
         const QuestWatch quests(player);
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);
         KeepUp(exchange.World, player);    // a new rating may open a room
         if (const auto changes = quests.Changes(player)) exchange.Pushes.push_back(changes);
         if (!players.IsSaved(player)) {
-            player.LatestRequest = Remember(request, answer);
-            player.HasHeardLatest = false;
+            Remember(player, connection.Line, request, answer);
             players.Save(player);
         }
         TellChanges(exchange, answer);

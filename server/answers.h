@@ -55,7 +55,7 @@ public:
     Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
 
 private:
-    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, bool isDeveloper) const;
+    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
 
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;

@@ -185,9 +185,9 @@ List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {
 void PlayerStore::Restore(Player& player) {
     const Entry& entry = _players.at(*player.Id());
     if (entry.File.empty()) return;
-    const bool hasHeard = player.HasHeardLatest;
+    const auto heard = player.HeardLines;
     player = *Serializer().Decompress<Player>(std::span(entry.File));
-    player.HasHeardLatest = hasHeard;
+    player.HeardLines = heard;
 }
 
 }    // namespace Server

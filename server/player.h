@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <vector>
 
 #include "engine/core/start_empty.h"
@@ -25,10 +26,10 @@ namespace Server {
 
 using Component = Shared::Messages::Models::IPlayerSharedComponent;
 
-/// A request that has changed the player, with its answer. It is kept until the next one, as the answer may be
-/// lost on its way.
+/// A request that has changed the player, with its answer. It is kept until the next one of the same connection, as the
+/// answer may be lost on its way.
 struct DoneRequest : Record {
-    FIELDS((RequestId, std::int32_t), (Content, Text), (Answer, Bytes))
+    FIELDS((RequestId, std::int32_t), (Content, Text), (Answer, Bytes), (Line, std::int32_t))    // Connection::Line
 };
 
 /// All that the server knows of a player: what the client sees too, and a few things beside it.
@@ -44,19 +45,20 @@ struct Player : Record {
            (ProfileViews, List<Ref<Shared::Messages::ProfileFeedEvent>>),    // the latest first, as with the next
            (Achievements, List<Ref<Shared::Messages::AchievementInfo>>),     // of others, that the player is told of
            (Result, Ref<Shared::Messages::MatchCompleted>),                  // of the last match
-           (IsResultSeen, bool),    // false: it may have been lost with the connection
-           (LatestRequest, Ref<DoneRequest>), (CommonChests, std::int32_t),     // won in a row
-           (HadOffers, List<Text>),                                             // that come only once
-           (LastOfferEnd, std::int32_t),                                        // Unix seconds
+           (IsResultSeen, bool),                        // false: it may have been lost with the connection
+           (LatestRequests, List<Ref<DoneRequest>>),    // of several devices, the latest last
+           (CommonChests, std::int32_t),                // won in a row
+           (HadOffers, List<Text>),                     // that come only once
+           (LastOfferEnd, std::int32_t),                // Unix seconds
            (LeagueTable, std::int32_t), (PreviousLeagueTable, std::int32_t),    // of those that a full league has
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>),                                              // what others have been told of
-           (EntryFee, std::uint64_t),    // in silver, of the match that goes on
-           (SeenContent, Text))          // World::ContentHash when the client last asked for the settings, prices among them
-    bool HasHeardLatest = false;                                                // then an equal request is a new one
+           (EntryFee, std::uint64_t),                                           // in silver, of the match that goes on
+           (SeenContent, Text))    // World::ContentHash when the client last asked for the settings, prices among them
+    std::set<std::int32_t> HeardLines;    // which have the answer to their latest; then an equal request is a new one
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved);
+        StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved, LatestRequests);
     }
 
     const Text& Id() const { return Model->PlayerId; }

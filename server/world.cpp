@@ -138,7 +138,7 @@ std::vector<Packet> World::Reply(Connection& connection, std::span<const std::ui
 }
 
 void World::Confirm(const Connection& connection) {
-    if (const Ref<Player> player = Players.Find(connection.PlayerId)) player->HasHeardLatest = true;
+    if (const Ref<Player> player = Players.Find(connection.PlayerId)) player->HeardLines.insert(connection.Line);
 }
 
 Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& request) {
@@ -179,6 +179,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         return answer;
     }
     connection.PlayerId = player->Id();
+    connection.Line = static_cast<std::int32_t>(Random());
     connection.LoginId = request.RequestId;
     answer->Player = player->Model;
     Players.TakeChanges(*player);    // the answer holds everything

@@ -24,6 +24,7 @@ namespace Server {
 /// What the server remembers of one socket.
 struct Connection {
     Text PlayerId;               // absent before the login
+    std::int32_t Line = 0;       // tells it from others of the same player
     std::int32_t LoginId = 0;    // the login's request id
     std::int32_t LastRequestId = 0;
     bool IsSameDevice = true;    // as the server: developers may ask for more

@@ -109,6 +109,34 @@ TEST_F(Lines, WhatIsBoughtAgainAfterAHalfDeadLineIsPaidOnce) {
     EXPECT_EQ(purses[2] - end, purses[0] - purses[1]) << "who has heard of the first may buy another";
 }
 
+TEST_F(Lines, ASecondDeviceDoesNotMakeTheFirstPayTwice) {
+    auto buy = Make<BuySpinnerTicketRequest>();
+    buy->Type = WheelOfFortune::SpinnerType::Paid;
+    auto change = Make<NickAvatarRequest>();
+    change->Command = Operation::Set;
+    change->Avatar = "avatar_2";
+    const auto logIn = [](Line& line, int id) {
+        line.LogIn("a phone", id);
+        return line.Read<AuthMessageResponse>()->Player->GetComponent<PlayerSharedWallet>()->Gold;
+    };
+    Line other(Server.Port());
+    logIn(other, 1);
+    {
+        Line line(Server.Port());
+        logIn(line, 1);
+        line.Send(buy, 2);    // the answer is lost
+    }
+    other.Send(change, 2);
+    EXPECT_FALSE(other.Read<NickAvatarResponse>()->Error);
+    other.Ping();
+    other.Echo();
+    Line line(Server.Port());
+    const std::uint64_t gold = logIn(line, 3);
+    line.Send(buy, 4);
+    EXPECT_FALSE(line.Read<BuySpinnerTicketResponse>()->Error);
+    EXPECT_EQ(logIn(line, 5), gold);
+}
+
 TEST_F(Lines, TwoThousandPlayAtOnce) {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);    // each needs two here, one for the phone
