@@ -49,7 +49,7 @@ PlayerStore::PlayerStore(std::string folder, Saves& saves) : _folder(std::move(f
         if (file.path().extension() == Ending && !Read(file.path())) NoteDamage(file.path().stem());
         if (file.path().extension() == PutRight) recovered.push_back(file.path());
     }
-    for (const std::string& path : recovered) Recover(path);
+    std::erase_if(recovered, [this](const std::string& path) { return !Recover(path); });
     for (const auto& [id, entry] : _players) Save(*entry.Player);
     if (_saves.Finish().empty())
         for (const std::string& path : recovered) std::filesystem::remove(path);
@@ -78,9 +78,10 @@ void PlayerStore::NoteDamage(const std::string& playerId) {
 }
 
 /// Whoever has begun anew meanwhile comes back to what he had.
-void PlayerStore::Recover(const std::string& path) {
+bool PlayerStore::Recover(const std::string& path) {
     const Ref<Player> player = Read(path);
-    if (!player) return;
+    if (!player) return false;
+    _players.at(*player->Id()).File.clear();    // the player's own file is still the damaged one
     std::erase_if(_damaged, [&](const auto& entry) { return entry.second == *player->Id(); });
     for (const auto& token : player->Tokens)
         for (auto& [id, entry] : _players)
@@ -89,6 +90,7 @@ void PlayerStore::Recover(const std::string& path) {
                     return own->AuthTokenType == token->AuthTokenType && own->AuthTokenId == token->AuthTokenId;
                 });
     TellOfRecovery(*player);
+    return true;
 }
 
 std::string PlayerStore::PathOf(const std::string& playerId) const { return _folder + "/" + playerId + Ending; }

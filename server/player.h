@@ -111,7 +111,7 @@ private:
 
     Ref<Player> Read(const std::string& path);    // none when it is damaged
     void NoteDamage(const std::string& playerId);
-    void Recover(const std::string& path);
+    bool Recover(const std::string& path);    // false when it is damaged too
     std::string PathOf(const std::string& playerId) const;
     Ref<Player> OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or none
 

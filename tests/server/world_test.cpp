@@ -505,6 +505,19 @@ TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
     const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
     EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
     EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId);
+
+    // The disk spoils it again, and the first copy on it, too.
+    const std::string recovered = Files::Read(save + ".player").value();
+    Files::Write(save + ".player", "spoilt");
+    Files::Write(save + ".recovered", "spoilt");
+    EXPECT_FALSE(logInAnew("a phone"));
+    EXPECT_TRUE(std::filesystem::exists(save + ".recovered"));
+    Files::Write(save + ".recovered", recovered);
+    for (int start = 0; start < 2; ++start) {
+        const auto again = logInAnew("a phone");
+        ASSERT_TRUE(again);
+        EXPECT_EQ(again->PlayerId, Me->PlayerId);
+    }
 }
 
 TEST_F(ServerWorld, GivesTheEntryFeeOfALostMatchBackOnce) {
