@@ -94,8 +94,11 @@ private:
         return nullptr;
     }
     std::uint16_t KeptPort() const {
-        const auto kept = Files::Read(_file);
-        return kept ? PortOf(*kept) : UsualPort;
+        try {
+            return PortOf(Files::Read(_file).value_or(std::to_string(UsualPort)));
+        } catch (const Engine::Error&) {    // the file is damaged
+            return UsualPort;
+        }
     }
     /// Once, for whoever has started this program.
     void Tell(std::uint16_t port) {
