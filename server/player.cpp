@@ -111,7 +111,7 @@ Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
         if (!player) player = OwnerOf(*token);
     if (!player) return nullptr;
     for (const auto& token : tokens) {
-        if (OwnerOf(*token)) continue;
+        if (_damaged.contains(MarkOf(*token)) || OwnerOf(*token)) continue;    // it is somebody else's
         player->Tokens.Add(token);
         _owners[MarkOf(*token)] = *player->Id();
     }

@@ -488,17 +488,22 @@ TEST_F(ServerWorld, NobodyPaysAPriceThatHasChangedMeanwhile) {
 TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
     const std::string save = Folder.Path + "/players/" + *Me->PlayerId;
     const std::string good = Files::Read(save + ".player").value();
-    const auto logInAnew = [&](const char* phone) {
+    const auto logInAnew = [&](const char* phone, const char* friendsPhone = nullptr) {
         ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
         Connection = {};
         const auto login = LogIn();
         login->AuthTokens[0]->AuthTokenId = phone;
+        if (friendsPhone) {
+            login->AuthTokens.Add(Make<AuthToken>());
+            login->AuthTokens[1]->AuthTokenId = friendsPhone;
+        }
         const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(login));
         return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
     };
     Files::Write(save + ".player", good.substr(0, good.size() / 2));
     EXPECT_FALSE(logInAnew("a phone")) << "nobody gets a second player";
     EXPECT_TRUE(logInAnew("another phone"));
+    EXPECT_TRUE(logInAnew("another phone", "a phone")) << "the damage is not his";
     Files::Write(save + ".recovered", good);
     const auto player = logInAnew("a phone");
     EXPECT_EQ(player->PlayerId, Me->PlayerId);
