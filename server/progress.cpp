@@ -9,12 +9,18 @@
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/configs/match/rooms_config.h"
+#include "model/configs/meta/ad_placements.h"
 #include "model/configs/meta/chest_rewards.h"
+#include "model/configs/meta/seasons.h"
+#include "model/economy/card_recommendations.h"
+#include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
 #include "model/economy/wheel_of_fortune.h"
+#include "model/entities/offers.h"
 #include "model/progression/fame.h"
 #include "model/progression/leagues.h"
 #include "model/progression/quest_templates.h"
+#include "model/progression/quests.h"
 #include "server/ads.h"
 #include "server/inventory.h"
 #include "server/leagues.h"
@@ -94,6 +100,35 @@ void KeepUpMenuChest(const World& world, Player& player) {
     player.MenuChest->UnlockTimeInSeconds = config.FistUnlockTimeInSeconds;
 }
 
+/// A clock that was ahead and has been put right must not leave the player waiting until it is as late again: what has
+/// been lies in the past, and no wait is longer than it would be from now on.
+void KeepUpClock(const World& world, Player& player) {
+    const std::int32_t now = world.UnixNow();
+    const auto limit = [now](std::int32_t& moment, double seconds) {
+        moment = static_cast<std::int32_t>(std::min<double>(moment, now + seconds));
+    };
+    limit(player.LastOfferEnd, 0);
+    if (const auto& gold = player.Get<PlayerSharedFameInfo>().GoldInfo) limit(gold->LastGainedTimestamp, 0);
+    const auto& ticket = player.Get<WheelOfFortune::PlayerSharedWheelOfFortuneTickets>().FreeTicket;
+    if (ticket && ticket->LastGivenTimestamp) limit(*ticket->LastGivenTimestamp, 0);
+    if (player.MenuChest) player.MenuChest->StartTime = std::min(player.MenuChest->StartTime, world.Now());
+    for (const auto& chest : player.Get<PlayerSharedWinChests>().Chests.OrEmpty())
+        if (chest->StartTimestamp) limit(*chest->StartTimestamp, 0);
+
+    for (const auto& counter : player.Get<PlayerSharedPlacements>().Placements.OrEmpty())
+        if (const auto place = Configs::FindRow(world.Get<Configs::AdPlacementsConfig>().PlacementTemplates,
+                                                &Placements::Configs::PlacementTemplate::Id, counter->Id))
+            limit(counter->NextCooldown, place->CooldownInHours * 3600);
+    limit(player.Get<PlayerSharedAdRewardLine>().ExpireTimestamp, TimeHelper::LastSecondOfDay(now) - now);
+    for (const auto& offer : player.Get<PlayerSharedSpecialOffers>().Running.OrEmpty())
+        limit(offer->ExpireTimestamp, offer->DurationHrs * 3600);
+    auto& cards = player.Get<CardRecommendations::PlayerSharedRecommendations>().ExpireTimestamp;
+    if (cards > now + std::max(1, world.Get<Configs::RecommendationConfig>().CooldownHrs) * 3600) cards = now;
+    for (const auto& given : player.Get<PlayerSharedQuests>().Quests.OrEmpty())
+        if (const auto quest = given.As<Quests::Quest>())
+            limit(quest->ExpireTimestamp, TimeHelper::LastSecondOfWeekEnd(now) - now);
+}
+
 }    // namespace
 
 void Earn(World& world, Player& player, const Earnings& earnings) {
@@ -136,6 +171,7 @@ void Pay(World& world, Player& player, const Price& price) {
 }
 
 void KeepUp(World& world, Player& player) {
+    KeepUpClock(world, player);
     KeepUpRooms(world, player);
     KeepUpFame(world, player);
     KeepUpSeasonPass(world, player);

@@ -9,7 +9,9 @@
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
+#include "model/configs/find.h"
 #include "model/economy/arsenal_messages.h"
+#include "model/economy/card_recommendations.h"
 #include "model/economy/chests.h"
 #include "model/economy/economy_cheats.h"
 #include "model/economy/placements.h"
@@ -275,6 +277,34 @@ TEST_F(ServerWorld, ANewDayBeginsOnceAndAtMidnight) {
     EXPECT_EQ(spins, 2);    // a free one for each day
     Watch(PlacementId::Practice);
     EXPECT_EQ(Mine<PlayerSharedAdRewardLine>()->AdsViewed, 1);
+}
+
+TEST_F(ServerWorld, WhatHappenedWhileTheClockWasAheadHoldsNothingUp) {
+    using namespace WheelOfFortune::Requests;
+    const auto takeAll = [&] {
+        EXPECT_FALSE(Ask<Fame::GainDailyPVEGoldResponse>(Make<Fame::GainDailyPVEGoldRequest>())->Error);
+        EXPECT_FALSE(Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>())->Error);
+        EXPECT_FALSE(Ask<MainMenuChests::ClaimMainMenuChestRewardResponse>(
+                         Make<MainMenuChests::ClaimMainMenuChestRewardRequest>())
+                         ->Error);
+        while (Configs::FindRow(Mine<PlayerSharedPlacements>()->Placements, &Placements::Placement::Id,
+                                PlacementId::AdFreeSpin)
+                   ->HasShowsLeft())
+            Watch(PlacementId::AdFreeSpin);
+        const auto tickets = Mine<WheelOfFortune::PlayerSharedWheelOfFortuneTickets>();
+        while (tickets->FreeTicket->Count > 0 && !Ask<SpinSpinnerResponse>(Make<SpinSpinnerRequest>())->Error) {
+        }
+    };
+    Pass("400.00:00:00");
+    takeAll();
+    Pass("-400.00:00:00");
+    Me = Ask<AuthMessageResponse>(LogIn())->Player;
+    Pass("1.00:00:00");
+    takeAll();
+    const std::int32_t nextWeek = World.UnixNow() + 8 * 86400;
+    for (const auto& quest : Mine<PlayerSharedQuests>()->Quests)
+        if (const auto common = quest.As<Quests::Quest>()) EXPECT_LT(common->ExpireTimestamp, nextWeek);
+    EXPECT_LT(Mine<CardRecommendations::PlayerSharedRecommendations>()->ExpireTimestamp, nextWeek);
 }
 
 TEST_F(ServerWorld, APaymentIsFollowedByOneOffer) {
