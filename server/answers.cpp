@@ -62,19 +62,19 @@ Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* 
 }
 
 /// Not every answer can carry changes; what one leaves out is told with the next.
-void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer) {
+void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer, Connection& connection) {
     const auto delta = answer.As<DeltaResponse>();
     const auto tier = answer.As<CheatSpecialOffersTierResponse>();
     if (!delta && !tier) return;
     auto& told = delta ? delta->ChangedComponents : tier->ChangedComponents;
-    for (const auto& component : exchange.World.Players.TakeChanges(exchange.Player))
+    for (const auto& component : exchange.World.Players.TakeChanges(exchange.Player, connection.ToldChanges))
         if (!told.Contains(component)) told.Edit().push_back(component);
 }
 
 }    // namespace
 
 Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request,
-                                     const Connection& connection) const {
+                                     Connection& connection) const {
     // The login has told what the request has changed, so the answer need not.
     const Ref<DoneRequest> done = FindRepeated(exchange.Player, request, connection.LoginId);
     const Ref<BaseMessage> answer =
@@ -84,7 +84,7 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>&
 }
 
 Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,
-                                       const Connection& connection) const {
+                                       Connection& connection) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
@@ -105,7 +105,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
             Remember(player, connection.Line, request, answer);
             players.Save(player);
         }
-        TellChanges(exchange, answer);
+        TellChanges(exchange, answer, connection);
         return answer;
     } catch (const std::exception& error) {
         players.Restore(player);

@@ -52,10 +52,10 @@ public:
 
     /// Answers the request, with its id. Saves the player. A request whose answer was lost with its connection
     /// comes again after the next login, which is what its number is needed for; it is not carried out twice.
-    Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
+    Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, Connection& connection) const;
 
 private:
-    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, const Connection& connection) const;
+    Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, Connection& connection) const;
 
     struct Entry {
         std::function<Ref<BaseMessage>(Exchange&, const BaseMessage&)> Call;

@@ -190,7 +190,6 @@ void FinishMatch(Exchange& exchange, const Matches::Running& match, bool isLeft)
     player.IsResultSeen = false;
     KeepUp(world, player);    // a new rating may open a room
     pushes.push_back(ResultFor(player));
-    world.Players.TakeChanges(player);    // the result holds everything
 }
 
 void CountFirstWin(World& world, Player& player) {

@@ -172,15 +172,18 @@ void PlayerStore::TakeBack(Player& player) {
     _seats.Take(*player.Id(), TablesOf(player));
 }
 
-List<Ref<Component>> PlayerStore::TakeChanges(Player& player) {
+List<Ref<Component>> PlayerStore::TakeChanges(Player& player, std::int64_t& since) {
     List<Ref<Component>> changed = List<Ref<Component>>::Empty();
     for (const auto& [name, component] : player.Model->Components) {
+        auto& [known, moment] = _players.at(*player.Id()).Components[*name];
         Bytes bytes = Serializer().Compress(component);
-        Bytes& known = _players.at(*player.Id()).Known[*name];
-        if (bytes == known) continue;
-        known = std::move(bytes);
-        changed.Add(component);
+        if (bytes != known) {
+            known = std::move(bytes);
+            moment = ++_changes;
+        }
+        if (moment > since) changed.Add(component);
     }
+    since = _changes;
     return changed;
 }
 

@@ -92,8 +92,8 @@ public:
     void Save(Player& player);               // if anything has changed
     void TakeBack(Player& player);           // what could not be kept after all
     void HasKept() { _replaced.clear(); }    // all that was saved
-    /// The components that have changed since the last call, which is what the client has to hear of.
-    List<Ref<Component>> TakeChanges(Player& player);
+    /// The components that have changed since the moment, which becomes the present one: what a client has to hear of.
+    List<Ref<Component>> TakeChanges(Player& player, std::int64_t& since);
     /// Brings back what was saved last.
     void Restore(Player& player);
 
@@ -104,9 +104,9 @@ private:
     using Bytes = std::vector<std::uint8_t>;
     struct Entry {
         Ref<Server::Player> Player;
-        Bytes File;                            // as it lies on the disk, or soon will
-        std::string Identities;                // beside it
-        std::map<std::string, Bytes> Known;    // the components as the client knows them
+        Bytes File;                                                          // as it lies on the disk, or soon will
+        std::string Identities;                                              // beside it
+        std::map<std::string, std::pair<Bytes, std::int64_t>> Components;    // as they are, and since when
     };
 
     Ref<Player> Read(const std::string& path);    // none when it is damaged
@@ -122,6 +122,7 @@ private:
     std::map<std::string, std::string> _owners;     // by identity; one may have gone since
     std::map<std::string, std::string> _damaged;    // the same of those who cannot be read
     std::map<std::string, Bytes> _replaced;         // files that are being replaced, by player
+    std::int64_t _changes = 0;                      // so far: the moments that TakeChanges counts
 };
 
 }    // namespace Server

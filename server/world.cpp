@@ -129,6 +129,9 @@ std::vector<Packet> World::Reply(Connection& connection, std::span<const std::ui
         player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
         answers.push_back(_answers.Answer(exchange, request, connection));
+        for (const auto& push : exchange.Pushes)
+            if (push.As<MatchCompleted>())
+                Players.TakeChanges(*player, connection.ToldChanges);    // it holds everything
         answers.insert(answers.end(), exchange.Pushes.begin(), exchange.Pushes.end());
     }
 
@@ -182,7 +185,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     connection.Line = static_cast<std::int32_t>(Random());
     connection.LoginId = request.RequestId;
     answer->Player = player->Model;
-    Players.TakeChanges(*player);    // the answer holds everything
+    Players.TakeChanges(*player, connection.ToldChanges);    // the answer holds everything
     return answer;
 }
 
@@ -208,6 +211,8 @@ std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement
     if (!player) throw Error("nobody here has watched an advertisement");
     if (!number.empty() && player->PaidAds.Contains(number)) return {};
     try {
+        std::int64_t before = 0;
+        Players.TakeChanges(*player, before);
         KeepUp(*this, *player);
         const auto push = PayAdReward(*this, *player, static_cast<Placements::Configs::PlacementId>(placement));
         KeepUp(*this, *player);    // there may be a reward for so many
@@ -215,7 +220,7 @@ std::vector<Packet> World::PayForAd(const Text& playerId, std::int32_t placement
         if (player->PaidAds.Count() > Remembered) player->PaidAds.Items().erase(player->PaidAds.Items().begin());
         Players.Save(*player);
         if (!Keep().empty()) throw Error("it could not be kept");
-        push->ChangedComponents = Players.TakeChanges(*player);
+        push->ChangedComponents = Players.TakeChanges(*player, before);
         return {Serializer().Serialize(push)};
     } catch (const std::exception&) {
         Players.Restore(*player);

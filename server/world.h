@@ -27,7 +27,8 @@ struct Connection {
     std::int32_t Line = 0;       // tells it from others of the same player
     std::int32_t LoginId = 0;    // the login's request id
     std::int32_t LastRequestId = 0;
-    bool IsSameDevice = true;    // as the server: developers may ask for more
+    std::int64_t ToldChanges = 0;    // of the player, see PlayerStore::TakeChanges; other devices hear of them too
+    bool IsSameDevice = true;        // as the server: developers may ask for more
 };
 
 /// All that the server knows: settings, players, matches. It answers message by message and knows no socket.

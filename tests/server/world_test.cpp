@@ -463,6 +463,19 @@ TEST_F(ServerWorld, ALonePlayerHearsOfOthers) {
     EXPECT_EQ(visitors, Mine<PlayerSharedFeed>()->ProfileViews);
 }
 
+TEST_F(ServerWorld, EachDeviceHearsWhatTheOtherHasSpent) {
+    const auto first = Connection;
+    Connection = {};
+    Send(LogIn());
+    BecomeRich();
+    Connection = first;
+    for (const int purses : {1, 0}) {    // once
+        const auto answer = Ask<RewardLine::GetSeasonPassResponse>(Make<RewardLine::GetSeasonPassRequest>());
+        const auto isPurse = [](const auto& component) { return bool(component.template As<PlayerSharedWallet>()); };
+        EXPECT_EQ(std::ranges::count_if(answer->ChangedComponents, isPurse), purses);
+    }
+}
+
 TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
     BecomeRich();
     auto buy = Make<BuySilverForGoldRequest>();
