@@ -114,6 +114,15 @@ TEST(ProtectedStore, OnlyTheOwnerReadsIt) {
     struct stat facts {};
     ASSERT_EQ(stat((folder.Path + "/protected.json").c_str(), &facts), 0);
     EXPECT_EQ(facts.st_mode & 0777, 0600u);
+
+    // One damaged file does not make him another player.
+    const std::string path = folder.Path + "/protected.json";
+    for (const char* damaged : {"", R"({"deviceIdentifier":)"}) {
+        const LogWatch log;
+        Files::Write(path, damaged);
+        EXPECT_EQ(KeyValueStore(path, Files::Access::OwnerOnly).GetString("deviceIdentifier"), identifier);
+        EXPECT_EQ(KeyValueStore(path).GetString("deviceIdentifier"), identifier);
+    }
 }
 
 }    // namespace

@@ -10,6 +10,8 @@
 namespace Engine {
 namespace {
 
+constexpr const char* Second = ".second";
+
 template <class T, class Values>
 T ValueOr(const Values& values, std::string_view key, T otherwise) {
     const auto found = values.find(key);
@@ -40,17 +42,39 @@ KeyValueStore::KeyValueStore(std::string path, Files::Access access) : _path(std
         LogError("platform",
                  "stored values are out of reach; they stay as they are, and this run keeps nothing: ", error.what());
     }
+    if (_isOutOfReach) return;
+    if (!text) ReadSecond();
     if (!text) return;
 
     try {
         Parse(*text);
+        KeepSecond(*text);
     } catch (const std::exception& error) {
         _values.clear();
         std::error_code ignored;
         std::filesystem::rename(_path, _path + ".damaged", ignored);
-        LogError("platform",
-                 "stored values cannot be read and begin anew; the old file is kept beside: ", error.what());
+        ReadSecond();
+        LogError("platform", "stored values cannot be read", _values.empty() ? " and begin anew" : " but once more",
+                 "; the old file is kept beside: ", error.what());
     }
+}
+
+void KeyValueStore::KeepSecond(const std::string& text) const {
+    if (_access != Files::Access::OwnerOnly) return;
+    try {
+        if (Files::Read(_path + Second) != text) Files::Write(_path + Second, text, _access);
+    } catch (const std::exception&) {    // the first one is there
+    }
+}
+void KeyValueStore::ReadSecond() {
+    if (_access != Files::Access::OwnerOnly) return;
+    try {
+        Parse(Files::Read(_path + Second).value_or("{}"));
+    } catch (const std::exception&) {
+        _values.clear();
+    }
+    _isChanged = !_values.empty();
+    Flush();
 }
 
 std::int32_t KeyValueStore::GetInt(std::string_view key, std::int32_t otherwise) const {
@@ -100,7 +124,9 @@ bool KeyValueStore::Flush() {
     boost::json::object all;
     for (const auto& [key, value] : _values) std::visit([&](const auto& plain) { all[key] = plain; }, value);
     try {
-        Files::Write(_path, boost::json::serialize(all), _access);
+        const std::string text = boost::json::serialize(all);
+        Files::Write(_path, text, _access);
+        KeepSecond(text);
     } catch (const std::exception& error) {
         if (!_hasFailed) LogError("platform", "stored values do not reach the disk and stay in memory: ", error.what());
         _hasFailed = true;

@@ -12,7 +12,8 @@ namespace Engine {
 
 /// Numbers and texts under text keys, kept in one file. A key holds one kind of value; asking for a
 /// missing one, or for another kind, gives the caller's default. Changes are seen at once and reach
-/// the disk with the next Flush. Main thread only.
+/// the disk with the next Flush. Main thread only. What only the owner may read is kept twice: it tells who the player
+/// is.
 class KeyValueStore {
 public:
     explicit KeyValueStore(std::string path, Files::Access access = Files::Access::Anybody);
@@ -35,6 +36,8 @@ private:
     using Value = std::variant<std::int32_t, float, std::string>;
 
     void Parse(const std::string& text);
+    void KeepSecond(const std::string& text) const;
+    void ReadSecond();
     void Set(std::string_view key, Value value);
 
     std::string _path;
