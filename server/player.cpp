@@ -110,7 +110,9 @@ Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
     for (const auto& token : tokens)
         if (!player) player = OwnerOf(*token);
     if (!player) return nullptr;
+    constexpr std::size_t MostIdentities = 32;    // phones, one after another; each lengthens every save
     for (const auto& token : tokens) {
+        if (player->Tokens.Count() >= MostIdentities) break;
         if (_damaged.contains(MarkOf(*token)) || OwnerOf(*token)) continue;    // it is somebody else's
         player->Tokens.Add(token);
         _owners[MarkOf(*token)] = *player->Id();
