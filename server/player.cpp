@@ -39,6 +39,17 @@ std::string MarkOf(const AuthToken& identity) {
     return Engine::Md5(Join(static_cast<int>(identity.AuthTokenType), " ", identity.AuthTokenId));
 }
 
+/// A save ends with a seal, so that a changed byte is noticed. Older ones have none.
+constexpr std::string_view SealBegin = "\nseal ";
+constexpr std::size_t SealLength = SealBegin.size() + 32;
+std::string Seal(std::string_view save) { return Join(save, SealBegin, Engine::Md5(save)); }
+std::string_view Unseal(std::string_view file) {
+    const std::string_view save = file.substr(0, file.size() - std::min(file.size(), SealLength));
+    if (!file.substr(save.size()).starts_with(SealBegin)) return file;
+    if (Seal(save) != file) throw Error("it has been changed");
+    return save;
+}
+
 }    // namespace
 
 PlayerStore::PlayerStore(std::string folder, Saves& saves) : _folder(std::move(folder)), _saves(saves) {
@@ -58,7 +69,8 @@ PlayerStore::PlayerStore(std::string folder, Saves& saves) : _folder(std::move(f
 
 Ref<Player> PlayerStore::Read(const std::string& path) {
     try {
-        const std::string data = Files::Read(path).value();
+        const std::string file = Files::Read(path).value();
+        const std::string_view data = Unseal(file);
         const auto player = Serializer().Decompress<Player>(BytesOf(data));
         const auto marks = Files::Read(_folder + "/" + *player->Id() + IdentitiesEnding);
         _players[*player->Id()] = {player, Bytes(data.begin(), data.end()), marks.value_or(""), {}};
@@ -158,7 +170,7 @@ void PlayerStore::Save(Player& player) {
     }
     Bytes file = Serializer().Compress(Ref<Player>(&player));
     if (file == entry.File) return;
-    _saves.Write(id, PathOf(id), TextOf(file));
+    _saves.Write(id, PathOf(id), Seal(TextOf(file)));
     _replaced.try_emplace(id, std::exchange(entry.File, std::move(file)));
     _seats.Take(*player.Id(), TablesOf(player));
 }

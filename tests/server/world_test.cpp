@@ -545,6 +545,10 @@ TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
     };
     Files::Write(save + ".player", good.substr(0, good.size() / 2));
     EXPECT_FALSE(logInAnew("a phone")) << "nobody gets a second player";
+    std::string changed = good;
+    changed[good.size() / 2] ^= 1;
+    Files::Write(save + ".player", changed);
+    EXPECT_FALSE(logInAnew("a phone")) << "not even by one bit";
     EXPECT_TRUE(logInAnew("another phone"));
     EXPECT_TRUE(logInAnew("another phone", "a phone")) << "the damage is not his";
     Files::Write(save + ".recovered", good);
