@@ -19,7 +19,8 @@ using namespace Shared::Messages;
 namespace Server {
 namespace {
 
-constexpr const char *Ending = ".player", *PutRight = ".recovered", *IdentitiesEnding = ".identities";
+constexpr const char *Ending = ".player", *PutRight = ".recovered", *IdentitiesEnding = ".identities",
+                     *Before = ".before";
 
 /// The client then says a word about it, once.
 void TellOfRecovery(Player& player) {
@@ -57,7 +58,8 @@ PlayerStore::PlayerStore(std::string folder, Saves& saves) : _folder(std::move(f
     if (access(_folder.c_str(), W_OK) != 0) throw Error("players cannot be kept in " + _folder);
     std::vector<std::string> recovered;
     for (const auto& file : std::filesystem::directory_iterator(_folder)) {
-        if (file.path().extension() == Ending && !Read(file.path())) NoteDamage(file.path().stem());
+        if (file.path().extension() == Ending && !Read(file.path()) && !ReadBefore(file.path()))
+            NoteDamage(file.path().stem());
         if (file.path().extension() == PutRight) recovered.push_back(file.path());
     }
     std::erase_if(recovered, [this](const std::string& path) { return !Recover(path); });
@@ -81,6 +83,17 @@ Ref<Player> PlayerStore::Read(const std::string& path) {
         LogError("server", path, " cannot be read and is left as it is: ", error.what());
         return nullptr;
     }
+}
+
+/// As the player was a moment before. What is damaged is moved aside.
+bool PlayerStore::ReadBefore(const std::string& path) {
+    if (!std::filesystem::exists(path + Before)) return false;
+    const Ref<Player> player = Read(path + Before);
+    if (!player) return false;
+    LogWarning("server", player->Id(), " goes on from the save before");
+    _players.at(*player->Id()).File.clear();
+    std::filesystem::rename(path, path + ".damaged");
+    return true;
 }
 
 /// Whose it is lies beside it.
@@ -144,6 +157,7 @@ void PlayerStore::Add(const Ref<Player>& player) {
 
 void PlayerStore::Remove(const Ref<Player>& player) {
     std::filesystem::remove(PathOf(*player->Id()));
+    for (const char* beside : {Before, ".damaged"}) std::filesystem::remove(PathOf(*player->Id()) + beside);
     std::filesystem::remove(_folder + "/" + *player->Id() + IdentitiesEnding);
     _seats.Take(*player->Id(), {});
     _players.erase(*player->Id());
@@ -170,7 +184,7 @@ void PlayerStore::Save(Player& player) {
     }
     Bytes file = Serializer().Compress(Ref<Player>(&player));
     if (file == entry.File) return;
-    _saves.Write(id, PathOf(id), Seal(TextOf(file)));
+    _saves.Write(id, PathOf(id), Seal(TextOf(file)), PathOf(id) + Before);
     _replaced.try_emplace(id, std::exchange(entry.File, std::move(file)));
     _seats.Take(*player.Id(), TablesOf(player));
 }

@@ -75,8 +75,9 @@ struct Player : Record {
 class Saves;
 
 /// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
-/// Beside it lies whose it is, for the day on which it cannot be read. What an operator has put right he lays beside it
-/// as ID.recovered: at the next start it counts, and the player is told.
+/// The one before stays beside it, and takes its place on the day on which it cannot be read. Beside them lies whose
+/// they are. Where neither can be read, an operator lays what he has put right there as ID.recovered: at the next start
+/// it counts, and the player is told.
 class PlayerStore {
 public:
     PlayerStore(std::string folder, Saves& saves);    // throws when nothing can be written there
@@ -110,6 +111,7 @@ private:
     };
 
     Ref<Player> Read(const std::string& path);    // none when it is damaged
+    bool ReadBefore(const std::string& path);     // false when there is nothing good either
     void NoteDamage(const std::string& playerId);
     bool Recover(const std::string& path);    // false when it is damaged too
     std::string PathOf(const std::string& playerId) const;

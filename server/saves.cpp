@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cstdio>
 #include <filesystem>
 #include <mutex>
 #include <system_error>
@@ -23,19 +24,26 @@ void Settle(const std::string& folder) {
     close(file);
 }
 
+/// The file bears both names until it is replaced. Without a file the other one stays.
+void KeepAs(const std::string& path, const std::string& before) {
+    const std::string link = before + ".new";
+    unlink(link.c_str());
+    if (::link(path.c_str(), link.c_str()) == 0) std::rename(link.c_str(), before.c_str());
+}
+
 }    // namespace
 
-void Saves::Write(const Text& playerId, const std::string& path, std::string_view data) {
+void Saves::Write(const Text& playerId, const std::string& path, std::string_view data, const std::string& before) {
     auto file = std::make_unique<Files::NewContent>(path, data, Files::Access::OwnerOnly);    // it may hold identities
-    _waiting[path] = {*playerId, std::move(file)};
+    _waiting[path] = {*playerId, std::move(file), before};
 }
 
 std::set<std::string> Saves::Finish() {
     const auto waiting = std::exchange(_waiting, {});
-    std::vector<const Waiting*> files;
+    std::vector<std::pair<std::string, const Waiting*>> files;
     std::set<std::string> folders, failed;
     for (const auto& [path, file] : waiting) {
-        files.push_back(&file);
+        files.emplace_back(path, &file);
         folders.insert(std::filesystem::path(path).parent_path());
     }
 
@@ -43,12 +51,14 @@ std::set<std::string> Saves::Finish() {
     std::mutex mutex;
     const auto finish = [&] {
         for (std::size_t i = next++; i < files.size(); i = next++) {
+            const auto& [path, file] = files[i];
             try {
-                files[i]->File->Finish();
+                if (!file->Before.empty()) KeepAs(path, file->Before);
+                file->File->Finish();
             } catch (const std::exception& error) {
                 const std::lock_guard lock(mutex);
-                LogError("server", "what ", files[i]->PlayerId, " has done is not kept: ", error.what());
-                failed.insert(files[i]->PlayerId);
+                LogError("server", "what ", file->PlayerId, " has done is not kept: ", error.what());
+                failed.insert(file->PlayerId);
             }
         }
     };

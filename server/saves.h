@@ -14,8 +14,9 @@ namespace Server {
 /// hundred, so those of all players who have asked at the same time are written together.
 class Saves {
 public:
-    /// The file is replaced by Finish. Throws when there is no room for the new one.
-    void Write(const Text& playerId, const std::string& path, std::string_view data);
+    /// The file is replaced by Finish, and kept under the other name if there is one. Throws when there is no room for
+    /// the new one.
+    void Write(const Text& playerId, const std::string& path, std::string_view data, const std::string& before = "");
 
     /// Now everything lies on the disk and outlasts a power cut. Gives the players for whom that has failed.
     std::set<std::string> Finish();
@@ -24,6 +25,7 @@ private:
     struct Waiting {
         std::string PlayerId;
         std::unique_ptr<Files::NewContent> File;
+        std::string Before;
     };
     std::map<std::string, Waiting> _waiting;    // by path
 };

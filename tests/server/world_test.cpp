@@ -529,6 +529,7 @@ TEST_F(ServerWorld, NobodyPaysAPriceThatHasChangedMeanwhile) {
 }
 
 TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
+    BecomeRich();
     const std::string save = Folder.Path + "/players/" + *Me->PlayerId;
     const std::string good = Files::Read(save + ".player").value();
     const auto logInAnew = [&](const char* phone, const char* friendsPhone = nullptr) {
@@ -543,11 +544,18 @@ TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
         const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(login));
         return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
     };
-    Files::Write(save + ".player", good.substr(0, good.size() / 2));
+    Files::Write(save + ".player", "spoilt");
+    EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId) << "the save before counts";
+
+    const auto spoil = [&](const std::string& file) {    // and the one before
+        Files::Write(save + ".player", file);
+        Files::Write(save + ".player.before", file);
+    };
+    spoil(good.substr(0, good.size() / 2));
     EXPECT_FALSE(logInAnew("a phone")) << "nobody gets a second player";
     std::string changed = good;
     changed[good.size() / 2] ^= 1;
-    Files::Write(save + ".player", changed);
+    spoil(changed);
     EXPECT_FALSE(logInAnew("a phone")) << "not even by one bit";
     EXPECT_TRUE(logInAnew("another phone"));
     EXPECT_TRUE(logInAnew("another phone", "a phone")) << "the damage is not his";
@@ -560,7 +568,7 @@ TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
 
     // The disk spoils it again, and the first copy on it, too.
     const std::string recovered = Files::Read(save + ".player").value();
-    Files::Write(save + ".player", "spoilt");
+    spoil("spoilt");
     Files::Write(save + ".recovered", "spoilt");
     EXPECT_FALSE(logInAnew("a phone"));
     EXPECT_TRUE(std::filesystem::exists(save + ".recovered"));
