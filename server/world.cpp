@@ -10,6 +10,7 @@
 #include "foundation/util/time_helper.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
+#include "model/configs/match/rooms_config.h"
 #include "model/configs/template_configs.h"
 #include "protocol/messages/achievements.h"
 #include "protocol/messages/match_completed.h"
@@ -166,7 +167,10 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         LogInfo("server", "a new player: ", player->Id());
     }
     auto& state = player->Get<Models::PlayerSharedState>().LogicState;
-    if (state != Models::PlayerLogicState::InMetaGame && !Matches.Find(player->Id())) {    // the server has lost it
+    const auto match = Matches.Find(player->Id());
+    const bool isLost =    // or its room is closed for good
+        !match || !Get<Configs::RoomsConfig>().GetRoomData(match->Kept->Players[0]->MetaData->RoomId);
+    if (state != Models::PlayerLogicState::InMetaGame && isLost) {
         state = Models::PlayerLogicState::InMetaGame;
         Add(player->Get<Models::PlayerSharedWallet>().Silver, std::exchange(player->EntryFee, 0));
     }
