@@ -84,7 +84,7 @@ private:
                 Server::Settings settings = _settings;
                 settings.Port = port;
                 auto server = std::make_unique<Server::GameServer>(settings);
-                Files::Write(_file, std::to_string(server->Port()));
+                KeepPort(server->Port());
                 Tell(server->Port());
                 return server;
             } catch (const Server::PortTaken&) {
@@ -92,6 +92,13 @@ private:
             }
         }
         return nullptr;
+    }
+    void KeepPort(std::uint16_t port) const {
+        try {
+            Files::Write(_file, std::to_string(port));
+        } catch (const std::exception& error) {    // on a full disk the game can still be looked at
+            std::fprintf(stderr, "The port is not kept: %s\n", error.what());
+        }
     }
     std::uint16_t KeptPort() const {
         try {
