@@ -71,4 +71,11 @@ void NavigationBar::Open(int page) {
     }
 }
 
+SceneObject& NavigationBar::AddMark(int page, const Tone& tone) {
+    constexpr float Size = 40;
+    SceneObject& mark = AddPlate(_entries[std::size_t(page)].Picture->Host(), {}, Spot(Size, tone))->Host();
+    Rectangle::On(mark)->Place({1, 1}, {26, 10}, {Size, Size});
+    return mark;
+}
+
 }    // namespace Kit

@@ -16,6 +16,8 @@ public:
 
     std::vector<Handle<UIButton>> BtnPages;
     void Open(int page);
+    /// A spot on the upper right corner of its picture, wherever that is.
+    SceneObject& AddMark(int page, const Tone& tone);
 
 private:
     struct Entry {

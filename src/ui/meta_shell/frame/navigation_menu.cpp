@@ -15,8 +15,7 @@ constexpr int ArsenalPage = 3;
 
 /// Hops when there is something new.
 SceneObject& AddPageMark(NavigationBar& bar, int page, const Tone& tone, bool hops) {
-    constexpr float Size = 40;
-    SceneObject& mark = AddPlate(bar.BtnPages[page]->Host(), {136, 12, Size, Size}, Spot(Size, tone))->Host();
+    SceneObject& mark = bar.AddMark(page, tone);
     if (hops) mark.Add<Hops>();
     mark.SetActive(false);
     return mark;
