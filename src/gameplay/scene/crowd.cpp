@@ -42,39 +42,53 @@ const std::array Looks{
 /// Most are seen from 15 metres and more; those who are seen from near have a face.
 enum class Finish { Rough, Fine };
 
-void MakeFace(Mesh& mesh, const Clay& head) {
+void MakeFace(Mesh& mesh, const Clay& head, const Look& look) {
+    const auto add = [&](const Clay& part, float cell, Color tint) {
+        part.AddTo(mesh, {.Cell = cell, .Tint = tint, .Beside = {&head}});
+    };
     for (const float side : {-1.0f, 1.0f}) {
-        Clay white, pupil;
-        white.Egg({side * 0.05f, 0.405f, -0.112f}, {0.028f, 0.036f, 0.018f});
-        white.AddTo(mesh, {.Cell = 0.018f, .Beside = {&head}});
-        pupil.Egg({side * 0.047f, 0.408f, -0.126f}, {0.015f, 0.02f, 0.01f});
-        pupil.AddTo(mesh, {.Cell = 0.011f, .Tint = Color::FromHex(0x2a1a20)});
+        Clay eye, glint, brow, ear;
+        eye.Egg({side * 0.048f, 0.4f, -0.108f}, {0.019f, 0.028f, 0.014f});
+        glint.Egg({side * 0.048f + 0.006f, 0.411f, -0.12f}, {0.007f, 0.009f, 0.006f});
+        brow.Roll({side * 0.032f, 0.452f, -0.108f}, 0.008f, {side * 0.07f, 0.4495f, -0.096f}, 0.006f);
+        ear.Egg({side * 0.126f, 0.375f, -0.005f}, {0.02f, 0.032f, 0.022f});
+        add(eye, 0.008f, Color::FromHex(0x2a1a20));
+        add(glint, 0.007f, Color::White());
+        add(brow, 0.007f, look.Hair);
+        add(ear, 0.021f, look.Skin);
     }
-    Clay smile;
-    smile.Egg({0, 0.35f, -0.112f}, {0.055f, 0.048f, 0.022f}).CutFlat({0, 0.345f, 0}, {0, 1, 0});
-    smile.AddTo(mesh, {.Cell = 0.014f, .Tint = Color::FromHex(0x8a2230)});
+    Clay smile, teeth;
+    smile.Egg({0, 0.348f, -0.105f}, {0.056f, 0.052f, 0.02f}).CutFlat({0, 0.345f, 0}, {0, 1, 0});
+    teeth.Egg({0, 0.342f, -0.115f}, {0.042f, 0.012f, 0.014f});
+    add(smile, 0.008f, Color::FromHex(0x8a2230));
+    add(teeth, 0.011f, Color::FromHex(0xfff6ea));
 }
 
 void MakeBust(Mesh& mesh, const Look& look, Finish finish) {
     const float cell = finish == Finish::Fine ? 0.55f : 1;
     Clay shirt(0.05f), head, hair;
-    shirt.Egg({0, 0.06f, 0}, {0.17f, 0.2f, 0.1f}).CutFlat({0, 0, 0}, {0, -1, 0});
+    shirt.Egg({0, 0.06f, 0}, {0.17f, 0.2f, 0.1f});
+    if (finish == Finish::Fine) shirt.Egg({0, -0.05f, 0}, {0.165f, 0.27f, 0.1f});    // seen when they hop
+    shirt.CutFlat({0, finish == Finish::Fine ? -0.15f : 0, 0}, {0, -1, 0});
     head.Egg({0, 0.38f, 0}, {0.125f, 0.14f, 0.12f}).Roll({0, 0.18f, 0}, 0.045f, {0, 0.3f, 0}, 0.045f);
     hair.Egg({0, 0.435f, 0.03f}, {0.138f, 0.115f, 0.125f});
     shirt.AddTo(mesh, {.Cell = 0.075f * cell, .Tint = look.Shirt});
     head.AddTo(mesh, {.Cell = 0.055f * cell, .Tint = look.Skin, .Beside = {&shirt, &hair}});
     hair.AddTo(mesh, {.Cell = 0.06f * cell, .Tint = look.Hair, .Beside = {&head}});
-    if (finish == Finish::Fine) MakeFace(mesh, head);
+    if (finish == Finish::Fine) MakeFace(mesh, head, look);
 }
 
-/// Both, lifted; narrowed until the hands meet they clap.
+/// Both, lifted beside the head; narrowed until the hands meet above it they clap.
 void MakeArms(Mesh& mesh, const Look& look, Finish finish) {
     const float cell = finish == Finish::Fine ? 0.7f : 1;
     for (const float side : {-1.0f, 1.0f}) {
-        Clay arm;
-        arm.Roll({side * 0.17f, 0.12f, -0.04f}, 0.045f, {side * 0.22f, 0.3f, -0.1f}, 0.034f);
-        arm.Roll({side * 0.22f, 0.3f, -0.1f}, 0.034f, {side * 0.17f, 0.54f, -0.1f}, 0.034f);
-        arm.Egg({side * 0.17f, 0.57f, -0.1f}, {0.045f, 0.055f, 0.035f});
+        const Vector3 shoulder{side * 0.12f, 0.16f, 0}, elbow{side * 0.245f, 0.33f, -0.03f};
+        const Vector3 wrist{side * 0.15f, 0.54f, -0.03f};
+        Clay sleeve, arm;
+        sleeve.Roll(shoulder, 0.06f, Lerp(shoulder, elbow, 0.62f), 0.05f);
+        arm.Roll(shoulder, 0.035f, elbow, 0.035f).Roll(elbow, 0.035f, wrist, 0.03f);
+        arm.Egg(wrist + Vector3{side * -0.008f, 0.045f, 0}, {0.046f, 0.055f, 0.036f});
+        sleeve.AddTo(mesh, {.Cell = 0.05f * cell, .Tint = look.Shirt});
         arm.AddTo(mesh, {.Cell = 0.05f * cell, .Tint = look.Skin});
     }
 }
@@ -89,7 +103,7 @@ AnimatorState Moving(const char* name, float seconds, float hops, float high, bo
         const Ref<SceneObject> arms = spectator.FindChild("Arms");
         arms->SetActive(isCheering);
         arms->SetLocalPosition({0, high * hop, 0});
-        arms->SetLocalScale({0.72f + 0.28f * std::sin(turn + time * 17), 1, 1});
+        arms->SetLocalScale({0.78f + 0.22f * std::sin(turn + time * 17), 1, 1});
     };
     return {.Name = name, .Seconds = seconds, .Clip = Make<AnimationClip>(name, seconds, move)};
 }
