@@ -32,7 +32,8 @@ void DrawHall(const Gameplay::Hall::Style& style, int paths) {
     Save(*baker.BakePatches({paths}), ContentPath(folder + "light.png"));
     for (const auto& [name, place] : {std::pair{"near", Vector3{0, 0.16f, 0}}, {"far", {0, 0.24f, 18.15f}}}) {
         const Ref<Picture> view = baker.BakeView(place, 256, {paths});
-        Save(*view, ContentPath(folder + "view_" + name + ".png"));
+        // What balls and pins mirror: in a sharp picture the lamps would look like scratches.
+        Save(*LightBaker::Soften(*view, 128, 250), ContentPath(folder + "view_" + name + ".png"));
         Save(*LightBaker::Soften(*view, 32), ContentPath(folder + "light_" + name + ".png"));
     }
 }

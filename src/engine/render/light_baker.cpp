@@ -341,7 +341,9 @@ Ref<Picture> LightBaker::BakeView(Vector3 from, int size, const Quality& quality
     return picture;
 }
 
-Ref<Picture> LightBaker::Soften(const Picture& view, int size) {
+Ref<Picture> LightBaker::Soften(const Picture& view, int size, float gloss) {
+    constexpr float Faintest = 0.002f;
+    const float least = std::pow(Faintest, 1 / gloss);
     auto picture = Make<Picture>("light around", size, size);
     picture->Pixels.resize(std::size_t(size) * size);
     struct Seen {
@@ -362,7 +364,9 @@ Ref<Picture> LightBaker::Soften(const Picture& view, int size) {
             Vector3 sum;
             float weights = 0;
             for (const Seen& ray : seen) {
-                const float weight = std::max(0.0f, Dot(facing, ray.Way)) * ray.Extent;
+                const float towards = Dot(facing, ray.Way);
+                if (towards < least) continue;
+                const float weight = (gloss == 1 ? towards : std::pow(towards, gloss)) * ray.Extent;
                 sum += ray.Light * weight;
                 weights += weight;
             }

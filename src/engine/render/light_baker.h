@@ -57,8 +57,9 @@ public:
     Ref<Picture> BakePatches(const Quality& quality) const;
     /// All that can be seen from a point, folded to a square: up in the middle, down in the corners.
     Ref<Picture> BakeView(Vector3 from, int size, const Quality& quality) const;
-    /// The light that falls on a surface at the point, for each direction that it may face.
-    static Ref<Picture> Soften(const Picture& view, int size);
+    /// The light that falls on a surface at the point, for each direction that it may face. The more gloss, the closer
+    /// around that direction it comes from: 1 is chalk, some hundreds are lacquer.
+    static Ref<Picture> Soften(const Picture& view, int size, float gloss = 1);
 
 private:
     struct Impl;

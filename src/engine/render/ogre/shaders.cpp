@@ -105,24 +105,32 @@ void main() {
 
 // Things that move are lit by what can be seen from two places of the room.
 const std::string Pin = R"(
+const float Gloss = 1.0;
 vec4 Paint() { return texture(_MainTex, uv) * _Color; }
 float Open(vec3 n) { return clamp(0.8 + place.y * 3.0 + n.y * 0.3, 0.5, 1.5); }    // the deck is near
 float Lamp(vec3 n, vec3 towards) { return 0.0; }
+float Spot(vec3 n, vec3 towards) { return 0.0; }
 )";
 
 const std::string Ball = R"(
 uniform sampler2D _MainCube;
+float Gloss = 1.0;    // the holes are dull
 // Where the paint is opaque it takes the ball's colour. The holes are for two fingers and the thumb.
 vec4 Paint() {
     vec3 way = normalize(body);
     vec4 paint = texture(_MainCube, Fold(way));
     float hole = max(dot(way, vec3(0.156, 0.981, 0.118)), dot(way, vec3(-0.156, 0.981, 0.118)));
     hole = smoothstep(0.9925, 0.9945, max(hole, dot(way, vec3(0.0, 0.952, -0.305)) - 0.0015));
+    Gloss = 1.0 - hole;
     return vec4(paint.rgb * mix(vec3(1.0), _Color.rgb, paint.a) * (1.0 - 0.94 * hole), 1.0);
 }
 float Open(vec3 n) { return clamp(0.9 + n.y * 0.7 + place.y * 0.5, 0.15, 1.6); }
 // A soft lamp beside the camera: dark balls keep their shape.
-float Lamp(vec3 n, vec3 towards) { return 0.35 * max(dot(n, towards), 0.0); }
+float Lamp(vec3 n, vec3 towards) { return 0.55 * max(dot(n, towards), 0.0); }
+// Its round image in the lacquer, above and to the left.
+float Spot(vec3 n, vec3 towards) {
+    return 0.65 * smoothstep(0.945, 0.99, dot(n, normalize(towards + vec3(0.35 * towards.z, 0.5, -0.35 * towards.x))));
+}
 )";
 
 const std::string Polished = R"(
@@ -153,7 +161,8 @@ void main() {
     vec3 mirrored = mix(texture(_NearRoom, at).rgb, texture(_FarRoom, at).rgb, far) * 2.0;
     float share = _Glossiness * _ReflectionPower * (0.1 + 0.9 * pow(1.0 - max(dot(n, towards), 0.0), _FresnelExp));
     vec3 metal = mix(vec3(1.0), base.rgb * base.rgb * 3.0, _Metallic);
-    result = vec4(sqrt(lit * lit + mirrored * mirrored * metal * share) + _EmissionColor.rgb * base.rgb, base.a);
+    vec3 shine = (mirrored * mirrored * metal * share + Spot(n, towards)) * Gloss;
+    result = vec4(sqrt(lit * lit + shine) + _EmissionColor.rgb * base.rgb, base.a);
 }
 )";
 
