@@ -189,7 +189,7 @@ void main() {
 const std::string BallOutline = R"(
 void main() {
     float rim = 1.0 - max(dot(normalize(facing), normalize(viewer - place)), 0.0);
-    result = vec4(_Color.rgb, _Color.a * (0.15 + 0.85 * rim * rim));
+    result = vec4(_Color.rgb, _Color.a * (0.12 + 0.3 * rim * rim + 0.58 * smoothstep(0.52, 0.64, rim)));
 }
 )";
 
