@@ -256,8 +256,11 @@ void main() {
     vec2 way = uv - vec2(0.5, 0.42);
     float edge = smoothstep(_motionBlurScreenFade * 0.5, 0.75, length(way));
     vec2 streak = way * edge * _motionBlurPower * (0.02 + _motionBlurOffset);
-    vec3 sum = texture(_MainTex, uv).rgb + texture(_MainTex, uv - streak).rgb + texture(_MainTex, uv - streak * 2.0).rgb
-             + texture(_MainTex, uv - streak * 3.0).rgb;
+    // Each pixel starts elsewhere, or a streak is a row of copies.
+    float start = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
+    vec2 from = uv - streak * start;
+    vec3 sum = texture(_MainTex, from).rgb + texture(_MainTex, from - streak).rgb
+             + texture(_MainTex, from - streak * 2.0).rgb + texture(_MainTex, from - streak * 3.0).rgb;
     vec3 last = texture(_CopyFrame, uv - streak).rgb;
     result = vec4(mix(sum * 0.25, last, min(edge * _motionBlurPower * 0.12, 0.4)), 1.0);
 }
