@@ -220,7 +220,7 @@ Ref<ChestOnStage> AddChest(SceneObject& parent, Box box, std::string_view textur
                            body = MakeBlock("chest", {HalfWidth, Height / 2, HalfDepth}, 0.08f, FrontUv, SideUv),
                            rim = MakeBlock("rim", {HalfWidth + 0.06f, 0.1f, 0.04f}, 0.06f, TrimUv, TrimUv),
                            lock = MakeBlock("lock", {0.21f, 0.24f, 0.05f}, 0.08f, LockUv, TrimUv),
-                           plate = MakeBlock("print", {0.22f, 0.22f, 0.01f}, 0.01f, {}, {});
+                           plate = MakeBlock("print", {0.22f, 0.22f, 0}, 0.01f, {}, {});
     const Ref<Stage> stage = object.Add<Stage>();
     constexpr float Outline = 0.03f;
     stage->Things.resize(PartCount);
