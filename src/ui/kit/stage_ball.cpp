@@ -83,7 +83,7 @@ void BallOnStage::SetLook(std::string_view paint, Color color) {
 
 void BallOnStage::Update() {
     _degrees = std::fmod(_degrees + DegreesPerSecond * Time::FrameSeconds(), 360.0f);
-    Shown->Things[0].Rotation = Quaternion::FromEuler({-52, 0, 12}) * Quaternion::FromEuler({0, _degrees, 0});
+    Shown->Things[0].Rotation = Quaternion::FromEuler({-44, 0, 34}) * Quaternion::FromEuler({0, _degrees, 0});
 }
 
 Ref<BallOnStage> AddBall(SceneObject& parent, Box box, std::string_view paint, Color color) {
