@@ -36,7 +36,7 @@ void Glow::Paint(const Painting& painting) {
 void Rays::Update() { _degrees = std::fmod(_degrees + DegreesPerSecond * Time::FrameSeconds(), 360.0f); }
 
 void Rays::Paint(const Painting& painting) {
-    constexpr struct { float Distance, Strength; } rings[] = {{0.02f, 0.95f}, {0.35f, 0.6f}, {0.7f, 0.22f}, {1, 0}};
+    constexpr struct { float Distance, Strength; } rings[] = {{0.002f, 0.95f}, {0.35f, 0.6f}, {0.7f, 0.22f}, {1, 0}};
     constexpr float Widths[] = {0.76f, 0.47f};    // in turn: of a ray, as shares of it and its gap
     const Rect area = Area().Area();
     const float soft = 1.2f / painting.Place.Scale();    // a pixel on each side takes the edge away
