@@ -167,10 +167,12 @@ Ref<Picture> Home() {
 }
 
 Ref<Picture> Lock() {
-    IconBrush brush(Small);
-    brush.Draw(Either(Both(Ring({0, 0.26f}, 0.36f, 0.1f), Above(0.26f)),
-                      Either(Box({-0.36f, 0.1f}, {0.1f, 0.2f}, 0), Box({0.36f, 0.1f}, {0.1f, 0.2f}, 0))),
-               Silver, DeepSilver, {});
+    IconBrush brush(Large);
+    const auto shackle = [](Vector2 at) {    // half a ring on two legs, which end within the body
+        const float out = at.Y > 0.26f ? (at - Vector2{0, 0.26f}).Length() : std::abs(at.X);
+        return std::abs(out - 0.36f) - 0.1f;
+    };
+    brush.Draw(Both(shackle, Above(-0.2f)), Silver, DeepSilver, {});
     brush.Draw(Box({0, -0.34f}, {0.62f, 0.46f}, 0.14f), Gold, DeepGold, {});
     brush.Stain(Either(Disc({0, -0.24f}, 0.12f), Bar({0, -0.24f}, {0, -0.52f}, 0.06f)), Hex(0x5a3208));
     return brush.Result();
