@@ -49,7 +49,8 @@ void MatchLoadingView::LayOut(SceneObject& root) {
     SceneObject& ball = AddArea(sheet, {2, 1430, 156, 156}, "Ball");
     const Ref<RollsAlong> rolling = ball.Add<RollsAlong>();
     rolling->Bar = LoadingBar;
-    rolling->Ball = Rectangle::On(AddPicture(ball, {}, "Items/Balls/ItmIcons/trajectory_8")->Host());
+    SceneObject& round = AddRoundClip(ball, {9, 8, 138, 138}, 69);    // its shadow on the floor does not roll
+    rolling->Ball = Rectangle::On(AddPicture(round, {}, "Items/Balls/ItmIcons/trajectory_8")->Host());
     rolling->Ball->Place({0.5f, 0.5f}, {}, {156, 156});
     LblTips = AddText(sheet, {90, 1640, 900, 180}, "", Letters::Text);
     LblTips->SetSize(44);
