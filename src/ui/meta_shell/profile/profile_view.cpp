@@ -176,7 +176,8 @@ SceneObject& ProfileMenuView::LayOutInventory(SceneObject& panel) {
     SceneObject& rate = AddPlate(page, {Left, 668, Inner, 120}, Well(32))->Host();
     AddPicture(rate, {14, 12, 96, 96}, "UI/Stats/power");
     AddLeftText(rate, {130, 0, 500, 120}, "EQUIP RATE", Letters::Head);
-    LblEquipRate = AddText(rate, {648, 0, 280, 120}, "", Letters::Title);
+    LblEquipRate = AddText(rate, {620, 0, 292, 120}, "", Letters::Title);
+    LblEquipRate->SetAlign(Engine::TextAlign::Right);
     LblEquipRate->SetTint(WarmLetters);
     for (const auto& [top, name] : {std::pair{812.0f, "BALLS"}, {1256.0f, "GEAR"}}) {
         AddWell(page, {20, top, 980, 424});

@@ -171,7 +171,7 @@ void ProfileMenuController::ShowItem(const PlayerProfileDataProvider::ItemInfo& 
     }
     const std::string folder = itemTemplate->Type == EntityType::Ball ? "Items/Balls/" : "Items/Equip/";
     Kit::AddPicture(card, {isLarge ? 48.0f : 2, 10, side, side}, folder + "ItmIcons/" + icon.OrEmpty());
-    const auto title = Kit::AddText(card, {textLeft, isLarge ? 208.0f : 10, box.Width - textLeft - 10, 76},
+    const auto title = Kit::AddText(card, {textLeft, isLarge ? 196.0f : 10, box.Width - textLeft - 10, 76},
                                     UIUtils::GetStringWithUpperLetter(name).OrEmpty(), Kit::Letters::Tiny, tone);
     title->SetSize(isLarge ? 34 : 29);
     const bool isBeginner = data.IsBeginnerItem();
