@@ -23,7 +23,7 @@ void CurrencyPopupView::ShowGold(std::uint64_t gold) { LblGold->SetText(UIUtils:
 void CurrencyPopupView::ShowSilver(std::uint64_t silver) { LblSilver->SetText(UIUtils::CurrencyFormat(silver)); }
 
 void CurrencyPopupView::LayOut(SceneObject& root, std::string_view coin) {
-    constexpr Vector2 Pile[] = {{335, -190}, {240, -80}, {430, -80}, {148, 54}, {522, 54}, {330, 50}};
+    constexpr Vector2 Pile[] = {{335, -190}, {240, -80}, {430, -80}, {148, 54}, {522, 54}, {335, 54}};
     constexpr float CoinSide = 190;
     SceneObject& beside = AddVeil(root)->Host();    // a tap beside the panel closes it too
     BtnCloseBack = beside.Add<UIButton>();
