@@ -22,6 +22,7 @@ void SeasonPassBuyPopupView::LayOut(SceneObject& root) {
     LayOutClock(panel);
     LayOutPasses(panel);
     BtnInfo = AddButton(panel, {316, 1298, 360, 120}, Blue, "INFO", "UI/Icons/question");
+    BtnClose->Host().MoveToFront();    // the print reaches below it
 }
 
 void SeasonPassBuyPopupView::LayOutClock(SceneObject& panel) {
