@@ -41,7 +41,7 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     Chat = Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
-    BtnSkipOpponent = AddButton(sheet, {24, 548, 460, 92}, Violet, "Skip opponent replays");
+    BtnSkipOpponent = AddButton(sheet, {24, 500, 460, 84}, Violet, "Skip opponent replays");
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
     BtnSkipOpponent->Host().SetActive(false);
