@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "gameplay/scene/hall_plan.h"
 
@@ -80,8 +81,12 @@ Ref<Picture> Bridge() {
 
 const Picture& MuralOf(int hall) {
     using namespace Gameplay::Hall;
-    const Ref<Picture>& mural = PaintOf(Mural, Styles()[hall]);
-    mural->NeedPixels();
+    static std::map<int, Ref<Picture>> murals;
+    Ref<Picture>& mural = murals[hall];
+    if (!mural) {    // larger than in the hall, where it is seen from afar
+        mural = Make<Picture>("mural", 3072, 544);
+        Styles()[hall].PaintMural(*mural);
+    }
     return *mural;
 }
 

@@ -16,11 +16,14 @@ using Paint::Fraction;
 /// How far a point is from a bowling pin that stands at 0.
 float PinEdge(Vector2 on, float size) {
     on = on / size;
-    const float y = on.Y;
+    constexpr Vector2 Head{0.085f, 0.14f};
+    const float y = on.Y, crown = y - (1 - Head.Y);
+    if (y < 0) return 1;
+    if (crown > 0) return (Vector2{on.X / Head.X, crown / Head.Y}.Length() - 1) * Head.X * size;
     const float half = y < 0.38f  ? 0.10f + 0.075f * std::sin((y + 0.08f) * 3.6f)
                        : y < 0.7f ? Lerp(0.175f, 0.062f, Paint::Smooth(0.36f, 0.66f, y))
-                                  : 0.085f * std::sqrt(std::max(0.0f, 1 - std::pow((y - 0.86f) / 0.14f, 2.0f)));
-    return y < 0 || y > 1 ? 1.0f : (std::abs(on.X) - std::max(half, y < 0.8f ? 0.062f : 0)) * size;
+                                  : Head.X * std::sqrt(std::max(0.0f, 1 - std::pow(crown / Head.Y, 2.0f)));
+    return (std::abs(on.X) - std::max(half, y < 0.8f ? 0.062f : 0)) * size;
 }
 
 /// The picture over the pins: an evening by a lagoon, with pins standing on the hills like lighthouses.
@@ -46,8 +49,9 @@ void PaintLagoon(Picture& picture) {
         const float glow = std::exp(-std::max(0.0f, sun.Length() - 0.36f) * 3.2f);
         color = Lerp(color, Color::FromHex(0xffc46b), glow * 0.55f);
         const float stripe = std::fmod(std::max(0.0f, 0.5f - y) * 17, 1.0f);
-        if (sun.Length() < 0.36f && stripe < 0.35f + y * 1.6f)
-            color = Lerp(Color::FromHex(0xff6a4d), Color::FromHex(0xfff0b0), Paint::Smooth(0.05f, 0.7f, y));
+        if (stripe < 0.35f + y * 1.6f)
+            color = Lerp(color, Lerp(Color::FromHex(0xff6a4d), Color::FromHex(0xfff0b0), Paint::Smooth(0.05f, 0.7f, y)),
+                         Paint::Smooth(0.363f, 0.357f, sun.Length()));
 
         const float bay = Paint::Smooth(1.35f, 0.55f, std::abs(x));    // in the middle the sun stands over the water
         if (y < 0.16f) {
@@ -87,8 +91,10 @@ void PaintCity(Picture& picture) {
 
         const Vector2 moon{x, y - 0.62f};
         color = Lerp(color, Color::FromHex(0x8fd8ff), std::exp(-std::max(0.0f, moon.Length() - 0.27f) * 6) * 0.4f);
-        if (moon.Length() < 0.27f)
-            color = Lerp(Color::FromHex(0xf4fbff), Color::FromHex(0xa9c9f5), Paint::Cloud({x * 7 + 9, y * 7}, 3, 5));
+        if (const float disc = Paint::Smooth(0.273f, 0.267f, moon.Length()); disc > 0)
+            color = Lerp(
+                color, Lerp(Color::FromHex(0xf4fbff), Color::FromHex(0xa9c9f5), Paint::Cloud({x * 7 + 9, y * 7}, 3, 5)),
+                disc);
 
         for (int row = 0; row < 3; ++row) {    // the nearest towers last
             const float wide = 0.17f + row * 0.07f, place = x / wide + row * 0.37f + 50;
