@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/math/curve.h"
+
 using namespace Engine;
 
 namespace {
@@ -126,14 +128,31 @@ IconBrush::Shape Moved(IconBrush::Shape shape, Vector2 by, float scale, float de
 }
 
 IconBrush::Shape PinShape() {
-    // Half widths at heights, as the real pins have them.
     static const std::vector<Vector2> outline = [] {
-        constexpr Vector2 right[] = {
-            {0.135f, -1},     {0.19f, -0.9f},   {0.26f, -0.7f},  {0.3f, -0.55f}, {0.317f, -0.4f},
-            {0.304f, -0.22f}, {0.246f, -0.03f}, {0.165f, 0.15f}, {0.12f, 0.33f}, {0.14f, 0.57f},
-            {0.17f, 0.78f},   {0.15f, 0.91f},   {0.09f, 0.98f},  {0, 1}};
-        std::vector<Vector2> all(std::begin(right), std::end(right));
-        for (int i = int(std::size(right)) - 2; i >= 0; --i) all.push_back({-right[i].X, right[i].Y});
+        // Half widths at heights, as the real pins have them, below a round head.
+        const Curve widths = Curve::Smooth({{-1, 0.135f},
+                                            {-0.9f, 0.19f},
+                                            {-0.7f, 0.26f},
+                                            {-0.55f, 0.3f},
+                                            {-0.4f, 0.317f},
+                                            {-0.22f, 0.304f},
+                                            {-0.03f, 0.246f},
+                                            {0.15f, 0.165f},
+                                            {0.33f, 0.12f},
+                                            {0.57f, 0.14f},
+                                            {0.8f, 0.17f}});
+        constexpr Vector2 Head{0.17f, 0.2f};
+        constexpr int Steps = 36, HeadSteps = 12;
+        std::vector<Vector2> all;
+        for (int i = 0; i < Steps; ++i) {
+            const float height = -1 + (2 - Head.Y) * float(i) / Steps;
+            all.push_back({widths.At(height), height});
+        }
+        for (int i = 0; i <= HeadSteps; ++i) {
+            const float angle = float(M_PI) / 2 * float(i) / HeadSteps;
+            all.push_back({Head.X * std::cos(angle), 1 - Head.Y + Head.Y * std::sin(angle)});
+        }
+        for (int i = int(all.size()) - 2; i >= 0; --i) all.push_back({-all[i].X, all[i].Y});
         return all;
     }();
     return [](Vector2 p) { return Paint::Polygon(p, outline); };
