@@ -55,6 +55,7 @@ Ref<Material> MakeSurface(Surface surface, const Style& style) {
     material->SetMainTexture(PaintOf(surface, style));
     material->SetTexture("_LightTex", Baked(style, "light"));
     if (isPolished) material->SetFloat("_Glossiness", surface == LaneBoards ? 0.75f : 0.4f);
+    if (surface == ApproachBoards) material->SetColor({1.5f, 1.42f, 1.35f, 1});    // no lamp hangs over the bowler
     return material;
 }
 
