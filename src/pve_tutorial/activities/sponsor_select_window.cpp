@@ -103,8 +103,10 @@ void SponsorSelectWindowView::LayOut(SceneObject& root) {
     SCard1 = AddSponsorCard(panel, 126, 312, false, false, true);
     SCard2 = AddSponsorCard(panel, 510, 312, false, true, false);
     SCardPremium = AddSponsorCard(panel, 894, 330, true, true, true);
-    AddTag(panel, {730, 862, 224, 60}, Orange, "SEASON PASS");
+    SceneObject& tag = *AddTag(panel, {730, 862, 224, 60}, Orange, "SEASON PASS")->Host().Parent();
     FollowEachOther({&SCard1->Host(), &SCard2->Host(), &SCardPremium->Host()});
+    ComeIn(frame->Host(), Way::Fades, 0.4f);    // around a card that is there
+    ComeIn(tag, Way::PopsUp, 0.4f);
 
     BtnSign = AddPlayButton(sheet, {230, 1540, 620, 184}, Green, "SIGN");
     BtnInfo = AddSignButton(sheet, {952, 44, 92, 88}, Blue, "UI/Icons/question");
