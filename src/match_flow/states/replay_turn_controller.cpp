@@ -67,6 +67,7 @@ void ReplayControllWrapper::OnLabelShown() {
     const TurnParts& parts = _match->Lane->Parts;
     _shown.Listen(ball.OnCollisionWithPin, Bind<&ReplayControllWrapper::OnPinHit>(this));
     _shown.Listen(ball.OnCollisionWithGutter, Bind<&ReplayControllWrapper::OnGutterHit>(this));
+    ball.OnCollisionWithTrack.Attach(Bind<&ReplayControllWrapper::OnLaneHit>(this));
     _shown.Listen(parts.Slingshot->OnBallThrow, Bind<&ReplayControllWrapper::OnBallThrow>(this));
     _shown.Listen(parts.Slingshot->Mode(), Bind<&ReplayControllWrapper::OnSlingshotMode>(this));
     _shown.Listen(parts.BallSelectModule->OnBallSelected, Bind<&ReplayControllWrapper::OnBallSelected>(this));
@@ -95,6 +96,11 @@ void ReplayControllWrapper::OnPinHit(const Contact& contact) {
     if (std::ranges::find(_hitPins, pin) != _hitPins.end()) return;
     _hitPins.push_back(pin);
     parts.PhysicSubject->OnBallHitPin();
+}
+
+/// The ball is heard on the lane only while it is awaited there.
+void ReplayControllWrapper::OnLaneHit() {
+    _match->Scene().Ball->OnCollisionWithTrack.Detach(Bind<&ReplayControllWrapper::OnLaneHit>(this));
 }
 
 void ReplayControllWrapper::OnGutterHit() {
@@ -129,12 +135,14 @@ void ReplayControllWrapper::OnPlayerStopped() {
     if (std::exchange(_isOver, true)) return;
     _isPlaying = false;
     _shown.End();
+    OnLaneHit();
     OnThrowEnded.Raise();
 }
 
 void ReplayControllWrapper::Stop() {
     _isOver = true;
     _shown.End();
+    OnLaneHit();
     _player->Stop();
     _match->Window->SwitchOpponentTurn(false);
     _match->Lane->TrackPrediction(false);

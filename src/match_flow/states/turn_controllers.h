@@ -79,6 +79,7 @@ private:
     void OnBallSelected(const Text& ballId);
     void OnSlingshotMode(Core::SlingshotMode mode);
     void OnPinHit(const Contact& contact);
+    void OnLaneHit();
     void OnGutterHit();
     void Skip();
     void OnPlayerStopped();
