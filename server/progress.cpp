@@ -70,7 +70,9 @@ void KeepUpFame(const World& world, Player& player) {
                 reached->LevelProgress.Edit();
                 known->FameStepProgresses.Add(reached);
             }
-            const bool wasUnlocked = std::exchange(reached->Unlocked, followers >= step->Followers);
+            const bool isOpen =
+                followers >= step->Followers && !step->PVELevels.IsBlank();    // the start has no towers
+            const bool wasUnlocked = std::exchange(reached->Unlocked, isOpen);
             if (reached->Unlocked && !wasUnlocked) player.TowerSince = world.UnixNow();
         }
     }

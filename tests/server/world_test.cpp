@@ -8,6 +8,7 @@
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
+#include "match_rules/records/player_shared_fame_info.h"
 #include "match_rules/records/win_chest.h"
 #include "model/configs/find.h"
 #include "model/economy/arsenal_messages.h"
@@ -379,6 +380,8 @@ TEST_F(ServerWorld, TowersOpenTheirChestOnce) {
     reward->FameStep = "step_1";
     reward->PveLevel = "tower_1";
     EXPECT_EQ(Refused(reward), ErrorType::EntityNotFound);
+    for (const auto& level : Mine<PlayerSharedFameInfo>()->Progress)
+        for (const auto& step : level->FameStepProgresses) EXPECT_FALSE(step->Unlocked) << "a newcomer has no tower";
     auto followers = Make<CheatFollowersRequest>();
     followers->AddFollowers = 100;
     Ask<CheatFollowersResponse>(followers);
