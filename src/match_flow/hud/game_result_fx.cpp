@@ -60,7 +60,7 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     // Lights where the pins stand, no veils over all of the picture.
     holder->_flash = AddGlow(sheet, {-760, -340, 2600, 2600}, Color::Clear());
-    const Ref<Glow> hit = AddGlow(sheet, {-260, 560, 1600, 1100}, Color::FromHex(0xffb850, 0.6f));
+    const Ref<Glow> hit = AddGlow(sheet, {-260, 560, 1600, 1100}, Color::FromHex(0xffb850, 0.25f));
     holder->_hit =
         hit->Host().Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
     holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());

@@ -178,7 +178,7 @@ Ref<IngameFXManager> BuildLaneEffects(SceneObject& parent) {
                 sparks.Stretch = 0.03f;
                 sparks.Drag = 0.6f;
             });
-        AddGlare(*effects.BallHitPinFX, 1, {0.9f, 0.72f, 0.45f, 1});
+        AddGlare(*effects.BallHitPinFX, 0.6f, {0.55f, 0.42f, 0.25f, 1});    // the pins are to be seen falling
         effects.LuckyPinTossedFX =
             AddBurst(*root, "LuckyPinTossed", 30, Light(GlowPicture(), {0.5f, 1, 0.55f, 1}), [](Particles& luck) {
                 luck.Lifetime = {0.5f, 1};
