@@ -74,13 +74,12 @@ void RoomView::LayOutFacts(SceneObject& page) {
     AddLeftText(page, {140, 822, 180, 34}, "CONTROL", Letters::Tiny, Plum)->SetTint(SoftLetters);
     LblControl = AddLeftText(page, {140, 854, 180, 50}, "", Letters::Head, Plum);
     AddHelp(page, {368, 862}, "control")->Description =
-        "The higher the level, the faster\nthe arrow swings when you aim";
+        "The higher the level, the faster the arrow swings when you aim";
     AddWell(page, {30, 924, 390, 100});
     AddPicture(page, {52, 938, 72, 72}, "UI/Icons/pin");
     AddLeftText(page, {140, 934, 180, 34}, "PINS", Letters::Tiny, Plum)->SetTint(SoftLetters);
     LblPins = AddLeftText(page, {140, 966, 180, 50}, "", Letters::Head, Plum);
-    AddHelp(page, {368, 974}, "pins")->Description =
-        "The higher the level, the more ways\nthere are to set up the pins";
+    AddHelp(page, {368, 974}, "pins")->Description = "The higher the level, the more ways there are to set up the pins";
     _layouts = &AddArea(page, {440, 812, 390, 212}, "Layouts");
 }
 
