@@ -163,7 +163,7 @@ SceneObject& ProfileMenuView::LayOutStatistics(SceneObject& panel) {
     LblStats.back()->SetTint(WarmLetters);
     AddLeftText(pins, {402, 92, 500, 40}, "PINS", Letters::Tiny)->SetTint(SoftLetters);
 
-    LblFBTitle = AddText(page, {Left, 1400, Inner, 60}, "Keep your balls on every phone.", Letters::Text);
+    LblFBTitle = AddText(page, {Left, 1400, Inner, 60}, "Take your game to every phone.", Letters::Text);
     const Ref<FaceButton> login = AddButton(page, {250, 1484, 520, 120}, Blue, "LOG IN WITH");
     SceneObject& sign = AddPicture(*login->Caption->Host().Parent(), {0, 0, 76, 76}, "UI/Icons/globe")->Host();
     sign.Add<Engine::LayoutElement>()->Wanted = {76, 76};
