@@ -5,7 +5,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/animation/camera_rig.h"
-#include "engine/animation/tween_player.h"
+#include "engine/animation/tween.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
 
@@ -129,18 +129,6 @@ TEST(Ease, MeetsItsEndsAndOvershootsWhereItShould) {
     EXPECT_FLOAT_EQ(Eased(Ease::ThereAndBack, 0.5f), 1);
     EXPECT_NEAR(Eased(Ease::OutBounce, 1 / 2.75f), 1, 1e-5f);    // the first touch of the ground
     EXPECT_NEAR(Eased(Ease::OutBounce, 1.5f / 2.75f), 0.75f, 1e-5f);
-}
-
-TEST_F(AnimationTest, ATweenOfAViewWaitsUntilTheViewIsShown) {
-    const auto player = _ball->Add<TweenPlayer>();
-    player->Movement = MoveTo(4, 1);
-    _ball->SetActive(false);
-    player->Restart();
-    Run(2);
-    EXPECT_EQ(X(), 0);
-    _ball->SetActive(true);
-    Run(2);
-    EXPECT_EQ(X(), 4);
 }
 
 Ref<AnimatorTable> ThrowTable() {

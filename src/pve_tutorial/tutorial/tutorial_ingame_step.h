@@ -50,7 +50,6 @@ protected:
 
     virtual void LockControls() = 0;
     virtual void OnSlingshotMode(SlingshotMode mode);
-    virtual void OnReleased() {}
 
     Game::SlingshotModule& Slingshot() const { return *_context.Screen->Slingshot; }
     UISystem::InGameTutorialView& Guide() const { return *_context.Guide; }
