@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "common/constants.h"
 #include "foundation/config/player_storage.h"
 #include "integrations/analytic_data.h"
 #include "match_rules/records/player_shared_model.h"
@@ -162,6 +163,8 @@ Text PlayerData::CurrentLeagueId() const {
     const auto leagues = Leagues.Get();
     return leagues && leagues->CurrentLeagueInfo ? leagues->CurrentLeagueInfo->LeagueId : Text("");
 }
+
+bool PlayerData::AreLeaguesOpen() const { return LastUnlockerRoomId.Get() >= Game::Constants::LEAGUE_UNLOCKED_ROOM_ID; }
 
 AnalyticData PlayerData::GetAnalyticPlayerStats() const {
     return {{"speed", PlayerItemStats.SpeedStat.Get()},

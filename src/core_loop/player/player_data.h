@@ -99,6 +99,7 @@ public:
 
     Ref<Shared::Messages::Models::Attributes::PlayerAbstractAttribute> GetAttribute(const Text& name) const;
     Text CurrentLeagueId() const;    // empty without a league
+    bool AreLeaguesOpen() const;     // from their room on
     /// The characteristics under the names that the statistics know.
     AnalyticData GetAnalyticPlayerStats() const;
     /// The unlocked towers in which the player has neither played nor looked.

@@ -165,7 +165,7 @@ void MetaMenuState::StartModules() {
     Listen(_contextTutorial->OnContextTutorialStageEnded,
            Bind<&UISystem::MetaMenuHolder::ShowMainMenuHand>(_metaMenuHolder));
     using State = LeagueModule::LeagueAppearanceState;
-    if (services->Leagues && services->Player->LastUnlockerRoomId.Get() > 1 &&
+    if (services->Leagues && services->Player->AreLeaguesOpen() &&
         services->Leagues->LeagueAppearance() == State::Closed)
         services->Leagues->SetLeagueAppearance(State::Unlocked);
 }
@@ -292,7 +292,7 @@ bool MetaMenuState::TryShowNewFameLevel() {
 
 bool MetaMenuState::TryShowLeagues() {
     const PlayerData& player = *Services()->Player;
-    if (player.LastUnlockerRoomId.Get() <= 1) return false;
+    if (!player.AreLeaguesOpen()) return false;
     if (_leaguePromotionModule->ShouldShowLeaguePromotion()) {
         GoOnAfter(_leaguePromotionModule->OnLeaguePromotionEnded);
         _leaguePromotionModule->ShowLeaguePromotion();

@@ -151,7 +151,7 @@ bool EndGameState::TryShowNewRoom() {
 bool EndGameState::TryShowLeague() {
     const auto result = WonMatch();
     const Client::Services& services = *_context->Services;
-    if (!result || !result->LeagueChanges || services.Player->LastUnlockerRoomId.Value() <= 1 ||
+    if (!result || !result->LeagueChanges || !services.Player->AreLeaguesOpen() ||
         result->LeagueChanges->CurrentChartPosition >= result->LeagueChanges->LastChartPosition)
         return false;
     Track(services, "leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});

@@ -48,7 +48,7 @@ Ref<UISwipedPage> LeagueMenuController::SwipedPage() const { return Shown().Swip
 
 bool LeagueMenuController::IsUnlocked() const {
     const auto leagues = _services->Player->Leagues.Get();
-    return leagues && leagues->CurrentLeagueInfo && _services->Player->LastUnlockerRoomId.Get() > 1;
+    return leagues && leagues->CurrentLeagueInfo && _services->Player->AreLeaguesOpen();
 }
 
 void LeagueMenuController::OnWindowDidShow() {
