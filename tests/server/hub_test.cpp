@@ -83,6 +83,13 @@ TEST(Hub, TellsOfErrorsOnlyThoseWhoWantThem) {
     router->Error = Make<BaseError>();
     client.Network->Send(Make<PlayerStateRequest>());
     EXPECT_EQ(heard, "abb");
+
+    const LogWatch log;
+    const auto question = Make<PlayerStateRequest>();
+    question->RequestId = 1;
+    client.Network->Ask(question, Bind<&Window::Take>(a));
+    EXPECT_EQ(heard, "abbba") << "whoever has asked is the last to hear";
+    EXPECT_EQ(log.Count("PlayerStateResponse: refused"), 1) << "windows say nothing of it";
 }
 
 TEST(Hub, NotesWhatTheServerRefuses) {

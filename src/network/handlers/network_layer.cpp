@@ -177,6 +177,9 @@ void NetworkLayer::ReceveInMainThread(const Ref<BaseMessage>& message) {
 /// Whoever has asked hears it last, and is not left waiting by a handler that fails.
 void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
     const Hear hear = TakeQuestion(*message);
+    if (hear && message->Error)
+        LogWarning("network", ShortTypeName(typeid(*message)), ": refused: ", message->Error->Type, ", ",
+                   message->Error->Message);
     try {
         GiveToHandlers(message);
     } catch (...) {

@@ -58,6 +58,7 @@ public:
     void Send(const Ref<Shared::Messages::BaseMessage>& message);
     /// For what pays, claims or deletes. The answer to this very request, errors too, goes to the handler, after those
     /// that hear all answers of its kind. Its target is kept until then. When no answer will come, `onLost` is called.
+    /// A refusal is logged here.
     template <class Response>
     void Ask(const Ref<Shared::Messages::BaseMessage>& request, const Callback<const Ref<Response>&>& handler,
              const Callback<>& onLost = {}) {
