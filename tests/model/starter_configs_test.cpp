@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/core/json.h"
+#include "model/configs/find.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/configs/meta/leagues.h"
 #include "model/configs/meta/seasons.h"
@@ -124,6 +125,17 @@ TEST(StarterConfigs, EverythingHasALook) {
             EXPECT_TRUE(!entry.As<BallTemplate>() || balls.contains(*id)) << id;
             EXPECT_TRUE(!entry.As<GearTemplate>() || gear.contains(*id)) << id;
         }
+    }
+    for (const auto& chest : StarterConfigs().GetConfig<ChestTemplateConfig>().Chests) {
+        const auto look = FindRow(StarterConfigs().GetConfig<ChestVisualConfig>().VisualTemplates,
+                                  &ChestVisualTemplate::ChestId, chest->Id);
+        ASSERT_TRUE(look) << chest->Id;
+        EXPECT_EQ(look->NewCardDropChance, chest->GetNewCardChance())
+            << chest->Id << " promises other odds than it has";
+        for (const std::string& picture : {"ItmIcons/" + *look->Icon, "ItmTextures/" + *look->MainTexture})
+            EXPECT_TRUE(
+                std::filesystem::exists(CONTENT_FOLDER "/AssetBundles/Textures/Items/Chests/" + picture + ".png"))
+                << chest->Id << " has no picture " << picture;
     }
     for (const auto& season : StarterConfigs().GetConfig<SeasonsConfig>().SeasonTemplates)
         EXPECT_TRUE(seasons.contains(*season->Id)) << season->Id;
