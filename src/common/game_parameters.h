@@ -21,7 +21,7 @@ struct GameParameters : Record {
            (AimThrowDirectionChangeAngle, float),    // the aim swings so far to each side …
            (ThrowMappedDirectionAngle, float),       // … and the ball then goes so far astray
            (AimMinAngleSpeed, float), (AimMaxNormalAngleSpeed, float),
-           (AimMaxOverpowerAngleSpeed, float),    // of the swing at power 0, 1 and the most
+           (AimMaxOverpowerAngleSpeed, float),    // a quarter of the swing's speed at power 0, 1 and the most
            (AimProgressToOverpower, float),       // share of the pull at which overpower begins
            (AimOverpowerMaxMultiplier, float),    // the most power
            (ThrowMinSpeed, float),                // metres a second

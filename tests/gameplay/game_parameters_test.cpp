@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/json.h"
+#include "engine/platform/files.h"
 #include "model/configs/match/throw_tuning.h"
 
 namespace {
@@ -9,11 +11,23 @@ namespace {
 using Game::GameParameters;
 using Shared::Messages::Configs::GameParametersConfig;
 
+/// Checks all numbers that both know, and gives their count.
+int ExpectSame(const GameParameters& tuning, const GameParametersConfig& config) {
+    int count = 0;
+    for (const auto& field : Engine::TableOf<GameParametersConfig>().Fields()) {
+        const auto* ours = Engine::TableOf<GameParameters>().FindField(field.Key);
+        if (!ours || field.Type->Kind != Engine::ValueKind::Float) continue;
+        EXPECT_EQ(*static_cast<const float*>(ours->In(&tuning)), *static_cast<const float*>(field.In(&config)))
+            << field.Key;
+        ++count;
+    }
+    return count;
+}
+
 TEST(GameParameters, TheServerReplacesAllThatItKnows) {
     const auto config = Make<GameParametersConfig>();
-    const auto& known = Engine::TableOf<GameParametersConfig>().Fields();
     float next = 1;
-    for (const auto& field : known) {
+    for (const auto& field : Engine::TableOf<GameParametersConfig>().Fields()) {
         if (field.Type->Kind == Engine::ValueKind::Float) *static_cast<float*>(field.In(config.Raw())) = next++;
     }
     config->SkipOpponentReplay = true;
@@ -21,16 +35,16 @@ TEST(GameParameters, TheServerReplacesAllThatItKnows) {
     tuning.ApplyConfig(config);
 
     EXPECT_TRUE(tuning.SkipOpponentReplay);
-    int replaced = 0;
-    for (const auto& field : known) {
-        const auto* ours = Engine::TableOf<GameParameters>().FindField(field.Key);
-        if (!ours || field.Type->Kind != Engine::ValueKind::Float) continue;
-        EXPECT_EQ(*static_cast<const float*>(ours->In(&tuning)), *static_cast<float*>(field.In(config.Raw())))
-            << field.Key;
-        ++replaced;
-    }
-    EXPECT_EQ(replaced, next - 1);
+    EXPECT_EQ(ExpectSame(tuning, *config), next - 1);
     EXPECT_EQ(tuning.BallMass, 0);
+}
+
+// Opponents are recorded, and the lane is tried, with the numbers that come with the game; players throw with the
+// server's.
+TEST(GameParameters, ComeWithTheGameAsTheServerDeliversThem) {
+    const auto config = FromJson<GameParametersConfig>(
+        Engine::Files::Read(CONTENT_FOLDER "/configs/GameParametersConfig.json").value());
+    ExpectSame(*GameParameters::Default(), *config);
 }
 
 }    // namespace
