@@ -36,6 +36,7 @@
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/buy_gold_popup.h"
+#include "ui/store/store/prices.h"
 
 namespace UISystem {
 
@@ -234,10 +235,10 @@ void PostGameController::UnlockChestNow(UIButton&) {
     const auto result = player.LastMatchData.LastMatchCompleted.Value();
     if (!extra || !extra->WinChest || !result) return;
     const auto price = static_cast<std::uint64_t>(extra->WinChest->OpenPrice);
-    const std::uint64_t gold = player.CurrenryGold.Value();
-    if (gold < price) {
+    const auto missing = PlayerRules::Missing(PurseOf(player), {.Gold = price});
+    if (missing.Gold > 0) {
         const auto popup = Make<BuyGoldPopupController>(_services);
-        popup->Setup(price - gold);
+        popup->Setup(missing.Gold);
         return WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
     }
     auto request = Make<RewardLine::UnlockChestWithHardRequest>();

@@ -11,6 +11,7 @@
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/store/store/buy_gold_popup.h"
+#include "ui/store/store/prices.h"
 
 using namespace Kit;
 
@@ -77,7 +78,7 @@ void PVEPostgameLastChanceController::HandleGold(std::uint64_t gold) {
 
 void PVEPostgameLastChanceController::HandleRestart(UIButton&) {
     Track("pve_lose_restart_tap");
-    if (_services->Player->CurrenryGold.Get() < _price) return ShowGoldBuyPopup(_price);
+    if (PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = _price}).Gold > 0) return ShowGoldBuyPopup(_price);
     if (!_services->Network) return;
     Ask(*_services->Network, Make<Shared::Messages::Fame::PurchaseSaveProgressRequest>(),
         Bind<&PVEPostgameLastChanceController::HandleAnswer>(this));
@@ -101,9 +102,9 @@ void PVEPostgameLastChanceController::HandleGiveUp(UIButton&) {
 
 /// For the gold that is missing, or for all of it when none is.
 void PVEPostgameLastChanceController::ShowGoldBuyPopup(std::uint64_t price) {
-    const std::uint64_t gold = _services->Player->CurrenryGold.Get();
+    const auto missing = PlayerRules::Missing(PurseOf(*_services->Player), {.Gold = price});
     const auto popup = Make<BuyGoldPopupController>(_services);
-    popup->Setup(gold < price ? price - gold : price);
+    popup->Setup(missing.Gold > 0 ? missing.Gold : price);
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::Blocker);
 }
 
