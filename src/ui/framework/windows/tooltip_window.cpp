@@ -8,12 +8,6 @@
 
 namespace UISystem {
 
-void TooltipView::Describe(Fields& fields) {
-    fields("TitleLabel", TitleLabel);
-    fields("DescriptionLabel", DescriptionLabel);
-    fields("Positioner", Positioner);
-}
-
 namespace {
 
 /// Comes in a tenth of a second, goes within the time that the view waits for.

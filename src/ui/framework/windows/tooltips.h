@@ -5,6 +5,7 @@
 #include "engine/ui/pointers.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
+#include "ui/framework/windows/fields.h"
 
 namespace Engine {
 class Animator;
@@ -53,13 +54,10 @@ class TooltipView : public BaseView {
 public:
     static constexpr float HIDE_ANIMATION_DURATION = 0.2f;
 
-    Handle<Label> TitleLabel, DescriptionLabel;
-    Handle<TooltipPosition> Positioner;
+    ELEMENTS((TitleLabel, Label), (DescriptionLabel, Label), (Positioner, TooltipPosition))
     Callback<> OnTooltipShouldClose, OnTooltipHideAnimationEnded;
 
-    // See tooltip_window.cpp.
-    void Describe(Fields& fields) override;
-    void LayOut(SceneObject& root);
+    void LayOut(SceneObject& root);    // in tooltip_window.cpp
 
     void SetContent(const Text& title, const Text& description, const Ref<Rectangle>& anchor, float width,
                     TooltipPositionSide defaultSide, const Ref<InterfaceCamera>& camera);

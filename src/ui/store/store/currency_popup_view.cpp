@@ -11,14 +11,6 @@ using namespace Kit;
 
 namespace UISystem {
 
-void CurrencyPopupView::Describe(UISystem::Fields& fields) {
-    fields("BtnClose", BtnClose);
-    fields("BtnBuy", BtnBuy);
-    fields("LblNeeded", LblNeeded);
-    fields("LblGold", LblGold);
-    fields("LblSilver", LblSilver);
-}
-
 void CurrencyPopupView::ShowGold(std::uint64_t gold) { LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
 void CurrencyPopupView::ShowSilver(std::uint64_t silver) { LblSilver->SetText(UIUtils::CurrencyFormat(silver)); }
 

@@ -12,11 +12,10 @@ namespace UISystem {
 /// A pile of coins, how many are missing and what the player has.
 class CurrencyPopupView : public BaseView {
 public:
-    Handle<UIButton> BtnClose, BtnCloseBack, BtnBuy;
-    Handle<Engine::Label> LblNeeded, LblGold, LblSilver;
+    ELEMENTS((BtnClose, UIButton), (BtnBuy, UIButton), (LblNeeded, Engine::Label), (LblGold, Engine::Label),
+             (LblSilver, Engine::Label))
+    Handle<UIButton> BtnCloseBack;
     Handle<SceneObject> ImgCoin;    // where coins fly from or to
-
-    void Describe(UISystem::Fields& fields) override;
 
     void ShowGold(std::uint64_t gold);
     void ShowSilver(std::uint64_t silver);
