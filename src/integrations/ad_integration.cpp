@@ -24,7 +24,6 @@
 using namespace Shared::Messages;
 using Shared::Messages::Configs::PlacementPlatform;
 using Shared::Messages::Models::Attributes::NumericAttribute;
-using Shared::Messages::Models::Attributes::PlayerAttributes;
 
 namespace Client {
 namespace {
@@ -260,18 +259,12 @@ void AdIntegration::OnRewardedAdRevenuePaidEvent(const AdInfo& ad) {
 }
 
 void AdIntegration::CountWatchedAd() {
-    const auto count = Make<NumericAttribute>();
-    count->Name = DefaultPlayerAttributes::AD_WATCH_COUNT;
-    count->Value = WatchedAds(*_playerData) + 1;
+    const std::int32_t count = WatchedAds(*_playerData) + 1;
     _analytic->TrackAdjustEvent("rew");
     for (const int milestone : {1, 5, 25, 50})
-        if (count->Value == milestone) _analytic->TrackAdjustEvent("rw" + std::to_string(milestone));
+        if (count == milestone) _analytic->TrackAdjustEvent("rw" + std::to_string(milestone));
 
-    const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Operation::Set;
-    request->Attributes = Make<PlayerAttributes>();
-    request->Attributes->Values.Add(count);
-    _networkLayer->Send(request);
+    _networkLayer->Send(SetAttribute<NumericAttribute>(DefaultPlayerAttributes::AD_WATCH_COUNT, count));
 }
 
 // ---------------------------------------------------------------- without a reward

@@ -60,18 +60,6 @@ constexpr float PatienceSeconds = 4;      // then the player reads what is going
 constexpr const char* IsNewPlayerAttribute = "IsNewPlayer";
 constexpr const char* GeoLocationAttribute = "GeoLocation";
 
-template <class Attribute, class Value>
-Ref<PlayerAttributesRequest> SetAttribute(const char* name, Value value) {
-    const auto attribute = Make<Attribute>();
-    attribute->Name = name;
-    attribute->Value = value;
-    const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Shared::Messages::Operation::Set;
-    request->Attributes = Make<PlayerAttributes>();
-    request->Attributes->Values.Add(attribute);
-    return request;
-}
-
 std::int32_t TestGroup(const PlayerData& player) {
     const auto group = player.GetAttribute(DefaultPlayerAttributes::AB_TEST_GROUP).As<NumericAttribute>();
     return group ? group->Value : 0;

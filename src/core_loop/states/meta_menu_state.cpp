@@ -377,13 +377,7 @@ bool MetaMenuState::HasAttribute(const char* name) const {
 }
 
 void MetaMenuState::SetAttribute(const char* name) {
-    const auto attribute = Make<Models::Attributes::BooleanAttribute>();
-    attribute->Name = name;
-    attribute->Value = true;
-    const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Shared::Messages::Operation::Set;
-    request->Attributes = Make<Models::Attributes::PlayerAttributes>();
-    request->Attributes->Values.Add(attribute);
+    const auto request = Shared::Messages::SetAttribute<Models::Attributes::BooleanAttribute>(name, true);
     if (Services()->Network) Services()->Network->Send(request);
 }
 

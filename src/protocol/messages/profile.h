@@ -1,14 +1,12 @@
 #pragma once
 
+#include "match_rules/records/player_attributes.h"
 #include "protocol/envelope/base_message.h"
 
 namespace Shared::Messages::Models {
 enum class PlayerLogicState : std::uint8_t;
 struct PlayerMatchData;
 }    // namespace Shared::Messages::Models
-namespace Shared::Messages::Models::Attributes {
-struct PlayerAttributes;
-}
 
 /// Attributes that both sides know by name.
 namespace Shared::Messages::DefaultPlayerAttributes {
@@ -35,6 +33,18 @@ struct PlayerAttributesRequest : BaseRequest {
 struct PlayerAttributesResponse : BaseResponse {
     FIELDS((Command, Operation), (Attributes, Ref<Models::Attributes::PlayerAttributes>))
 };
+/// The request that sets one: SetAttribute<BooleanAttribute>("WasWelcomed", true).
+template <class Attribute>
+Ref<PlayerAttributesRequest> SetAttribute(const char* name, decltype(Attribute::Value) value) {
+    const auto attribute = Make<Attribute>();
+    attribute->Name = name;
+    attribute->Value = std::move(value);
+    const auto request = Make<PlayerAttributesRequest>();
+    request->Command = Operation::Set;
+    request->Attributes = Make<Models::Attributes::PlayerAttributes>();
+    request->Attributes->Values.Add(attribute);
+    return request;
+}
 
 /// An absent name or picture stays as it is.
 struct NickAvatarRequest : BaseRequest {

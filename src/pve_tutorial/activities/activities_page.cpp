@@ -257,14 +257,8 @@ void SponsorActivitiesMenuController::HandleFirstShowAnimationStop() {
     if (!_transparentBlocker || (_firstShow && _firstShow->IsPlaying())) return;
     _firstShow = nullptr;
     _isFirstShow = true;
-    const auto request = Make<Shared::Messages::PlayerAttributesRequest>();
-    request->Command = Shared::Messages::Operation::Set;
-    request->Attributes = Make<PlayerAttributes>();
-    const auto shown = Make<BooleanAttribute>();
-    shown->Name = FirstShowAttribute;
-    shown->Value = true;
-    request->Attributes->Values.Add(shown);
-    if (_services->Network) _services->Network->Send(request);
+    if (_services->Network)
+        _services->Network->Send(Shared::Messages::SetAttribute<BooleanAttribute>(FirstShowAttribute, true));
     WindowsPool::Instance().HideWindow(std::exchange(_transparentBlocker, nullptr));
 }
 

@@ -13,7 +13,6 @@
 
 using namespace Shared::Messages;
 using Shared::Messages::Models::Attributes::NumericAttribute;
-using Shared::Messages::Models::Attributes::PlayerAttributes;
 
 namespace Tutorial {
 namespace {
@@ -97,14 +96,7 @@ void TutorialModule::DeactivateTutorialRouter() {
 
 /// Sent again at every login: an answer may have been lost.
 void TutorialModule::SaveTutorialComplition() {
-    const auto attribute = Make<NumericAttribute>();
-    attribute->Name = TutorialComplete;
-    attribute->Value = 1;
-    const auto request = Make<PlayerAttributesRequest>();
-    request->Command = Operation::Set;
-    request->Attributes = Make<PlayerAttributes>();
-    request->Attributes->Values.Add(attribute);
-    _networkLayer->Send(request);
+    _networkLayer->Send(SetAttribute<NumericAttribute>(TutorialComplete, 1));
 }
 
 }    // namespace Tutorial
