@@ -10,6 +10,7 @@
 #include "model/progression/quest_templates.h"
 #include "player_rules/purchases.h"
 #include "server/drops.h"
+#include "server/progress.h"
 #include "server/quests.h"
 #include "server/world.h"
 
@@ -49,7 +50,7 @@ Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEnt
     if (!CanGrow(world, player, item->Id)) {
         auto silver = Make<SilverPackItem>();
         silver->SilverAmount = SilverFor(world, item->Id, count);
-        player.Get<PlayerSharedWallet>().Silver += silver->SilverAmount;
+        FillPurse(player, {.Silver = silver->SilverAmount});
         CountCards(world, player, *item, count);
         return silver;
     }
@@ -78,9 +79,7 @@ std::uint32_t Draw(World& world, std::uint32_t least, std::uint32_t most) {
 Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>& chest) {
     const std::uint32_t gold = Draw(world, chest->MinGold, chest->MaxGold);
     const std::uint32_t silver = Draw(world, chest->MinSilver, chest->MaxSilver);
-    auto& wallet = player.Get<PlayerSharedWallet>();
-    wallet.Gold += gold;
-    wallet.Silver += silver;
+    FillPurse(player, {.Gold = gold, .Silver = silver});
     Count(world, player, QuestStatAttributeLabel::Chests, 1);
     Contents contents = Open(world, player, *chest, BonusOf(world, player));
     return ChestItem::CreateNew(chest, gold, silver + contents.Silver, std::move(contents.Items),
@@ -89,9 +88,7 @@ Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>
 
 Ref<BaseEntity> GiveBundle(World& world, Player& player, const Ref<SpecialOfferItemTemplate>& offer) {
     auto bundle = offer->CreateEntity().As<SpecialOfferItem>();
-    auto& wallet = player.Get<PlayerSharedWallet>();
-    wallet.Gold += bundle->Gold;
-    wallet.Silver += bundle->Silver;
+    FillPurse(player, {.Gold = bundle->Gold, .Silver = bundle->Silver});
     for (const auto& item : offer->Items) {
         const auto given = Give(world, player, item->EntityId, item->Count);
         if (const auto silver = given.As<SilverPackItem>())
@@ -129,7 +126,6 @@ std::uint32_t SilverFor(const World& world, const Text& templateId, std::uint32_
 Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::uint32_t count) {
     const Ref<IEntityTemplate> found = world.Templates.GetTemplate(templateId);
     Require(found && count > 0, ErrorType::EntityNotFound, "there is no such item");
-    auto& wallet = player.Get<PlayerSharedWallet>();
     const std::int32_t room = player.Get<PlayerSharedRooms>().LastUnlockedRoomId;
 
     if (const auto item = found.As<IUpgradeableEntityTemplate>()) return GiveItem(world, player, item, count);
@@ -150,9 +146,9 @@ Ref<BaseEntity> Give(World& world, Player& player, const Text& templateId, std::
         } else {
             last = found->CreateEntity();
             if (const auto gold = last.As<GoldPackItem>())
-                wallet.Gold += gold->GoldAmount;
+                FillPurse(player, {.Gold = gold->GoldAmount});
             else if (const auto silver = last.As<SilverPackItem>())
-                wallet.Silver += silver->SilverAmount;
+                FillPurse(player, {.Silver = silver->SilverAmount});
             else
                 player.Get<PlayerSharedInventory>().Arsenal.Add(last);
         }

@@ -134,10 +134,8 @@ void KeepUpClock(const World& world, Player& player) {
 }    // namespace
 
 void Earn(World& world, Player& player, const Earnings& earnings) {
-    auto& wallet = player.Get<PlayerSharedWallet>();
+    FillPurse(player, {.Gold = earnings.Gold, .Silver = earnings.Silver});
     auto& stat = player.Get<PlayerSharedStat>();
-    Add(wallet.Gold, earnings.Gold);
-    Add(wallet.Silver, earnings.Silver);
     Add(stat.TotalGoldEarned, earnings.Gold);
     Add(stat.ShortStat->TotalSilverEarned, earnings.Silver);
     Add(stat.ShortStat->Followers, earnings.Followers);
@@ -170,6 +168,12 @@ void Pay(World& world, Player& player, const Price& price) {
     wallet.Silver -= price.Silver;
     Count(world, player, QuestStatAttributeLabel::GoldSpent, static_cast<std::int64_t>(price.Gold));
     Count(world, player, QuestStatAttributeLabel::SilverSpent, static_cast<std::int64_t>(price.Silver));
+}
+
+void FillPurse(Player& player, const PlayerRules::Sum& money) {
+    auto& wallet = player.Get<PlayerSharedWallet>();
+    Add(wallet.Gold, money.Gold);
+    Add(wallet.Silver, money.Silver);
 }
 
 void KeepUp(World& world, Player& player) {

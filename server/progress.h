@@ -1,8 +1,7 @@
 #pragma once
 
-#include <limits>
-
 #include <cstdint>
+#include <limits>
 
 #include "player_rules/purchases.h"
 #include "server/player.h"
@@ -30,6 +29,8 @@ void Earn(World& world, Player& player, const Earnings& earnings);
 using Price = PlayerRules::Sum;
 /// Refuses when the player has less.
 void Pay(World& world, Player& player, const Price& price);
+/// With what was bought, found or given back: for quests and leagues these are no earnings.
+void FillPurse(Player& player, const PlayerRules::Sum& money);
 
 /// Everything that happens by itself: seasons, quests and offers come and go, counters refill, rooms and fame
 /// levels open. Before each answer.

@@ -92,7 +92,7 @@ Ref<BuySilverForGoldResponse> Respond(Exchange& exchange, const BuySilverForGold
     const std::uint32_t rate = config.GetRateForSilver(request.RequiredSilver);
     Require(rate > 0 && request.RequiredSilver > 0, ErrorType::BadConfig, "so much silver is not for sale");
     Pay(world, player, {.Gold = config.GetGoldForSilver(rate, request.RequiredSilver)});
-    player.Get<PlayerSharedWallet>().Silver += request.RequiredSilver;
+    FillPurse(player, {.Silver = request.RequiredSilver});
     return Make<BuySilverForGoldResponse>();
 }
 

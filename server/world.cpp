@@ -172,7 +172,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         !match || !Get<Configs::RoomsConfig>().GetRoomData(match->Kept->Players[0]->MetaData->RoomId);
     if (state != Models::PlayerLogicState::InMetaGame && isLost) {
         state = Models::PlayerLogicState::InMetaGame;
-        Add(player->Get<Models::PlayerSharedWallet>().Silver, std::exchange(player->EntryFee, 0));
+        FillPurse(*player, {.Silver = std::exchange(player->EntryFee, 0)});
     }
     player->Get<Models::PlayerSharedInfo>().ProfileMode =
         IsDeveloper(connection) ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
