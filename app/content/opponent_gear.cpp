@@ -21,7 +21,7 @@ struct Gear {
     int Level;
     std::vector<const char*> Balls, Worn;    // from the best liked on
 };
-const Gear GearOfRooms[] = {
+const std::vector<Gear> GearOfRooms = {
     {2,
      {"newbie_1", "power_1", "newbie_3", "spin_1", "trajectory_1", "newbie_6"},
      {"character_1", "gloves_1", "shoes_1"}},
@@ -46,7 +46,7 @@ const Gear GearOfRooms[] = {
 
 void DressForRoom(const Server::World& world, ReplayRecording::RecordedReplay& recorded) {
     MatchMetaData& match = *recorded.MatchData->MetaData;
-    const Gear& gear = GearOfRooms[match.RoomId - 1];
+    const Gear& gear = GearOfRooms.at(match.RoomId - 1);
     const Configs::RoomGame& room = *world.Get<Configs::RoomsConfig>().GetRoomData(match.RoomId);
     ShortPlayerData& card = *match.PlayerData;
 

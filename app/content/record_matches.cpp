@@ -72,7 +72,7 @@ struct Person {
     const char* Avatar;
 };
 /// Whom players meet in a room, from the weakest to the strongest: somebody for those who have just come, and for
-/// those who stay.
+/// those who stay. What they wear and throw is in opponent_gear.cpp.
 struct Level {
     std::int32_t Room;
     int LeastScore, MostScore;

@@ -77,7 +77,7 @@ inline constexpr std::string_view PIN_LAYER_NAME = "Pin";
 inline constexpr std::string_view TRACK_LAYER_NAME = "Track";
 inline constexpr std::string_view GUTTER_LAYER_NAME = "Gutter";
 
-// Colours.
+// Colours. What is on the screen wears those of ui/kit/tones.h and of content/AssetBundles/Data/Tones instead.
 inline constexpr Color RarityCommonColor = Color::FromHex(0x01ABE0);
 inline constexpr Color RarityRareColor = Color::FromHex(0x9C00FF);
 inline constexpr Color RarityEpicColor = Color::FromHex(0xF9A023);
