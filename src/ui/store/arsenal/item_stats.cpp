@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "common/vocabulary.h"
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/ease.h"
@@ -81,11 +82,12 @@ std::vector<ItemStat> StatsOfGear(const Levels& levels, std::int32_t fullBar) {
 }    // namespace
 
 std::vector<ItemStat> StatsOf(const ItemCardData& item) {
-    constexpr std::int32_t CharacterBar = 30, GearBar = 70;
     const Levels levels = LevelsOf(item);
     if (!levels.Current || !levels.Next || !levels.Top) return {};
     if (item.IsBall()) return StatsOfBall(levels);
-    return StatsOfGear(levels, item.Template->Type == EntityType::Character ? CharacterBar : GearBar);
+    using namespace Game::Constants;
+    return StatsOfGear(levels,
+                       item.Template->Type == EntityType::Character ? MAX_CHARACTER_STAT_VALUE : MAX_EQUIP_STAT_VALUE);
 }
 
 // ---------------------------------------------------------------- one row
