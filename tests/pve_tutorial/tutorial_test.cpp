@@ -8,6 +8,7 @@
 #include "network/handlers/network_layer.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "support/whole_game.h"
+#include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 
 namespace {
 
@@ -90,6 +91,17 @@ TEST_F(FirstHalfHour, NobodyIsEverStuck) {
         ASSERT_TRUE(ReachStage(next, 900, mischief))
             << "stuck at " << EnumName(Stage()) << " in " << EnumName(Loop->CurrentStateType());
     }
+}
+
+/// The windows go with it, but he has answered none of them.
+TEST_F(FirstHalfHour, WhoClosesTheGameDuringAnOfferGetsItAgain) {
+    Start();
+    ASSERT_TRUE(ReachStage(TutorialStage::Fourth, 300, [] {}));
+    ASSERT_TRUE(WaitForWindow<UISystem::TutorialAdOfferController>());
+    Newcomer = nullptr;
+    Restart();
+    ASSERT_TRUE(WaitUntil([&] { return Stage() != TutorialStage::Empty; }, 60));
+    EXPECT_EQ(Stage(), TutorialStage::Fourth);
 }
 
 /// What else greets a player in the menu must not cover what he is to press.

@@ -57,6 +57,7 @@ protected:
     /// The program is closed and opened again.
     void Restart() {
         const auto settings = ProjectConfiguration::Instance().StaticData;
+        Running.RequestQuit();
         Loop = nullptr;
         std::destroy_at(&Running);
         std::construct_at(&Running);

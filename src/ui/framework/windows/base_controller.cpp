@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
+#include "engine/scene/runtime.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/windows_pool.h"
 
@@ -54,7 +55,7 @@ void BaseController::HideWindow() {
     _isActive = _hasStayedOpen = false;
     if (IBaseViewInternal* view = ViewInternal()) view->Hide();
     OnWindowDidHide();
-    _onWindowHide.Raise(this);
+    if (!Runtime::Current().IsQuitting()) _onWindowHide.Raise(this);    // else nobody has closed it
 }
 
 void BaseController::ShowView() {
