@@ -57,7 +57,7 @@ public:
     ELEMENTS((TitleLabel, Label), (DescriptionLabel, Label), (Positioner, TooltipPosition))
     Callback<> OnTooltipShouldClose, OnTooltipHideAnimationEnded;
 
-    void LayOut(SceneObject& root);    // in tooltip_window.cpp
+    void LayOut(SceneObject& root);    // in ui/kit/tooltip_window.cpp
 
     void SetContent(const Text& title, const Text& description, const Ref<Rectangle>& anchor, float width,
                     TooltipPositionSide defaultSide, const Ref<InterfaceCamera>& camera);
