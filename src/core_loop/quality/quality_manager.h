@@ -34,7 +34,7 @@ public:
     QualityManager();
 
     Event<LevelOfQuality> OnShouldChangeQuality;
-    bool ShouldAdaptQuality = false;    // lower the level when the frame rate stays low
+    bool ShouldAdaptQuality = false;    // lower the level when the frame rate stays low; nothing turns it on yet
     bool AutoQualityAdjustmentEnabled = true;
     Ref<IQualityStatisticsListener> StatisticsListener;
 

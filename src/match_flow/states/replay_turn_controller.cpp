@@ -136,7 +136,7 @@ void ReplayControllWrapper::OnPlayerStopped() {
     _isPlaying = false;
     _shown.End();
     OnLaneHit();
-    OnThrowEnded.Raise();
+    OnEnded.Raise();
 }
 
 void ReplayControllWrapper::Stop() {

@@ -64,7 +64,7 @@ void PlayerControllWrapper::OnBallReleased() {
     _recorder->Throw();
 }
 
-void PlayerControllWrapper::OnTurnEnded() { OnThrowEnded.Raise(); }
+void PlayerControllWrapper::OnTurnEnded() { OnEnded.Raise(); }
 
 Ref<Shared::Messages::Models::ReplayTurnData> PlayerControllWrapper::GetReplay() {
     const auto turn = _recorder->GetReplayData();

@@ -28,7 +28,7 @@ public:
     virtual void Update(float) {}
     virtual void FixedUpdate(float) {}
 
-    Event<> OnThrowEnded;    // once
+    Event<> OnEnded;    // the whole turn; once
 
 protected:
     const Handle<GameStateMachine> _match;

@@ -55,7 +55,7 @@ void TurnGameState::OnEnter() {
     else
         _turn = Make<ReplayControllWrapper>(&match, _frame);
     _isCounted = false;
-    _turn->OnThrowEnded.Attach(Bind<&TurnGameState::SwitchToScore>(this));
+    _turn->OnEnded.Attach(Bind<&TurnGameState::SwitchToScore>(this));
     if (isPlayerTurn) LocalTurn()->Turn()->OnPinsCount.Attach(Bind<&TurnGameState::OnPinsCount>(this));
     _turn->Throw();
     ShowPins();
