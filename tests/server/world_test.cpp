@@ -303,8 +303,12 @@ TEST_F(ServerWorld, WhatHappenedWhileTheClockWasAheadHoldsNothingUp) {
     Pass("1.00:00:00");
     takeAll();
     const std::int32_t nextWeek = World.UnixNow() + 8 * 86400;
-    for (const auto& quest : Mine<PlayerSharedQuests>()->Quests)
-        if (const auto common = quest.As<Quests::Quest>()) EXPECT_LT(common->ExpireTimestamp, nextWeek);
+    for (const auto& quest : Mine<PlayerSharedQuests>()->Quests) {
+        const auto common = quest.As<Quests::Quest>();
+        if (common) {
+            EXPECT_LT(common->ExpireTimestamp, nextWeek);
+        }
+    }
     EXPECT_LT(Mine<CardRecommendations::PlayerSharedRecommendations>()->ExpireTimestamp, nextWeek);
 }
 
