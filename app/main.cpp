@@ -15,6 +15,7 @@
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
+#include "engine/ui/font.h"
 #include "foundation/config/project_configuration.h"
 #include "gameplay/input/vibration.h"
 
@@ -96,6 +97,7 @@ int Play(const Options& options) {
     DebugUI::Enable = false;    // who only plays wants no figures on the lane
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // all other content is in bundles
+    Engine::Fonts::Use(Engine::FontSettings::Default());                // a machine without any is told so, once
     Engine::Runtime runtime;
     if (!options.Port.empty()) FindServerAt(options.Port);
     const Ref<Engine::Window> window = Make<Engine::Window>(Engine::Window::Options{});
