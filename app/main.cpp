@@ -16,7 +16,9 @@
 #include "engine/core/main_thread.h"
 #include "engine/render/ogre/phone_motor.h"
 #include "engine/ui/font.h"
+#include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/config/stored_names.h"
 #include "gameplay/input/vibration.h"
 
 namespace {
@@ -111,6 +113,7 @@ int Play(const Options& options) {
     Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();
     Scenes::Load(Game::Constants::INIT_SCENE_NAME);
     for (Pace pace(runtime, *window); !window->IsClosed() && !runtime.IsQuitting() && !isAskedToEnd;) pace.RunFrame();
+    PlayerStorage::DeleteKey(Game::Vocabulary::MATCH_RETURNS);    // who ends the game himself may return to his match
     runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
     Vibration::SetDevice({});
     AudioDevice::Close();
