@@ -445,6 +445,10 @@ private:
 
 int main(int count, char** arguments) {
     const int opponents = count > 1 ? std::atoi(arguments[1]) : 8;
+    if (opponents < 1) {
+        std::puts("Bowls the opponents of all rooms anew, or of those named: record_matches [OPPONENTS [ROOM…]]");
+        return 2;
+    }
     const std::vector<std::string> rooms(arguments + std::min(count, 2), arguments + count);
     const fs::path data = fs::temp_directory_path() / ("bowling-record-" + std::to_string(getpid()));
     const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
