@@ -30,14 +30,22 @@ using namespace Shared::Messages::Models;
 using UISystem::QuestWindowController;
 using UISystem::QuestWindowView;
 
-class AWeekOfPlay : public MenuWorld {
+/// The player has come weeks before it, whatever the day on which the test runs.
+struct FirstDayOfASeason {
+    const DateTime Start = DateTime::At(2027, 1, 25, 18);
+    FirstDayOfASeason() {
+        Engine::SetWallClock([this] { return Start - TimeSpan::FromDays(20); });
+    }
+    ~FirstDayOfASeason() { Engine::SetWallClock({}); }
+};
+
+class AWeekOfPlay : protected FirstDayOfASeason, public MenuWorld {
 protected:
     AWeekOfPlay() : Me(Line->World.Players.Find(Services->Player->PlayerId.Get())) {
         Line->World.Random.seed(1);
         Me->Get<PlayerSharedRooms>().LastUnlockedRoomId = 2;
         Line->World.Players.Save(*Me);
     }
-    ~AWeekOfPlay() override { Engine::SetWallClock({}); }
 
     void PlayMatch(bool isWon) {
         auto start = Make<StartMatchRequest>();
@@ -124,10 +132,9 @@ protected:
 
 TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
     const auto quests = Make<QuestWindowController>(Services);
-    const DateTime start = DateTime::At(2027, 1, 25, 18);    // the first day of a season
     for (int day = 0; day < 7; ++day) {
         SCOPED_TRACE("day " + std::to_string(day + 1));
-        Engine::SetWallClock([=] { return start + TimeSpan::FromDays(day); });
+        Engine::SetWallClock([=, this] { return Start + TimeSpan::FromDays(day); });
         Services->Quests->CheckQuests();
         Run(0.1f);
         for (int match = 0; match < 6; ++match) PlayMatch(match % 2 == 0);
