@@ -26,11 +26,11 @@ struct Habit {
     double Strike, Spare;
     const char* Name;
 };
-// Good gear adds to them, and so do weeks of practice.
-constexpr Habit Habits[] = {{2, 0.26, 0.40, "now and then"},
-                            {6, 0.30, 0.45, "each day"},
-                            {6, 0.18, 0.30, "each day, clumsy"},
-                            {15, 0.34, 0.50, "all evening"}};
+// As people throw on the lane in their first days. Good gear adds to them, and so do weeks of practice.
+constexpr Habit Habits[] = {{2, 0.34, 0.42, "now and then"},
+                            {6, 0.36, 0.45, "each day"},
+                            {6, 0.24, 0.30, "each day, clumsy"},
+                            {15, 0.40, 0.52, "all evening"}};
 
 class Weeks : public RegularPlayer {
 public:
@@ -43,7 +43,7 @@ public:
                 Pass("0.00:05:00");
                 LookAround();
                 const double power = Power(), practice = std::min(1.0, day / 28.0);
-                Play({habit.Strike + 0.14 * power + 0.05 * practice, habit.Spare + 0.2 * power + 0.05 * practice});
+                Play({habit.Strike + 0.14 * power + 0.12 * practice, habit.Spare + 0.1 * power + 0.25 * practice});
                 ClimbTower(habit.Strike + 0.2 * power);
             }
             Played += habit.Matches;
