@@ -20,16 +20,19 @@ constexpr float JustAboveLane = 0.004f;
 constexpr float AboveGutters = 0.045f;    // and above the strips between the lanes, over which the aim swings
 constexpr float ArrowLength = 2.1f, ArrowStart = 0.2f;    // it begins at the ball
 
-/// A long, slender arrow that points up.
+/// A long, slender arrow that points up, with an outline that is as broad everywhere to somebody who looks along it.
 const Ref<Sprite>& ArrowPicture() {
     static const Ref<Sprite> arrow = [] {
         const auto picture = Make<Picture>("aim arrow", 128, 704, [](Picture& target) {
             Paint::Fill(target, [](Vector2 at) {
-                const Vector2 point{at.X - 0.5f, at.Y * 5.5f};    // as wide as high
-                const float head = Paint::Polygon(point, {{0, 0.06f}, {0.46f, 1.2f}, {-0.46f, 1.2f}});
-                const float shaft = Paint::Box(point - Vector2{0, 3.3f}, {0.16f, 2.2f}, 0.1f);
-                const float fading = Paint::Smooth(5.5f, 3, point.Y);
-                return Color::White().WithAlpha(Paint::Smooth(0.02f, -0.02f, std::min(head, shaft)) * fading);
+                constexpr Color Outline{0.24f, 0.1f, 0.04f, 1};
+                const Vector2 point{at.X - 0.5f, at.Y * 2.2f};    // as wide as high, as it is seen
+                const float head = Paint::Polygon(point, {{0, 0.06f}, {0.42f, 0.7f}, {-0.42f, 0.7f}});
+                const float shaft = Paint::Box(point - Vector2{0, 1.3f}, {0.16f, 0.88f});
+                const float edge = std::min(head, shaft);
+                const float fading = Paint::Smooth(2.15f, 1.6f, point.Y);
+                return Lerp(Color::White(), Outline, Paint::Smooth(-0.01f, 0.01f, edge))
+                    .WithAlpha(Paint::Smooth(0.06f, 0.04f, edge) * fading);
             });
         });
         return Make<Sprite>(picture, Rect{{0, 0}, {128, 704}});

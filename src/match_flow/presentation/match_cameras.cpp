@@ -13,7 +13,7 @@ namespace Game {
 namespace {
 
 /// Near and steep enough that the finger has a long way for the power, with the pins still in view.
-constexpr Vector3 AimPlace{0, 1.5f, -2.9f}, AimLooksAt{0, 0, 2.3f};
+constexpr Vector3 AimPlace{0, 1.42f, -2.9f}, AimLooksAt{0, 0, 2.47f};
 constexpr float AimFieldOfView = 50;
 
 /// One place for the camera in one state of the camera animator. The picture stands upright, so
