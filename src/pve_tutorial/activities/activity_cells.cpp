@@ -27,10 +27,10 @@ Ref<Image> AddGround(SceneObject& root, float top, float height) {
 /// On broad screens a level's picture goes on at both sides as in a mirror, up to its moon or cabin, and fades away.
 constexpr float MirroredShare = 0.38f;
 
-Ref<Image> AddMirrored(SceneObject& root, float height, bool isLeft) {
+Ref<Image> AddMirrored(SceneObject& root, float top, bool isLeft) {
     constexpr float width = RoadCell::Width * MirroredShare;
-    const Ref<Image> view =
-        AddArea(root, {isLeft ? -width : RoadCell::Width, 0, width, height}, "Mirrored").Add<Image>();
+    const Box box{isLeft ? -width : RoadCell::Width, top, width, LevelView::Height};
+    const Ref<Image> view = AddArea(root, box, "Mirrored").Add<Image>();
     view->Area().SetPivot({1, 1});    // where it is turned over
     view->Host().SetLocalScale({-1, 1, 1});
     const Color near = Color::White(), far = near.WithAlpha(0);
@@ -60,11 +60,35 @@ SceneObject& AddDecorHolder(SceneObject& root, float height) {
 
 }    // namespace
 
+Ref<Image> LevelView::Add(SceneObject& root, float top) {
+    _left = AddMirrored(root, top, true);
+    _right = AddMirrored(root, top, false);
+    const Ref<Image> picture = AddArea(root, {0, top, RoadCell::Width, Height}, "View").Add<Image>();
+    _picture = picture;
+    _fade = AddGround(root, top, Height);
+    return picture;
+}
+
+void LevelView::Show(const FameLevelVisualData* level, Color ground) {
+    const Ref<Sprite> view = level ? level->Background : nullptr;
+    _picture->SetSource(view);
+    _picture->SetTint(view ? Color::White() : ground);
+    for (const bool isLeft : {true, false}) {
+        Image& beside = isLeft ? *_left : *_right;
+        beside.SetSource(Mirrored(view, isLeft));
+        beside.Host().SetActive(view != nullptr);
+    }
+    Engine::Gradient fade;
+    fade.Colors = {{0, ground}, {0.4f, ground.WithAlpha(0)}, {0.7f, ground.WithAlpha(0)}, {1, ground}};
+    _fade->SetColors(std::move(fade));
+}
+
 // ---- Start and finish ----
 
 void SponsorActivitiesStartCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
     ImgBack = AddGround(root, 0, Height + Beyond);
+    _home.Add(root, Height - LevelView::Height);
     LayOutRoad(root, Height, Beyond);
     constexpr float line = Height * 0.2f, square = 20;
     for (int i = 0; i < 20; ++i) {
@@ -78,7 +102,9 @@ void SponsorActivitiesStartCell::LayOut(SceneObject& root) {
 
 void SponsorActivitiesStartCell::Setup(const RoadCellLooks& looks, float fill,
                                        const std::vector<FameDecorVisualData>& decors) {
+    constexpr int Newcomers = 0;    // their level has no gate of its own
     ImgBack->SetTint(GroundOf(looks));
+    _home.Show(Game::LocalConfigHolder::Default()->VisualFameLevelConfig->GetFameLvlData(Newcomers), GroundOf(looks));
     ShowRoad(looks.RoadStart - Beyond, fill, 0.8f);
     _decor.ShowDecors(*ObjDecorHolder, decors);
 }
@@ -120,10 +146,7 @@ void SponsorActivitiesFinishCell::HideView() {
 void SponsorActivitiesLevelCell::LayOut(SceneObject& root) {
     Rectangle::On(root)->SetSizeDelta({Width, Height});
     _ground = AddGround(root, 0, Height);
-    _leftView = AddMirrored(root, Height, true);
-    _rightView = AddMirrored(root, Height, false);
-    ImgBack = AddArea(root, {0, 0, Width, Height}, "View").Add<Image>();
-    _fade = AddGround(root, 0, Height);
+    ImgBack = _view.Add(root, 0);
     ObjDecorHolder = &AddDecorHolder(root, Height);
     LayOutRoad(root, Height);
     LblFollowers = AddSign(root, {44, Height * (1 - LevelSignAt) - 36, 184, 72});
@@ -140,7 +163,9 @@ void SponsorActivitiesLevelCell::LayOut(SceneObject& root) {
     ImgSponsorFrame = frame;
     ImgSponsorLogo = AddPicture(frame->Host(), {16, 16, 136, 136}, "");
     ObjNoSponsor = &AddPicture(frame->Host(), {14, 14, 140, 140}, "UI/Sponsors/ICN_unknown_sponsor")->Host();
-    ObjUnlockedHolder = &AddArea(root, {492, 232, 552, 196}, "Unlocked");
+    ObjUnlockedHolder = &AddArea(root, {492, 232, 552, 168}, "Unlocked");
+    Rectangle::On(*ObjUnlockedHolder)->SetPivot({0, 0.5f});    // however large, it stays beside the frame's middle
+    Rectangle::On(*ObjUnlockedHolder)->SetAnchoredPosition({492, -316});
 }
 
 void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const SponsorCellData& cellData,
@@ -149,17 +174,7 @@ void SponsorActivitiesLevelCell::Setup(const RoadCellLooks& looks, const Sponsor
     ShowSign(LblFollowers, cellData.Followers, LevelSignAt, looks.Car);
     const Color ground = GroundOf(looks);
     _ground->SetTint(ground);
-    const Ref<Sprite> view = looks.Level ? looks.Level->Background : nullptr;
-    ImgBack->SetSource(view);
-    ImgBack->SetTint(view ? Color::White() : ground);
-    for (const bool isLeft : {true, false}) {
-        Image& beside = isLeft ? *_leftView : *_rightView;
-        beside.SetSource(Mirrored(view, isLeft));
-        beside.Host().SetActive(view != nullptr);
-    }
-    Engine::Gradient fade;
-    fade.Colors = {{0, ground}, {0.4f, ground.WithAlpha(0)}, {0.7f, ground.WithAlpha(0)}, {1, ground}};
-    _fade->SetColors(std::move(fade));
+    _view.Show(looks.Level, ground);
 
     LblLevelTitle->SetText(looks.Level ? UIUtils::GetUpperString(looks.Level->Title) : "");
     LblLevelCounter->SetText(Format(Game::Vocabulary::SPONSOR_ACTIVITIES_FAME_LEVEL_COUNTER_FORMAT, cellData.LevelId));
@@ -192,7 +207,7 @@ void SponsorActivitiesLevelCell::ShowUnlocked(const std::vector<Prize>& items) {
     constexpr float UsualHeight = 164, LargeHeight = UsualHeight * 1.2f;
     ObjUnlockedHolder->SetActive(!items.empty());
     Rectangle::On(*ObjUnlockedHolder)->SetHeight(items.size() < 3 ? LargeHeight : UsualHeight);
-    ShowPrizes(*ObjUnlockedHolder, items);
+    ShowPrizes(*ObjUnlockedHolder, items, Engine::TextAlign::Left);
     Rectangle::On(LblSponsorTitle->Host())
         ->SetAnchoredPosition(items.empty() ? Vector2{476, -280} : Vector2{492, -141});
 }

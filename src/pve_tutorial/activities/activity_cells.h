@@ -15,6 +15,18 @@ struct RoadCellLooks {
     float Car = 0;          // and from there to the player
 };
 
+/// A level's picture from side to side, which fades into the ground above and below it.
+class LevelView {
+public:
+    static constexpr float Height = 450;
+
+    Ref<Engine::Image> Add(SceneObject& root, float top);    // gives the picture itself
+    void Show(const FameLevelVisualData* level, Color ground);
+
+private:
+    Handle<Engine::Image> _picture, _left, _right, _fade;
+};
+
 /// The foot of the road. The player's way begins at its line.
 class SponsorActivitiesStartCell : public RoadCell {
 public:
@@ -26,13 +38,14 @@ public:
     void HideView() override;
 
 private:
+    LevelView _home;
     RoadDecor _decor;
 };
 
 /// The gate of a level of fame: in its colours once a sponsor has signed.
 class SponsorActivitiesLevelCell : public RoadCell {
 public:
-    static constexpr float Height = 450;
+    static constexpr float Height = LevelView::Height;
     ELEMENTS((ImgBack, Engine::Image), (LblLevelTitle, Engine::Label), (LblLevelCounter, Engine::Label),
              (ImgSponsorFrame, Engine::Plate), (ImgSponsorLogo, Engine::Image), (ObjNoSponsor, SceneObject),
              (LblSponsorTitle, Engine::Label), (LblFollowers, Engine::Label), (ObjUnlockedHolder, SceneObject),
@@ -47,8 +60,8 @@ private:
     void ShowUnlocked(const std::vector<Kit::Prize>& items);
 
     std::int32_t _levelId = -1;    // whose unlocked items it shows
-    Handle<Engine::Image> _ground, _leftView, _rightView;
-    Handle<Engine::Image> _fade;
+    Handle<Engine::Image> _ground;
+    LevelView _view;
     RoadDecor _decor;
 };
 

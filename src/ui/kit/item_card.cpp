@@ -92,7 +92,7 @@ void ItemCard::Show(const Content& content) {
     _upgrade->SetActive(hasLevel && content.CanUpgrade);
 }
 
-void ShowPrizes(SceneObject& area, const std::vector<Prize>& prizes) {
+void ShowPrizes(SceneObject& area, const std::vector<Prize>& prizes, Engine::TextAlign align) {
     constexpr float Spacing = 20, Shape = 0.86f;    // width through height
     const std::vector<Ref<SceneObject>> before = area.Children();
     for (const Ref<SceneObject>& child : before) child->DestroyNow();
@@ -101,7 +101,8 @@ void ShowPrizes(SceneObject& area, const std::vector<Prize>& prizes) {
     const Vector2 size = Rectangle::On(area)->Size();
     const float count = float(prizes.size()), fitting = (size.X - Spacing * (count - 1)) / count;
     const float width = std::min(size.Y * Shape, fitting), height = width / Shape;
-    float left = (size.X - width * count - Spacing * (count - 1)) / 2, delay = 0.1f;
+    const float free = size.X - width * count - Spacing * (count - 1);
+    float left = align == Engine::TextAlign::Left ? 0 : free / 2, delay = 0.1f;
     for (const Prize& prize : prizes) {
         SceneObject& place = AddArea(area, {left, (size.Y - height) / 2, width, height}, "Prize");
         AddItem(place, {0, 0, width, height}, prize.Rarity, prize.Picture, prize.Amount);

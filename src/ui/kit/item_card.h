@@ -44,7 +44,9 @@ struct Prize {
     std::string Amount;
     Tone Rarity = Gold;
 };
-/// Side by side in the middle of an area, as large as its height allows; they replace those that it showed before.
-void ShowPrizes(SceneObject& area, const std::vector<Prize>& prizes);
+/// Side by side, as large as the area's height allows; they replace those that it showed before. What is left of its
+/// width lies beside them: half of it on each side, or all behind them.
+void ShowPrizes(SceneObject& area, const std::vector<Prize>& prizes,
+                Engine::TextAlign align = Engine::TextAlign::Center);
 
 }    // namespace Kit
