@@ -4,6 +4,7 @@
 #include <SDL.h>
 #include <sys/resource.h>
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -135,15 +136,19 @@ public:
         _guest.Tap("BtnPlay");
         _guest.Tap(_guest.WaitFor<UISystem::RoomMenuController>("the rooms")->GetCurrentRoomPlayButton()->Host());
         _guest.Wait("the own turn", [&] { return bool(OwnTurn()); });
+        _guest.Pause(2);    // the rack slides in
+        _guest.Tap(OwnTurn()->Parts.BallSelectMenu->BallButtons.front()->Host());
         _guest.TakePicture("lane", 2);
         _meter.MeasureRest("lane, at rest");
         const Vector3 place = OwnTurn()->Parts.ObjectHolder->Ball->Host().Position();
         const Vector2 ball = Camera::Main()->WorldToScreenPoint(place).XY();
+        float pulled = 0;    // share of the screen's height, over both runs: a finger that hurries back throws
         _meter.Measure("lane, aiming", [&](double time) {
-            const float pulled = float(std::min(time, 1.0)) * 0.15f + float(std::sin(time * 3)) * 0.01f;
-            TouchAt(ball - Vector2{0, pulled * float(Screen::Height())},
-                    time == 0 ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEMOTION);
+            const SDL_EventType kind = pulled == 0 ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEMOTION;
+            pulled = std::min(pulled + 0.01f, 0.15f);
+            TouchAt(ball - Vector2{0, (pulled + float(std::sin(time * 3)) * 0.01f) * float(Screen::Height())}, kind);
         });
+        _guest.TakePicture("lane_aiming", 0);
     }
 
 private:
