@@ -16,13 +16,21 @@ namespace UISystem {
 void StoreMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     AddBackdrop(root, StoreKind);
-    constexpr float MenuHeight = 184;
-    List = AddList(AddPageBody(root), {},
+    constexpr float MenuHeight = 184, Shade = 24;
+    SceneObject& page = AddLayer(root, "Page");
+    page.Add<Engine::Clip>();    // beside it lies the next one
+    SceneObject& body = AddPageBody(page);
+    List = AddList(body, {},
                    {CellOf<ShopHeaderCell>("Header"), CellOf<ShopSpecialOfferCell>("SpecialOffer"),
                     CellOf<ShopAdFreeCell>("AdFree"), CellOf<ShopCardOfferCell>("Cards"),
                     CellOf<ShopChestsCell>("Chests"), CellOf<ShopSilverCell>("Currency")},
                    0);
     ReachDown(List->Host(), MenuHeight);
+    const Color dark = StoreKind.Panel.Foot;    // goods disappear below it
+    AddTint(AddArea(body, {-2000, 0, 5080, MenuHeight + Shade}, "Head"),
+            {{0, dark.WithAlpha(0.8f)},
+             {MenuHeight / (MenuHeight + Shade), dark.WithAlpha(0.8f)},
+             {1, dark.WithAlpha(0)}});
     SceneObject& lock = AddLayer(root, "FirstGameLock");
     lock.Add<Engine::Touchable>();
     AddTint(lock, {{0, Night.Foot.WithAlpha(0.7f)}, {1, Night.Foot.WithAlpha(0.85f)}});
