@@ -106,12 +106,12 @@ void RoomView::LayOutButtons(SceneObject& page) {
     _ratingDoor = &locked;
     BtnPlay = play;
 
-    const Ref<FaceButton> practice = AddButton(page, {190, 1372, 480, 120}, Blue, "PRACTICE");
+    const Ref<FaceButton> practice = AddButton(page, {190, 1360, 480, 120}, Blue, "PRACTICE");
     _newPractice = &AddDot(practice->Face->Host(), {474, 6});
     BtnPractice = practice;
-    LblPracticeHint = AddText(page, {190, 1500, 480, 44}, "OPENS WITH TOUR 2", Letters::Tiny, Plum);
+    LblPracticeHint = AddText(page, {190, 1496, 480, 44}, "OPENS WITH TOUR 2", Letters::Tiny, Plum);
     LblPracticeHint->SetTint(SoftLetters);
-    BtnDebugPractice = AddButton(page, {690, 1400, 140, 64}, Grey, "TEST");
+    BtnDebugPractice = AddButton(page, {690, 1388, 140, 64}, Grey, "TEST");
     play->Command().OnClick().Attach(Bind<&RoomView::Play>(this));
     practice->Command().OnClick().Attach(Bind<&RoomView::Practise>(this));
     BtnDebugPractice->Command().OnClick().Attach(Bind<&RoomView::PractiseForTesting>(this));
