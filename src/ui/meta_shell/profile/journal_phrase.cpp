@@ -14,10 +14,17 @@ Ref<ProfileMenuContentTopJournal> ProfileMenuContentTopJournal::Add(SceneObject&
     SceneObject& area = AddArea(parent, box, "Phrase");
     AddRoundPortrait(area, {0, 0, 248, 248});
 
-    SceneObject& tip = AddPlate(area, {TextLeft - 22, 84, 56, 56}, Paper(10))->Host();
-    tip.SetLocalRotation(Quaternion::FromEuler({0, 0, 45}));
+    const auto addTip = [](SceneObject& parent, Vector2 place, PlateStyle style) {
+        AddPlate(parent, {place.X, place.Y, 56, 56}, std::move(style))
+            ->Host()
+            .SetLocalRotation(Quaternion::FromEuler({0, 0, 45}));
+    };
+    addTip(area, {TextLeft - 22, 84}, Paper(10));
     const Box bubble{TextLeft, 6, box.Width - TextLeft, 220};
     SceneObject& paper = AddPlate(area, bubble, Paper(40))->Host();
+    const Color middle = Lerp(Cream.Top, Cream.Bottom, 0.5f);
+    SceneObject& joint = AddRoundClip(area, {TextLeft - 50, 60, 51, 110}, 0);    // no line between paper and tip
+    addTip(joint, {28, 24}, Flat(10, middle, middle));
     const auto phrase = area.Add<ProfileMenuContentTopJournal>();
     const Ref<Engine::Label> label = AddText(paper, {24, 10, bubble.Width - 48, bubble.Height - 24}, "", Letters::Text);
     label->SetStyle({.Size = 46, .IsBold = true, .IsItalic = true, .Align = Engine::TextAlign::Center});
