@@ -1,6 +1,7 @@
 #include "ui/store/arsenal/arsenal_item_view.h"
 
 #include "engine/scene/catalogue.h"
+#include "engine/ui/layout.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/windows/window_registry.h"
@@ -73,10 +74,15 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
 void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     BtnEquip = AddButton(sheet, {60, 1706, 330, 130}, Blue, "EQUIP");
     const Ref<FaceButton> upgrade = AddPlayButton(sheet, {430, 1696, 590, 150}, Gold, "");
-    SceneObject& face = upgrade->Face->Host();
-    AddText(face, {26, 0, 296, 138}, "UPGRADE", Letters::Title, Gold);
-    AddPicture(face, {328, 28, 82, 82}, "UI/Icons/silver");
-    LblUpgradeCost = AddLeftText(face, {418, 0, 156, 138}, "", Letters::Title, Gold);
+    SceneObject& words = AddArea(upgrade->Face->Host(), {16, 0, 558, 138}, "Words");
+    words.Add<Engine::Stack>([](Engine::Stack& row) {    // in the middle, whatever it costs
+        row.Along = Engine::Stack::Axis::Row;
+        row.Spacing = 14;
+        row.StretchesAcross = false;
+    });
+    AddText(words, {0, 0, 296, 138}, "UPGRADE", Letters::Title, Gold);
+    AddPicture(words, {0, 0, 82, 82}, "UI/Icons/silver")->Host().Add<Engine::LayoutElement>()->Wanted = {82, 82};
+    LblUpgradeCost = AddText(words, {0, 0, 156, 138}, "", Letters::Title, Gold);
     LblUpgradeCost->SetLeastSize(30);
     BtnUpgrade = upgrade;
     SceneObject& purchase = AddArea(sheet, {240, 1630, 600, 240}, "Purchase");
