@@ -76,12 +76,12 @@ void SlingshotModule::OnDeactivated() {
         _pointerID = INVALID_POINTER_ID;
         _mode.Set(SlingshotMode::None);
         _speedProgress.Set(0);
-        EndTouch();
+        if (_ball && _slingshotRoot && HelpHand && ControlHolder) EndTouch();    // else the whole scene is going
     }
     if (_cameraController)
         _cameraController->OnTurnTransitionEnded.Detach(Bind<&SlingshotModule::OnTurnTransitionEnded>(this));
     if (HelpHand) HideHelpHand();
-    if (!ControlHolder) return;    // the whole scene is going
+    if (!ControlHolder) return;
     ControlHolder->OnAnyControlStarted.Detach(Bind<&SlingshotModule::OnPadTouchStarted>(this));
     ControlHolder->OnDirectionProgressChanged.Detach(Bind<&SlingshotModule::OnDirectionPadMoved>(this));
     ControlHolder->OnTwistProgressChagned.Detach(Bind<&SlingshotModule::OnTwistPadMoved>(this));
