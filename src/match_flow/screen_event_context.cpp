@@ -2,6 +2,7 @@
 
 #include "engine/scene/scene.h"
 #include "gameplay/scene/crowd.h"
+#include "match_flow/presentation/game_animations_state_controller.h"
 
 namespace Game {
 
@@ -9,6 +10,7 @@ using Shared::Messages::ThrowResult;
 
 void ScreenEventContext::PlayThrowResultFX(ThrowResult result) {
     _cheers->PlayThrowResultFX(result, _turn->PinsDown, _turn->ThrowPower > 0);
+    if (result != ThrowResult::None) _scene->GameAnimationController->MakeRoomBelowPins();
     const bool isFeast =
         result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
     const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;

@@ -6,6 +6,7 @@
 #include "foundation/scheduling/director.h"
 #include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
+#include "match_flow/presentation/pins_view.h"
 
 using namespace Client::Quality;
 
@@ -88,6 +89,8 @@ void GameAnimationsStateController::ZoomThrowCamera() {
     zoom->SetStart(InitialThrowCameraFOV);
     zoom->Play();
 }
+
+void GameAnimationsStateController::MakeRoomBelowPins() { PinsCamera->DrawBack(); }
 
 // ---- Scenes
 

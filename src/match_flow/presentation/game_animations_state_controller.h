@@ -10,6 +10,7 @@ namespace Game {
 
 class ObjectHolder;
 class PindeckGlowBlink;
+class PinsView;
 
 /// Drives the match's cameras and the bowler's scenes through the animator's triggers, and tells when
 /// the view has arrived.
@@ -19,6 +20,7 @@ public:
     Handle<VirtualCamera> AimCamera;
     Handle<VirtualCamera> Move2Camera;    // for throws without the bowler's figure
     Handle<VirtualCamera> ThrowCamera;
+    Handle<PinsView> PinsCamera;
     Handle<Animator> AnimationController;
     Handle<Animator> CharacterCameraAnimator;
     Handle<GameIntroCameraVariants> IntroCamera;
@@ -37,6 +39,7 @@ public:
     void OnStartTurn(bool isMyPlayer);
     void OnStartAim(bool) {}
     void OnStartMove(ThrowVisualVariant variant, float throwProgress);
+    void MakeRoomBelowPins();    // for words on the throw
     void ShowCharacter();
     void ShowEndGame();
     void BlinkSceneGLow();

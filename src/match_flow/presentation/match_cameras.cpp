@@ -8,6 +8,7 @@
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/camera_follow.h"
+#include "match_flow/presentation/pins_view.h"
 
 namespace Game {
 namespace {
@@ -31,7 +32,7 @@ const Shot Shots[] = {
     {"PlayerMove_1", "OnPlayerMoveStarted_1", {0.2f, 1.6f, -4.3f}, {0, 0, 3.4f}, 41, 0.4f},
     {"PlayerMove_2", "OnPlayerMoveStarted_2", AimPlace, AimLooksAt, AimFieldOfView, 0},
     {"Throw", "OnTurnEnded", {}, {0, 0, 1}, 46, 0.8f},    // moved by the follow
-    {"Pins", "OnThrowEnded", {0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46, 0.9f},
+    {"Pins", "OnThrowEnded", {}, {0, 0, 1}, 46, 0.8f},    // moved by its view
     {"Character", "CharacterAnimationStarted", {0.4f, 1.2f, -3.2f}, {0, 0.98f, -0.8f}, 50, 0},
     {"EndGame", "EndGame", {-1.3f, 1.5f, -4.1f}, {0, 1, -0.8f}, 50, 0.8f},
 };
@@ -142,6 +143,14 @@ Ref<CameraFollowController> AddFollow(SceneObject& root, const ObjectHolder& hol
     });
 }
 
+Ref<PinsView> AddPinsView(SceneObject& camera, const ObjectHolder& holder) {
+    return camera.Add<PinsView>([&](PinsView& view) {
+        view.Near = {{0, 0.82f, 16.75f}, {0, 0.54f, 18.7f}, 49};
+        view.Far = {{0, 1.05f, 15.6f}, {0, 0.32f, 18.6f}, 46};
+        view.Ball = holder.BallObject();
+    });
+}
+
 }    // namespace
 
 Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHolder& holder) {
@@ -165,6 +174,8 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
         byState[shot.State] = camera;
     }
 
+    const auto pinsView = AddPinsView(byState["Pins"]->Host(), holder);
+
     const auto real = root.AddChild("InGameCamera")->Add<Camera>();
     AddHallEffects(*real, 0.45f);
     real->Host().Add<CustomImageEffects>([](CustomImageEffects& blur) { blur.SetEnabled(false); });
@@ -184,6 +195,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
         c.AimCamera = byState["PlayerAim"];
         c.Move2Camera = byState["PlayerMove_2"];
         c.ThrowCamera = byState["Throw"];
+        c.PinsCamera = pinsView;
         c.AnimationController = animator;
         c.IntroCamera = intro;
         c.CameraBrain = rig;
