@@ -1,10 +1,8 @@
 #include "ui/store/wheel/wheel_controller.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core_loop/player/player_data.h"
-#include "engine/math/random.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -22,9 +20,6 @@ using namespace Shared::Messages::Entities::Templates;
 namespace UISystem {
 
 namespace {
-
-constexpr int Lamps = 23;    // the pin takes the place of the one on top
-constexpr float Pi = 3.14159265f;
 
 void Rotate(SceneObject& object, float degrees) { object.SetLocalAngles({0, 0, degrees}); }
 
@@ -62,7 +57,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
     SceneObject& object = AddArea(parent, box, "Wheel");
     const Ref<WheelController> wheel = object.Add<WheelController>();
     wheel->_rim = AddPlate(object, {0, 0, box.Width, box.Height}, {});
-    wheel->AddLamps(object, radius + Rim / 2);
+    wheel->_lights = WheelLightController::Add(object, radius + Rim / 2);
     SceneObject& drum = AddCentred(object, {}, {2 * radius, 2 * radius});
     wheel->_drum = drum.Add<Image>();
     wheel->_whirl = &AddRays(drum, {0, 0, 2 * radius, 2 * radius}, Gold.Top, 0.4f)->Host();
@@ -70,8 +65,9 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
     SceneObject& hub = AddCentred(object, {}, {Hub, Hub});
     wheel->_hub = Wear(hub, {});
     wheel->_ball = AddPicture(hub, Box{0, 0, Hub, Hub}.Shrunk(16), "");
-    wheel->_pin = &AddCentred(object, {0, box.Height / 2 - 4}, {156, 208});
-    AddPicture(*wheel->_pin, {0, 0, 156, 208}, "UI/Wheel/pointer");
+    SceneObject& pin = AddCentred(object, {0, box.Height / 2 - 4}, {156, 208});
+    AddPicture(pin, {0, 0, 156, 208}, "UI/Wheel/pointer");
+    wheel->_pin = pin.Add<WheelPin>();
     wheel->SetLook(false);
     return wheel;
 }
@@ -88,27 +84,6 @@ void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
     _segments.push_back(segment);
 }
 
-void WheelController::AddLamps(SceneObject& rim, float radius) {
-    constexpr float Size = 32, Apart = 15;
-    constexpr Color brown = Color::FromHex(0x7a3a08), light = Color::FromHex(0xffe88a);
-    PlateStyle socket = Flat(Size / 2, brown, Color::FromHex(0xb5660f));
-    socket.Behind = {{Color::White().WithAlpha(0.45f), 3}};
-    PlateStyle halo = Flat(Size / 2, light, light);
-    halo.Behind = {{light, 0, 20, 16}};
-    PlateStyle bulb = Flat(Size / 2, Color::White(), light);
-    bulb.Behind = {{brown, 0, 0, 3}, {Color::Black().WithAlpha(0.35f), 6, 6, 2}};
-    for (int i = 1; i <= Lamps; ++i) {
-        const float angle = float(i) * Apart * Pi / 180;
-        const auto add = [&](const PlateStyle& style) {
-            const Vector2 place{radius * std::sin(angle), radius * std::cos(angle)};
-            return Wear(AddCentred(rim, place, {Size, Size}), style);
-        };
-        add(socket);
-        const Ref<Plate> shine = add(halo);
-        _lamps.push_back({shine, add(bulb)});
-    }
-}
-
 void WheelController::SetupData(const Client::Services& services, const List<Text>& rewardIds) {
     const std::vector<Text>& ids = rewardIds.OrEmpty();
     for (std::size_t i = 0; i < std::min(ids.size(), _segments.size()); ++i) {
@@ -120,9 +95,7 @@ void WheelController::SetupData(const Client::Services& services, const List<Tex
 }
 
 void WheelController::SetLook(bool isPremium) {
-    _isPremium = isPremium;
-    _lampPhase = 0;
-    _lampLoop = 1.5f;
+    isPremium ? _lights->ToPremium() : _lights->ToNormal();
     _whirl->SetActive(isPremium);
     _drum->SetSource(PictureAt(isPremium ? "UI/Wheel/paid" : "UI/Wheel/free"));
     _ball->SetSource(PictureAt(isPremium ? "Items/Balls/Large/newbie_6" : "Items/Balls/Large/spin_1"));
@@ -133,14 +106,13 @@ void WheelController::SetLook(bool isPremium) {
     };
     _rim->SetStyle(round(isPremium ? Violet : Gold, *_rim, 18));
     _hub->SetStyle(round(Gold, *_hub, 0));
-    ShowLamps();
 }
 
 void WheelController::RollToIndex(int index) {
     _roll.Start(index);
     _won = index;
-    _passedKnobs = 0;
-    _lampLoop = 0.25f;
+    _pin->Rest();
+    _lights->Roll();
     _hub->Host().SetLocalScale(0.9f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneSpinning, true);
 }
@@ -148,49 +120,17 @@ void WheelController::RollToIndex(int index) {
 void WheelController::Turn(float degrees) { Rotate(_drum->Host(), -degrees); }
 
 void WheelController::Update() {
-    const float seconds = Engine::Time::FrameSeconds();
-    _lampPhase += seconds / _lampLoop;
-    if (_isPremium || _roll.IsRolling()) ShowLamps();
     if (!_roll.IsRolling()) return;
-    _roll.Advance(seconds);
+    _roll.Advance(Engine::Time::FrameSeconds());
     Turn(_roll.Degrees());
-    KnockPin(seconds);
+    _pin->Follow(_roll.Degrees());
     if (_roll.IsRolling()) return;
-    _lampLoop = 1.2f;
-    Rotate(*_pin, 0);
+    _pin->Rest();
+    _lights->EndRoll();
     _hub->Host().SetLocalScale(1.0f);
     Host().GetOrAdd<SoundBehaviour>()->Play(SoundTypes::WheelOfFortuneStop, false);
-    ShowLamps();
     Pop(_segments[std::size_t(_won)].Icon->Host(), 0.5f);
     OnRollEnd.Raise();
-}
-
-/// Each knob knocks it aside, and clicks. At full speed they pass faster than one hears.
-void WheelController::KnockPin(float seconds) {
-    constexpr float Shortest = 0.05f;    // seconds between two clicks
-    constexpr const char* Clicks[] = {"Assets/sounds/wheel_pin_1.ogg", "Assets/sounds/wheel_pin_2.ogg",
-                                      "Assets/sounds/wheel_pin_3.ogg"};
-    _sinceClick += seconds;
-    const int knobs = int(_roll.Degrees() / WheelRoll::SegmentDegrees + 0.5f);
-    const bool isHit = std::exchange(_passedKnobs, knobs) != knobs;
-    Rotate(*_pin, isHit ? -14.0f : 0.0f);
-    if (!isHit || _sinceClick < Shortest) return;
-    _sinceClick = 0;
-    const float volume = 0.35f + 0.15f * float(Random::Below(4));
-    Host().GetOrAdd<SoundBehaviour>()->PlayOneShot(Engine::Catalogue::Load<AudioClip>(Clicks[_clicks++ % 3]), volume);
-}
-
-/// Every third one at rest; a chase while it rolls, and always around the paid wheel, where none is ever dark.
-void WheelController::ShowLamps() {
-    const bool isChase = _isPremium || _roll.IsRolling();
-    const int group = _isPremium ? 4 : 12;
-    for (int i = 0; i < int(_lamps.size()); ++i) {
-        const float place = _lampPhase + float((int(_lamps.size()) - 1 - i) % group) / float(group);
-        const float light = isChase ? std::max(0.0f, 1 - 2 * (place - std::floor(place))) : float((i + 1) % 3 == 0);
-        const Lamp& lamp = _lamps[std::size_t(i)];
-        lamp.Halo->SetAlpha(light);
-        lamp.Bulb->SetAlpha(_isPremium ? 1 : light);
-    }
 }
 
 }    // namespace UISystem

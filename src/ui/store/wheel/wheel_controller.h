@@ -9,6 +9,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
 #include "ui/kit/sheet.h"
+#include "ui/store/wheel/wheel_light_controller.h"
+#include "ui/store/wheel/wheel_pin.h"
 #include "ui/store/wheel/wheel_roll.h"
 
 namespace UISystem {
@@ -34,26 +36,18 @@ private:
         Handle<Engine::Image> Icon;
         Handle<Engine::Label> Count;
     };
-    struct Lamp {
-        Handle<Engine::Plate> Halo, Bulb;
-    };
     void AddSegment(SceneObject& drum, int index, float radius);
-    void AddLamps(SceneObject& rim, float radius);
     void SetLook(bool isPremium);
     void Turn(float degrees);
-    void KnockPin(float seconds);
-    void ShowLamps();
 
     WheelRoll _roll;
     std::vector<Segment> _segments;
-    std::vector<Lamp> _lamps;
-    Handle<SceneObject> _pin, _whirl;    // the last turns on the golden one
+    Handle<WheelLightController> _lights;
+    Handle<WheelPin> _pin;
+    Handle<SceneObject> _whirl;    // turns on the golden one
     Handle<Engine::Image> _drum, _ball;
     Handle<Engine::Plate> _rim, _hub;
-    bool _isPremium = false;
-    float _lampPhase = 0, _lampLoop = 1;    // of their chase, in loops; seconds of one
-    int _won = 0, _passedKnobs = 0, _clicks = 0;
-    float _sinceClick = 0;    // seconds
+    int _won = 0;
 };
 
 }    // namespace UISystem
