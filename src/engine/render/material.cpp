@@ -84,9 +84,10 @@ const std::vector<std::string_view>& ShaderNames() {
         "Custom/UI/UIHSVModifier",
         "Custom/UI/ShinyTransparent",
         // whole pictures
-        "Effects/MotionBlur",    // _motionBlurPower, _motionBlurOffset, _motionBlurScreenFade
+        "Effects/MotionBlur",                           // _motionBlurPower, _motionBlurOffset, _motionBlurScreenFade
         "Hidden/SH_ReflectionCameraTexturePosition",    // heights, from a picture with _HeightAsOpacity
         "Effects/Copy",
+        "Effects/Stretch",
         "Effects/Bright",    // what is brighter than _Threshold
         "Effects/Soften",
         "Effects/Edges",

@@ -301,25 +301,27 @@ void Renderer::Render(Camera& camera, RenderTexture& texture) {
 }
 
 void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>& material) {
-    static const Ref<Material> plain = Make<Material>("Effects/Copy");
-    const Ref<Material>& through = material ? material : plain;
+    static const Ref<Material> plain = Make<Material>("Effects/Copy"), stretched = Make<Material>("Effects/Stretch");
+    Ogre::RenderTarget& target = texture ? static_cast<Ogre::RenderTarget&>(_impl->TargetOf(*texture)) : *_impl->Window;
+    Ogre::Viewport& port = texture ? _impl->PortOf(target) : *_impl->Port;
+    if (texture) port.setDimensions(0, 0, 1, 1);
+    const bool isSameSize = port.getActualWidth() == source.Width && port.getActualHeight() == source.Height;
+    const Ref<Material>& through = material ? material : isSameSize ? plain : stretched;
     through->SetMainTexture(&source);
     const Ogre::MaterialPtr made = _impl->Things->Materials().Get(through.Get());
     made->load();
+    Ogre::Pass& pass = *made->getTechnique(0)->getPass(0);
+    pass.setDepthCheckEnabled(false);
+    pass.setDepthWriteEnabled(false);
 
-    Ogre::RenderTarget& target = texture ? static_cast<Ogre::RenderTarget&>(_impl->TargetOf(*texture)) : *_impl->Window;
-    Ogre::Viewport& port = texture ? _impl->PortOf(target) : *_impl->Port;
-    if (texture) {
-        target._beginUpdate();
-        port.setDimensions(0, 0, 1, 1);
-    }
+    if (texture) target._beginUpdate();
     Ogre::RenderOperation operation;
     operation.operationType = Ogre::RenderOperation::OT_TRIANGLE_LIST;
     operation.vertexData = _impl->WholeTarget.Vertices.get();
     operation.indexData = _impl->WholeTarget.Parts[0].get();
     operation.useIndexes = true;
-    _impl->Scene->manualRender(&operation, made->getTechnique(0)->getPass(0), &port, Ogre::Affine3::IDENTITY,
-                               Ogre::Affine3::IDENTITY, Ogre::Matrix4::IDENTITY);
+    _impl->Scene->manualRender(&operation, &pass, &port, Ogre::Affine3::IDENTITY, Ogre::Affine3::IDENTITY,
+                               Ogre::Matrix4::IDENTITY);
     if (!texture) return;
     target._endUpdate();
     target.swapBuffers();

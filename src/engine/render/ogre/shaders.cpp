@@ -276,6 +276,11 @@ void main() {
 }
 )";
 
+// Pixel by pixel. Mixing neighbours, as for another size, takes the processor three times as long.
+const std::string Copy = R"(
+void main() { result = texelFetch(_MainTex, ivec2(uv * vec2(textureSize(_MainTex, 0))), 0); }
+)";
+
 // Where the brightness jumps, mixes the colours along the edge: against jagged edges in a finished picture.
 const std::string Edges = R"(
 const vec3 Weights = vec3(0.3, 0.6, 0.1);
@@ -326,7 +331,8 @@ const std::vector<ShaderSource> Sources{
     {"Particles/Blended", Unlit, {"_MainTex"}, Blend::ByOpacity, true},
     {"Custom/SH_UIGrayscale", Gray, {"_MainTex"}, Blend::ByOpacity, true},
     {"Effects/MotionBlur", MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
-    {"Effects/Copy", Unlit, {"_MainTex"}, Blend::None, true},
+    {"Effects/Copy", Copy, {"_MainTex"}, Blend::None, true},
+    {"Effects/Stretch", Unlit, {"_MainTex"}, Blend::None, true},
     {"Hidden/SH_ReflectionCameraTexturePosition", HeightOfMirrored, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", Bright, {"_MainTex"}, Blend::None, true},
     {"Effects/Soften", Soften, {"_MainTex"}, Blend::None, true},
