@@ -30,7 +30,6 @@ void SimplifiedPlanarReflection::OnActivated() {
     eye->SetPosition(Host().Position());
     eye->SetRotation(Host().Rotation());
     reflectionCamera = eye->Add<Camera>([this](Camera& made) {
-        made.SeenLayers = LayersToReflect & ~(1u << NotMirroredLayer);
         made.Clears = cam->Clears;
         made.Background = cam->Background;
         made.Near = cam->Near;
@@ -54,6 +53,9 @@ void SimplifiedPlanarReflection::OnActivated() {
 void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
     if (!reflectionCamera) return;
 
+    // On a floor that is kept as a picture, what moves fast would leave its image behind.
+    const bool isKept = camera.Still.Frames > 0 && !camera.IsCalm;
+    reflectionCamera->SeenLayers = LayersToReflect & ~(1u << NotMirroredLayer) & (isKept ? camera.StillLayers : ~0u);
     reflectionCamera->FieldOfView = camera.FieldOfView;
     reflectionCamera->FixedAspect = camera.Aspect();
     const SceneObject& from = camera.Host();

@@ -28,6 +28,10 @@ const Mesh* SoftShadow::MeshFor(const View&) {
     const float share = 1 - Clamp01(lowest / Reach);
     if (share <= 0 || foot.Y < -Radius) return nullptr;
 
+    const bool isSame = !_mesh.Vertices.empty() && foot == _foot && up == _up;
+    if (isSame) return &_mesh;
+    _foot = foot;
+    _up = up;
     _mesh.Clear();
     const Vector3 along{up.X, 0, up.Z};
     const Vector3 way = along.SquaredLength() > 1e-6f ? along.Normalized() : Vector3::Forward();

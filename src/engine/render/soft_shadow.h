@@ -19,6 +19,7 @@ public:
 
 private:
     Mesh _mesh{"shadow"};
+    Vector3 _foot, _up;    // for which it was made
 };
 
 }    // namespace Engine

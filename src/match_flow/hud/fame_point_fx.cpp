@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/catalogue.h"
+#include "match_flow/presentation/match_cameras.h"
 
 namespace Game {
 namespace {
@@ -17,6 +18,7 @@ const Curve& Intensity() {
 
 Ref<Particles> MakeHearts(Color tint) {
     const Ref<SceneObject> object = SceneObject::Create("Hearts");
+    object->SetLayer(AimLayer());
     return object->Add<Particles>([&](Particles& hearts) {
         hearts.PlaysWhenShown = false;
         hearts.RateOverTime = 0;

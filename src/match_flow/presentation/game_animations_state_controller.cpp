@@ -5,6 +5,7 @@
 #include "engine/scene/scene_object.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/scene/object_holder.h"
+#include "match_flow/presentation/match_cameras.h"
 #include "match_flow/presentation/pindeck_glow_blink.h"
 #include "match_flow/presentation/pins_view.h"
 
@@ -69,6 +70,8 @@ void GameAnimationsStateController::FixedUpdate() {
     if (!ball) return;
 
     const float z = ball->Position().Z;
+    // Later the ball is hidden by pins and floor, and nothing may be drawn over them.
+    _objectHolder->InGameCamera->StillLayers = z < StartFollowLineZPosition ? ~(1u << AimLayer()) : 0;
     if (z >= EndLineZPosition && !std::exchange(_isBallOnEndLine, true)) {
         AnimationController->SetTrigger("OnThrowEnded");
         OnCameraMovementEnded.Raise();

@@ -3,6 +3,7 @@
 #include "core_loop/quality/debug_quality_selector.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "devtools/debug/debug_ui.h"
+#include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
 #include "gameplay/physics/lane.h"
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
@@ -70,9 +71,12 @@ void BuildGame() {
         holder.SlingshotObject = SlingshotContent::BuildOnLane(*root, ball->Visual->BallPreviewMaterial);
         holder.IngameFXManager = BuildLaneEffects(*root);
         holder.PindeckGlowBlink = BuildPindeckGlow(*root);
-        WallLights::Build(*root);
         holder.UnitAnimator = AddBowler(*root);
     });
+    for (SceneObject* moving : {&objects->Ball->Render->Host(), objects->Ball->Shadow.Get(),
+                                &objects->SlingshotObject->Host(), objects->SlingshotObject->SidewaysSign.Get(),
+                                &objects->TrajectoryPredictionManager->Host(), &WallLights::Build(*root)->Host()})
+        moving->SetLayerOfAll(AimLayer());
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
     root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {objects};

@@ -4,6 +4,8 @@
 #include "core_loop/presentation/hall_view.h"
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
+#include "engine/physics/layers.h"
+#include "engine/render/still_watch.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/scene/object_holder.h"
@@ -153,6 +155,8 @@ Ref<PinsView> AddPinsView(SceneObject& camera, const ObjectHolder& holder) {
 
 }    // namespace
 
+int AimLayer() { return Engine::Layers::Number("Aim"); }
+
 Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHolder& holder) {
     const auto animator =
         root.AddChild("CameraStates")->Add<Animator>([](Animator& a) { a.SetTable(MakeCameraTable()); });
@@ -178,6 +182,7 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
 
     const auto real = root.AddChild("InGameCamera")->Add<Camera>();
     AddHallEffects(*real, 0.45f);
+    real->Host().Add<Engine::StillWatch>();
     real->Host().Add<CustomImageEffects>([](CustomImageEffects& blur) { blur.SetEnabled(false); });
     const auto rig = real->Host().Add<CameraRig>();
     rig->Active = cameras;

@@ -160,7 +160,7 @@ struct Renderer::Impl {
         Port->clear(Ogre::FBT_DEPTH);
         Graphics::Current().Copy(*Between[0], nullptr);
         Ogre::RenderSystem& system = *Root->getRenderSystem();
-        system.setScissorTest(true, PixelsOfSeen(camera));    // the still picture is smooth already
+        system.setScissorTest(true, PixelsOfBodies(camera));    // the still picture is smooth already
         Graphics::Current().Copy(*Between[0], nullptr, SmoothEdges);
         system.setScissorTest(false);
     }
@@ -174,9 +174,10 @@ struct Renderer::Impl {
         camera.Clears = usual;
     }
 
-    /// The part of the window, from its upper left corner, that the things take up which were drawn last.
-    Ogre::Rect PixelsOfSeen(const Camera& camera) const {
-        const Ogre::AxisAlignedBox& box = Scene->getVisibleObjectsBoundsInfo(Eye).aabb;
+    /// The part of the window, from its upper left corner, that the bodies take up which were drawn last. Flat pictures
+    /// have soft edges of their own.
+    Ogre::Rect PixelsOfBodies(const Camera& camera) const {
+        const Ogre::AxisAlignedBox& box = Scene->getVisibleObjectsBoundsInfo(Eye).receiverAabb;
         if (!box.isFinite()) return {};
         Rect seen{Screen::Size(), {}};
         for (const Ogre::Vector3& corner : box.getAllCorners()) {
