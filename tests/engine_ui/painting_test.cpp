@@ -54,6 +54,13 @@ TEST_F(PaintingTest, LightIsAddedToWhatLiesBelow) {
     ExpectAt(5, 50, Ground);
 }
 
+TEST_F(PaintingTest, NothingIsPaintedThatCannotBeSeen) {
+    for (const Color tint : {Color::Black(), Green.WithAlpha(0)}) Add({80, 80}).Add<Glow>()->SetTint(tint);
+    PaintList list;
+    Interface::Current().Paint(list);
+    EXPECT_TRUE(list.Steps.empty());
+}
+
 TEST_F(PaintingTest, SparksAddLightWhenTheirMaterialDoes) {
     for (const auto& [shader, seen] :
          {std::pair{"Particles/Additive", Color{0.5f, 1, 0}}, {"Particles/Blended", Green}}) {

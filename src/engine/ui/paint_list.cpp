@@ -31,7 +31,18 @@ void PaintList::Open(const Ref<Picture>& source, const PaintClip& clip) {
     Steps.push_back({source.Get(), clip, std::uint32_t(Indices.size()), 0});
 }
 
+namespace {
+
+/// Not the clear end of a gradient, nor a glow that has gone out.
+bool Shows(const PaintVertex& corner) {
+    const bool isBlack = (corner.Color & 0xffffff) == 0;
+    return corner.Color >> 24 != 0 && !(corner.Light == 1 && isBlack);
+}
+
+}    // namespace
+
 void PaintList::AddQuad(const Ref<Picture>& source, const PaintClip& clip, const PaintVertex (&corners)[4]) {
+    if (std::ranges::none_of(corners, Shows)) return;
     Open(source, clip);
     const auto first = std::uint32_t(Vertices.size());
     Vertices.insert(Vertices.end(), corners, corners + 4);
@@ -41,11 +52,17 @@ void PaintList::AddQuad(const Ref<Picture>& source, const PaintClip& clip, const
 
 void PaintList::AddTriangles(const Ref<Picture>& source, const PaintClip& clip,
                              const std::vector<PaintVertex>& vertices, const std::vector<std::uint32_t>& indices) {
-    Open(source, clip);
     const auto first = std::uint32_t(Vertices.size());
-    Vertices.insert(Vertices.end(), vertices.begin(), vertices.end());
-    for (const std::uint32_t index : indices) Indices.push_back(first + index);
-    Steps.back().IndexCount += std::uint32_t(indices.size());
+    for (auto triangle = indices.begin(); triangle != indices.end(); triangle += 3) {
+        if (std::none_of(triangle, triangle + 3, [&](std::uint32_t corner) { return Shows(vertices[corner]); }))
+            continue;
+        if (Vertices.size() == first) {
+            Open(source, clip);
+            Vertices.insert(Vertices.end(), vertices.begin(), vertices.end());
+        }
+        for (int corner = 0; corner < 3; ++corner) Indices.push_back(first + triangle[corner]);
+        Steps.back().IndexCount += 3;
+    }
 }
 
 void PaintList::Add(const PaintList& other) {
