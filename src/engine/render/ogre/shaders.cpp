@@ -87,17 +87,20 @@ void main() {
     vec3 towards = viewer - place;
     float distance_ = length(towards);
     float grazing = 1.0 - towards.y / distance_;
-    vec4 seen = _ReflectionView * vec4(place, 1.0);
-    vec2 at = vec2(0.5) + seen.xy / seen.w * vec2(0.5, -0.5);
-    // Boards are not quite level to each other, and oil spreads what stands upright.
-    at.x += (base.g - 0.6) * 0.012;
-    // The higher a thing stands above the boards, the more its image spreads: a pin's foot is sharp.
-    float height = _NoDepthInPlanarReflection > 0.5 ? 1.0 : texture(_SimplifiedPlanarReflectionDepth, at).r * 2.0;
-    float spread = (0.0035 + 0.02 / distance_) * clamp(height * 2.2, 0.05, 1.0);
-    vec3 mirrored = texture(_SimplifiedPlanarReflection, at).rgb * 0.4
-                  + texture(_SimplifiedPlanarReflection, at + vec2(0.0, spread)).rgb * 0.24
-                  + texture(_SimplifiedPlanarReflection, at - vec2(0.0, spread)).rgb * 0.24
-                  + texture(_SimplifiedPlanarReflection, at + vec2(0.0, 2.5 * spread)).rgb * 0.12;
+    vec3 mirrored = vec3(0.0);
+    if (_NoDepthInPlanarReflection < 0.5) {    // weak devices mirror nothing, and need not look for it
+        vec4 seen = _ReflectionView * vec4(place, 1.0);
+        vec2 at = vec2(0.5) + seen.xy / seen.w * vec2(0.5, -0.5);
+        // Boards are not quite level to each other, and oil spreads what stands upright.
+        at.x += (base.g - 0.6) * 0.012;
+        // The higher a thing stands above the boards, the more its image spreads: a pin's foot is sharp.
+        float height = texture(_SimplifiedPlanarReflectionDepth, at).r * 2.0;
+        float spread = (0.0035 + 0.02 / distance_) * clamp(height * 2.2, 0.05, 1.0);
+        mirrored = texture(_SimplifiedPlanarReflection, at).rgb * 0.4
+                 + texture(_SimplifiedPlanarReflection, at + vec2(0.0, spread)).rgb * 0.24
+                 + texture(_SimplifiedPlanarReflection, at - vec2(0.0, spread)).rgb * 0.24
+                 + texture(_SimplifiedPlanarReflection, at + vec2(0.0, 2.5 * spread)).rgb * 0.12;
+    }
     float share = _Glossiness * (0.06 + 0.94 * pow(grazing, 4.0));
     result = vec4(sqrt(mix(lit * lit, mirrored * mirrored, share)), 1.0);
 }
