@@ -21,7 +21,8 @@ SoftShadow::SoftShadow() {
     Materials = {dark};
 }
 
-const Mesh* SoftShadow::MeshFor(const View&) {
+const Mesh* SoftShadow::MeshFor(const View& view) {
+    if (view.Position.Y < 0) return nullptr;    // from below, as a mirror is drawn, the floor hides it
     constexpr float Above = 0.002f, Wider = 1.75f;
     const Vector3 foot = Host().Position(), up = Host().Up() * std::max(0.0f, Height);
     const float lowest = std::min(foot.Y, foot.Y + up.Y) - (Height > 0 ? 0 : Radius);
