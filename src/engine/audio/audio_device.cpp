@@ -17,9 +17,12 @@ constexpr int Places = 32;
 constexpr int SamplesPerSecond = 44100;
 constexpr int BufferedSamples = 1024;    // 23 ms: a hit is heard when it is seen
 
-/// A long clip that comes round again is music: it swells and dies away, so that one piece gives way to the next.
+/// What is stopped dies away: cut off it would click, and a button that closes its own window would not be heard.
+constexpr int DieMilliseconds = 300;
+
+/// A long clip that comes round again is music, and gives way to the next piece slowly.
 constexpr float LeastMusicSeconds = 20;
-constexpr int SwellMilliseconds = 800, DieMilliseconds = 1200;
+constexpr int MusicDieMilliseconds = 1200;
 
 bool g_isOpen = false;
 std::array<unsigned, Places> g_numbers{};    // of the latest voice in each place
@@ -91,17 +94,16 @@ AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
     Mix_Chunk* chunk = music ? Stream(place, std::move(music)) : Load(clip);
     if (!chunk) return {};
     g_areMusic[place] = isMusic;
-    Mix_Volume(place, ToMixer(volume));    // first: it swells up to the volume that it finds
-    Mix_FadeInChannel(place, chunk, isLooped ? -1 : 0, isMusic ? SwellMilliseconds : 0);
+    Mix_Volume(place, ToMixer(volume));
+    Mix_PlayChannel(place, chunk, isLooped ? -1 : 0);
     return {place, ++g_numbers[place]};
 }
 
 void AudioDevice::Stop(AudioVoice voice) {
     if (!Holds(voice)) return;
-    if (g_areMusic[voice.Place] && !Mix_Paused(voice.Place))
-        Mix_FadeOutChannel(voice.Place, DieMilliseconds);
-    else
-        Mix_HaltChannel(voice.Place);
+    const int milliseconds = g_areMusic[voice.Place] ? MusicDieMilliseconds : DieMilliseconds;
+    // The mixer lets only what is heard die away.
+    if (Mix_Paused(voice.Place) || !Mix_FadeOutChannel(voice.Place, milliseconds)) Mix_HaltChannel(voice.Place);
 }
 void AudioDevice::SetPaused(AudioVoice voice, bool isPaused) {
     if (Holds(voice)) isPaused ? Mix_Pause(voice.Place) : Mix_Resume(voice.Place);
@@ -109,6 +111,8 @@ void AudioDevice::SetPaused(AudioVoice voice, bool isPaused) {
 void AudioDevice::SetVolume(AudioVoice voice, float volume) {
     if (Holds(voice)) Mix_Volume(voice.Place, ToMixer(volume));
 }
-bool AudioDevice::IsSounding(AudioVoice voice) { return Holds(voice) && Mix_Playing(voice.Place); }
+bool AudioDevice::IsSounding(AudioVoice voice) {
+    return Holds(voice) && Mix_Playing(voice.Place) && Mix_FadingChannel(voice.Place) != MIX_FADING_OUT;
+}
 
 }    // namespace Engine
