@@ -23,6 +23,9 @@ constexpr float MediumFrom = 0.3f, HardFrom = 0.8f;
 constexpr float LowKilometres = 10, HighKilometres = 35;
 constexpr float SoftShare = 0.25f, MiddleShare = 0.5f;
 
+// A pin that is hardly touched is hardly heard. From this speed on a hit has its whole loudness.
+constexpr float FullSpeed = 6;
+
 }    // namespace
 
 void BallSoundHolder::OnBallHitPin(const Contact& contact) {
@@ -41,6 +44,7 @@ void BallSoundHolder::OnBallHitPin(const Contact& contact) {
     }
     const Handle<SoundBehaviour>& source = NextOfPool();
     if (source->IsActive()) LogWarning("sound", "Oops!! Get already played!!");
+    source->Source().SetVolume(std::sqrt(contact.RelativeVelocity.Length() / FullSpeed));
     source->Play(hit.Type, false);
 }
 
