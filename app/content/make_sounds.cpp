@@ -155,16 +155,15 @@ Sound Looped(const Sound& sound) {
 
 // ---- Wood, metal, air ----
 
-/// A pin is maple under a hard skin: a few short tones that do not fit together, and a click.
-Sound Pin(double hardness, double size = Chance(0.88, 1.14)) {
-    Sound sound = Ring(Blow(0.0006 - 0.0004 * hardness), {{410 * size, 0.3, 0.08},
-                                                          {1080 * size, -Chance(0.6, 1), 0.13},
-                                                          {1940 * size, Chance(0.6, 1), 0.1},
-                                                          {2870 * size, -Chance(0.4, 1), 0.08},
-                                                          {4230 * size, Chance(0.3, 0.9), 0.05},
-                                                          {6100 * size, -Chance(0.2, 0.8), 0.035}});
+/// A pin is maple under a hard skin: a hollow knock, two clear tones above that do not fit together, and a click.
+Sound Pin(double hardness, double size = Chance(0.9, 1.12)) {
+    Sound sound = Ring(Blow(0.0004 - 0.0003 * hardness), {{540 * size, 0.7, 0.07},
+                                                          {860 * size, -Chance(0.5, 0.8), 0.07},
+                                                          {1340 * size, Chance(0.8, 1.1), 0.08},
+                                                          {2950 * size, -Chance(0.9, 1.3), 0.055},
+                                                          {4700 * size, Chance(0.5, 0.9), 0.03}});
     Mix(sound, Shaped(Filtered(Noise(0.012), Keep::High, 3500), [](double t) { return std::exp(-400 * t); }), 0,
-        0.4 + 0.8 * hardness);
+        0.3 + 0.7 * hardness);
     return sound;
 }
 /// The first crack, then pins that knock into one another: most of them at once, the last ones softly.
@@ -195,7 +194,7 @@ Sound Metal(double frequency, double length) {
 Sound Air(double seconds, double from, double to) {
     const Sound air = Filtered(
         Noise(seconds), Keep::Band, [=](double t) { return from * std::pow(to / from, t / seconds); }, 1.8);
-    return Shaped(air, [=](double t) { return std::pow(std::sin(Pi * std::pow(t / seconds, 0.7)), 2); });
+    return Shaped(air, [=](double t) { return std::pow(std::sin(Pi * std::sqrt(t / seconds)), 2); });
 }
 
 /// A rumble with bumps, and ticks that come faster as the ball begins to roll.
@@ -214,7 +213,7 @@ Sound Rolling(double seconds, double size, double roughness) {
         Mix(sound, Ring(Blow(0.0004), {{870 / size, 1, 0.04}, {1750 / size, 0.8, 0.03}, {3100, 0.4, 0.015}}), at,
             Chance(8, 16));
     sound.resize(Samples(seconds));
-    return Shaped(sound, Edges(seconds, 0.05, 0.35));
+    return Shaped(sound, Edges(seconds, 0.01, 0.3));
 }
 
 // ---- People ----
@@ -237,9 +236,9 @@ Sound Voice(double seconds, double pitch, double syllable, double rise) {
     });
     const auto resonance = [&](int which) {
         return Filtered(
-            buzz, Keep::Band, [&](double t) { return Vowels[vowels[number(t)]][which]; }, 7);
+            buzz, Keep::Band, [&](double t) { return Vowels[vowels[number(t)]][which]; }, 4);
     };
-    return Together({{resonance(0)}, {resonance(1), 0, 0.6}});
+    return Together({{resonance(0)}, {resonance(1), 0, 0.8}, {Filtered(buzz, Keep::Band, 2700, 4), 0, 0.6}});
 }
 Sound Murmur(double seconds) {
     Sound sound;
@@ -247,8 +246,11 @@ Sound Murmur(double seconds) {
     return sound;
 }
 Sound Cheer(double seconds) {
-    Sound sound;
-    for (int i = 0; i < 14; ++i) {
+    const Sound breath = Noise(seconds);    // of those further back, who blur into a roar
+    Sound sound = Together({{Filtered(breath, Keep::Band, 800, 2), 0, 0.5},
+                            {Filtered(breath, Keep::Band, 1300, 2), 0, 0.45},
+                            {Filtered(breath, Keep::Band, 2700, 2), 0, 0.25}});
+    for (int i = 0; i < 24; ++i) {
         const double at = Chance(0, 0.25), length = Chance(0.5, 0.9) * (seconds - at);
         Mix(sound, Voice(length, Chance(210, 420), length, Chance(0.1, 0.5)), at, Chance(0.4, 1));
     }
@@ -370,6 +372,11 @@ const Groove Funky = {{"7..5......6..4..", "6.....5...4..5.."},
                       {"8..3......6.....", "8......3..6....."},
                       {"....6..1.1..6...", "....6..1....6.21"},
                       {"425.425.425.4253", "425.425.425.4262"}};
+const Groove Quiet = {{"6.......4.......", "5.........4....."},
+                      {"r...............", "r...........l..."},
+                      {"5...............", "................"},
+                      {"........3.......", "........3..1...."},
+                      {"..3...3...3...3.", "..3...3...3...32"}};
 
 struct Hit {
     double At;    // in steps, like its length
@@ -404,7 +411,7 @@ void PlayBar(Desk& desk, int bar, const Groove& groove, const Chord& chord, cons
     const int turn = bar % 2;
     for (const Hit& hit : Hits(groove.Chords[turn]))
         for (std::size_t i = 0; i < chord.Notes.size(); ++i)
-            desk.Play(Keys(chord.Notes[i], std::min(hit.Length * desk.Step, 1.1)), start + hit.At, 0.17 * hit.Loudness,
+            desk.Play(Keys(chord.Notes[i], std::min(hit.Length * desk.Step, 2.0)), start + hit.At, 0.17 * hit.Loudness,
                       0.3 + 0.1 * static_cast<double>(i));
     for (const Hit& hit : Hits(groove.Bass[turn])) {
         const int up = hit.Sign == 'f' ? 7 : hit.Sign == 'o' ? 12 : 0;
@@ -438,35 +445,55 @@ Take Song(double beatsPerMinute, const std::vector<Section>& sections) {
 }
 
 const std::vector<Chord> Stroll = {F, Dm, Gm, C7, F, D7, Gm, Csus}, Bridge = {Bb, Am, Gm, F, Bb, Eb, Gm, Csus},
-                         Vamp = {Dm, G7, Dm, G7, Dm, G7, Bb, A7}, Turnaround = {Gm, C7, F, Bb, Gm, A7, Dm, A7};
+                         Dusk = {Dm, Gm, C7, F, Bb, Am, Gm, Csus}, Vamp = {Dm, G7, Dm, G7, Dm, G7, Bb, A7},
+                         Turnaround = {Gm, C7, F, Bb, Gm, A7, Dm, A7};
+
+// Each goes with eight of these bars.
+const std::vector<Note> StrollTune = {
+    {2, 69},  {4, 72},   {7, 76, 1.2},   {12, 74},  {16, 72, 1.1},  {26, 69, 0.7},  {29, 72, 0.7},
+    {34, 70}, {36, 74},  {39, 77, 1.2},  {44, 76},  {48, 74, 1.1},  {56, 70, 0.7},  {58, 69, 0.8},
+    {66, 69}, {68, 72},  {71, 79, 1.2},  {76, 76},  {80, 78, 1.1},  {86, 76, 0.8},  {88, 72, 0.8},
+    {98, 74}, {100, 77}, {103, 81, 1.2}, {107, 79}, {112, 77, 1.1}, {118, 74, 0.8}, {120, 72}};
+const std::vector<Note> StrollAnswer = {{6, 81, 0.8},   {7, 84},        {34, 82, 0.8}, {36, 81},       {39, 77},
+                                        {58, 74, 0.7},  {60, 76, 0.8},  {64, 79, 1.2}, {71, 76},       {74, 72},
+                                        {80, 69, 1.1},  {98, 70, 0.8},  {100, 74},     {103, 77, 1.1}, {112, 79, 1.1},
+                                        {118, 77, 0.8}, {120, 74, 0.8}, {122, 72, 0.8}};
+const std::vector<Note> BridgeTune = {
+    {0, 74, 1.2},  {6, 72},       {10, 69},      {16, 72, 1.2}, {22, 67},  {32, 74, 1.2}, {38, 70},      {42, 67},
+    {48, 69, 1.2}, {58, 72, 0.7}, {60, 69, 0.7}, {64, 74, 1.2}, {70, 77},  {74, 81},      {80, 79, 1.2}, {86, 77},
+    {90, 73},      {96, 74, 1.2}, {100, 77},     {104, 82},     {108, 81}, {112, 79, 1.2}};
+const std::vector<Note> DuskTune = {{0, 77},        {10, 76, 0.7}, {16, 74},       {26, 70, 0.7}, {32, 76},
+                                    {42, 74, 0.7},  {48, 72},      {58, 69, 0.7},  {64, 74, 1.1}, {70, 77, 0.8},
+                                    {74, 81, 0.9},  {80, 79},      {86, 76, 0.7},  {96, 74},      {102, 70, 0.8},
+                                    {106, 74, 0.8}, {112, 77},     {118, 74, 0.7}, {122, 72, 0.7}};
+const std::vector<Note> VampTune = {{0, 69, 0.8},   {3, 72, 0.8},  {6, 74},       {22, 71, 0.7},  {26, 67, 0.7},
+                                    {32, 69, 0.8},  {35, 72, 0.8}, {38, 77},      {54, 76, 0.8},  {58, 74, 0.7},
+                                    {64, 81},       {70, 77, 0.8}, {76, 74, 0.7}, {80, 71},       {96, 74},
+                                    {100, 77, 0.8}, {104, 81},     {112, 79},     {118, 76, 0.8}, {122, 73, 0.8}};
+const std::vector<Note> TurnaroundTune = {{4, 77},        {10, 74, 0.7},  {16, 76},      {26, 72, 0.7}, {32, 69},
+                                          {38, 72, 0.8},  {42, 76, 0.8},  {48, 74},      {58, 70, 0.7}, {64, 70, 0.9},
+                                          {68, 74, 0.8},  {72, 77},       {80, 76},      {86, 73, 0.8}, {96, 74, 1.1},
+                                          {112, 73, 0.8}, {118, 76, 0.8}, {122, 79, 0.7}};
 
 Take MenuMusic() {
-    const std::vector<Note> theme = {
-        {2, 69},  {4, 72},   {7, 76, 1.2},   {12, 74},  {16, 72, 1.1},  {26, 69, 0.7},  {29, 72, 0.7},
-        {34, 70}, {36, 74},  {39, 77, 1.2},  {44, 76},  {48, 74, 1.1},  {56, 70, 0.7},  {58, 69, 0.8},
-        {66, 69}, {68, 72},  {71, 79, 1.2},  {76, 76},  {80, 78, 1.1},  {86, 76, 0.8},  {88, 72, 0.8},
-        {98, 74}, {100, 77}, {103, 81, 1.2}, {107, 79}, {112, 77, 1.1}, {118, 74, 0.8}, {120, 72}};
-    const std::vector<Note> bridge = {
-        {0, 74, 1.2},  {6, 72},       {10, 69},      {16, 72, 1.2}, {22, 67},  {32, 74, 1.2}, {38, 70},      {42, 67},
-        {48, 69, 1.2}, {58, 72, 0.7}, {60, 69, 0.7}, {64, 74, 1.2}, {70, 77},  {74, 81},      {80, 79, 1.2}, {86, 77},
-        {90, 73},      {96, 74, 1.2}, {100, 77},     {104, 82},     {108, 81}, {112, 79, 1.2}};
-    const std::vector<Note> answer = {{6, 81, 0.8},   {7, 84},        {34, 82, 0.8}, {36, 81},       {39, 77},
-                                      {58, 74, 0.7},  {60, 76, 0.8},  {64, 79, 1.2}, {71, 76},       {74, 72},
-                                      {80, 69, 1.1},  {98, 70, 0.8},  {100, 74},     {103, 77, 1.1}, {112, 79, 1.1},
-                                      {118, 77, 0.8}, {120, 74, 0.8}, {122, 72, 0.8}};
-    return Song(100, {{Easy, Stroll},
-                      {Funky, Stroll, Vibes, theme},
-                      {Easy, Bridge, Marimba, bridge},
-                      {Funky, Stroll, Vibes, answer}});
+    return Song(100, {{Easy, Stroll, Vibes, StrollTune},
+                      {Easy, Bridge, Marimba, BridgeTune},
+                      {Funky, Stroll, Vibes, StrollAnswer},
+                      {Quiet, Dusk, Vibes, DuskTune},
+                      {Funky, Stroll}});
 }
-/// The loudspeakers of the hall, its guests, and now and then somebody's pins.
+/// The loudspeakers of the hall, its guests, and now and then somebody's pins. Darker than the menu, and sparse: one
+/// has to aim.
 Take RoomMusic() {
-    Take music = Song(90, {{Easy, Vamp}, {Easy, Turnaround}});
+    Take music = Song(90, {{Easy, Vamp},
+                           {Easy, Turnaround, Vibes, TurnaroundTune},
+                           {Quiet, Vamp, Marimba, VampTune},
+                           {Easy, Turnaround}});
     const double length = static_cast<double>(music.Left.size()) / Rate;
     Sound pins;
-    for (const double at : {5.0, 13.5, 24.0, 36.5}) Mix(pins, Pins(9, 0.5, 0.3), at);
+    for (const double at : {5.0, 13.5, 24.0, 36.5, 47.0, 61.5, 70.0}) Mix(pins, Pins(9, 0.5, 0.3), at);
     for (Sound* side : {&music.Left, &music.Right}) {
-        const Sound hall = Together({{Looped(Murmur(length + 1)), 0, 0.2}, {pins, 0, 0.12}});
+        const Sound hall = Together({{Looped(Murmur(length + 1)), 0, 0.14}, {pins, 0, 0.12}});
         Mix(*side, Wrapped(Room(Filtered(hall, Keep::Low, 1800), 0.9, 1.6), length), 0);
     }
     return music;
@@ -475,7 +502,7 @@ Take RoomMusic() {
 // ---- The sounds ----
 
 /// How loud the loudest 0.4 s are, in decibels below full scale, as a phone's small loudspeaker plays them.
-constexpr double Touch = -29, Background = -25, Rumble = -25, Cue = -21, Crash = -21, Reward = -18, Result = -16;
+constexpr double Touch = -29, Background = -27, Rumble = -25, Cue = -21, Crash = -20, Reward = -18, Result = -16;
 
 double Loudness(const Sound& sound) {
     const Sound heard = Filtered(sound, Keep::High, 350);
@@ -489,20 +516,19 @@ double Loudness(const Sound& sound) {
 }
 
 /// Peaks are rounded off, so that several sounds at once still fit.
-double Limited(double value) {
-    constexpr double Knee = 0.4, Most = 0.22;
-    const double over = std::abs(value) - Knee;
-    return over < 0 ? value : std::copysign(Knee + Most * std::tanh(over / Most), value);
+double Limited(double value, double peak) {
+    const double knee = 0.65 * peak, rest = peak - knee, over = std::abs(value) - knee;
+    return over < 0 ? value : std::copysign(knee + rest * std::tanh(over / rest), value);
 }
 
-void Save(const std::string& name, double loudness, const Take& take) {
+void Save(const std::string& name, double loudness, const Take& take, double peak = 0.62) {
     const double gain = std::pow(10, (loudness - Loudness(take.Left)) / 20);
     const std::uint32_t sides = take.Right.empty() ? 1 : 2, rate = static_cast<std::uint32_t>(Rate);
     std::vector<std::int16_t> samples;
     for (std::size_t i = 0; i < take.Left.size(); ++i)
         for (const Sound* side : {&take.Left, &take.Right})
             if (!side->empty())
-                samples.push_back(static_cast<std::int16_t>(std::lround(32767 * Limited(gain * (*side)[i]))));
+                samples.push_back(static_cast<std::int16_t>(std::lround(32767 * Limited(gain * (*side)[i], peak))));
 
     const auto bytes = static_cast<std::uint32_t>(samples.size() * 2);
     std::FILE* file = std::fopen((name + ".wav").c_str(), "wb");
@@ -515,18 +541,21 @@ void Save(const std::string& name, double loudness, const Take& take) {
     g_random.seed(7);    // a change to one sound leaves the others alone
 }
 
-/// The ball sounds a hit for every pin that it touches itself; in a strike several overlap.
+/// The ball sounds a hit for every pin that it touches itself; in a strike several overlap, and each brings the pins
+/// that fall with it.
 void MakeLane() {
-    Save("ball_throw", Cue, Together({{Air(0.4, 500, 1500)}, {Thud(0.6, 0.1), 0, 0.1}}));
+    Save("ball_throw", Cue - 3, Together({{Air(0.4, 500, 1500)}, {Thud(0.6, 0.1), 0, 0.1}}));
     Save("ball_hit_lane", Rumble, Room(Thud(1, 0.3), 0.15, 0.4));
-    Save("ball_roll", Rumble, Rolling(2.6, 1, 0.5));
-    Save("ball_spin", Cue, Air(0.22, 500, 1100));
+    Save("ball_roll", Rumble, Rolling(2.8, 1, 0.5));    // from the landing to the pins
     Save("ball_gutter", Rumble, Together({{Thud(0.7, 0.2), 0, 0.5}, {Rolling(1.9, 0.7, 1)}}));
+    // With each turn, at a quarter of its volume. The faster the ball turns, the more of them overlap.
+    Save("ball_spin", Reward, Shaped(Rolling(0.5, 0.6, 0.2), [](double t) { return std::pow(std::sin(Turn * t), 2); }));
 
-    const Sound pit = Thud(1.3, 0.2);
-    Save("pin_soft", Rumble, Room(Pins(2, 0.07, 0.3), 0.15, 0.35));
-    Save("pin_medium", Crash, Room(Together({{Pins(9, 0.36, 0.7)}, {Thud(0.8, 0.15), 0, 0.4}, {pit, 0.42, 0.3}})));
-    Save("pin_hard", Crash + 2, Room(Together({{Pins(14, 0.42, 1)}, {Thud(0.8, 0.15), 0, 0.7}, {pit, 0.4, 0.4}})));
+    const Sound pit = Thud(1.3, 0.2), knock = Thud(0.55, 0.09);
+    constexpr double Peak = 0.36;    // as many as five at once
+    Save("pin_soft", Crash - 1, Room(Together({{Pins(4, 0.24, 0.35)}, {knock, 0, 0.4}}), 0.12, 0.4), Peak);
+    Save("pin_medium", Crash, Room(Together({{Pins(7, 0.36, 0.7)}, {knock, 0, 0.7}, {pit, 0.42, 0.3}})), Peak);
+    Save("pin_hard", Crash + 2, Room(Together({{Pins(12, 0.42, 1)}, {knock, 0, 1}, {pit, 0.4, 0.4}})), Peak);
 }
 
 void MakeResults() {
@@ -535,20 +564,21 @@ void MakeResults() {
                         {Horns({69, 72, 77}, 0.45), 0.16, 0.6},
                         {Melody(Bell, {{0, 77}, {0.08, 81}, {0.16, 84}, {0.24, 89, 1.2}}), 0, 0.6},
                         {Glitter(14, 0.7), 0.2},
-                        {Cheer(1.7), 0.1, 1.5}})));
+                        {Cheer(1.7), 0.1}})));
     Save("spare", Result,
          Room(Together({{Melody(Bell, {{0, 77}, {0.1, 81}, {0.2, 84, 1.2}})},
                         {Horns({65, 69, 72}, 0.3), 0.2, 0.4},
                         {Glitter(8, 0.4), 0.2}})));
     Save("nice", Reward, Room(Melody(Marimba, {{0, 77}, {0.09, 84}})));
     Save("open", Cue, Room(Melody(Marimba, {{0, 77}, {0.12, 74}})));
-    Save("split", Cue, Room(Melody(Marimba, {{0, 77}, {0.14, 71}, {0.28, 77, 0.6}})));
-    Save("miss", Cue, Room(Melody(Marimba, {{0, 74}, {0.14, 72}, {0.28, 67}})));
+    Save("split", Cue, Room(Melody(Marimba, {{0, 77}, {0.16, 70}, {0.16, 84}})));    // one note becomes two far apart
+    Save("miss", Cue,
+         Room(Together({{Air(0.4, 1500, 400), 0, 0.3}, {Melody(Marimba, {{0, 72}, {0.14, 70}, {0.3, 65, 1.2}})}})));
 
     Save("luck", Cue, Room(Together({{Melody(Bell, {{0, 81}, {0.06, 84}, {0.12, 89}})}, {Glitter(9, 0.4), 0.1}})));
     Save("critical", Cue, Room(Together({{Thud(0.7, 0.25)}, {Air(0.35, 700, 4200), 0, 0.8}})));
     Save("focus", Cue,
-         Shaped(Together({{Keys(65, 1.1)}, {Keys(72, 1.1)}, {Keys(79, 1.1), 0, 0.7}}), Edges(1.2, 0.15, 0.8)));
+         Shaped(Together({{Keys(65, 1.1)}, {Keys(72, 1.1)}, {Keys(79, 1.1), 0, 0.7}}), Edges(1.2, 0.03, 0.8)));
 }
 
 /// A call over the first bars of a song, louder by so many decibels. The result of a match is read for a while.
@@ -559,27 +589,14 @@ void SaveResult(const std::string& name, double loudness, Take song, const Sound
 }
 
 void MakeEnds() {
+    const std::vector<Chord> parade = {F, Bb, Gm, C7, F, Dm, Gm, Csus}, regret = {Bb, Am, Gm, F, Bb, Am, Gm, Csus};
+    const std::vector<Note> paradeTune = {
+        {34, 74}, {36, 77}, {39, 81, 1.2}, {44, 79},      {48, 76, 1.1}, {56, 79, 0.7},  {58, 81, 0.8}, {64, 84, 1.2},
+        {71, 81}, {76, 77}, {80, 74, 1.1}, {90, 77, 0.8}, {96, 79, 1.1}, {102, 77, 0.8}, {104, 74},     {112, 72, 1.1}};
+    const std::vector<Note> regretTune = {{36, 74, 0.8}, {42, 70, 0.7},  {48, 69, 0.8},  {64, 74, 0.8}, {70, 72, 0.7},
+                                          {80, 69, 0.8}, {100, 70, 0.7}, {106, 67, 0.7}, {112, 72, 0.8}};
     SaveResult(
-        "win", Result,
-        Song(112, {{Funky,
-                    {F, Bb, Gm, C7, F, Dm, Gm, Csus},
-                    Vibes,
-                    {{34, 74},
-                     {36, 77},
-                     {39, 81, 1.2},
-                     {44, 79},
-                     {48, 76, 1.1},
-                     {56, 79, 0.7},
-                     {58, 81, 0.8},
-                     {64, 84, 1.2},
-                     {71, 81},
-                     {76, 77},
-                     {80, 74, 1.1},
-                     {90, 77, 0.8},
-                     {96, 79, 1.1},
-                     {102, 77, 0.8},
-                     {104, 74},
-                     {112, 72, 1.1}}}}),
+        "win", Reward, Song(112, {{Funky, parade, Vibes, paradeTune}, {Funky, Bridge, Marimba, BridgeTune}}),
         Room(Together({{Horns({65, 69, 72}, 0.12)},
                        {Horns({65, 69, 72}, 0.08), 0.3},
                        {Horns({67, 70, 74}, 0.2), 0.45},
@@ -587,21 +604,9 @@ void MakeEnds() {
                        {Melody(Bell, {{0, 77}, {0.1, 81}, {0.2, 84}, {0.3, 89}, {0.75, 84}, {0.9, 89}}), 0.75, 0.6},
                        {Melody(Vibes, {{0, 77}, {0, 81}, {0.15, 84}}), 2.1, 0.6},
                        {Glitter(16, 1.2), 0.8},
-                       {Cheer(3.2), 0.6, 1.5}})),
-        8);
-    SaveResult("lose", Cue,
-               Song(84, {{Easy,
-                          {Bb, Am, Gm, F, Bb, Am, Gm, Csus},
-                          Vibes,
-                          {{36, 74, 0.8},
-                           {42, 70, 0.7},
-                           {48, 69, 0.8},
-                           {64, 74, 0.8},
-                           {70, 72, 0.7},
-                           {80, 69, 0.8},
-                           {100, 70, 0.7},
-                           {106, 67, 0.7},
-                           {112, 72, 0.8}}}}),
+                       {Cheer(3.2), 0.6}})),
+        7);
+    SaveResult("lose", Cue, Song(84, {{Easy, regret, Vibes, regretTune}, {Quiet, Dusk, Vibes, DuskTune}}),
                Room(Together({{Keys(81, 0.35)},
                               {Keys(79, 0.35), 0.4},
                               {Keys(77, 0.35), 0.8},
@@ -617,26 +622,29 @@ void MakeWindows() {
     Save("button", Touch, Ring(Blow(0.0006), {{698, 1, 0.13}, {1397, 0.5, 0.07}, {3300, 0.3, 0.015}}));
     Save("close", Touch, Ring(Blow(0.0006), {{523, 1, 0.14}, {1047, 0.6, 0.08}, {2600, 0.3, 0.015}}));
     Save("tooltip", Touch, Melody(Marimba, {{0, 84, 0.8}, {0.06, 89}}));
-    Save("scroll", Touch, Air(0.16, 900, 2200));
-    Save("bubble", Touch, Make(0.12, [](double t) {
-             return std::sin(Turn * (420 * t + 2600 * t * t)) * std::pow(std::sin(Pi * t / 0.12), 2);
-         }));
-    const Sound creak = Make(0.4, [](double t) { return std::pow(std::sin(Pi * (50 * t + 90 * t * t)), 40); });
+    Save("scroll", Touch - 2, Air(0.16, 900, 2200));    // the most frequent of all
+    Save("bubble", Touch,
+         Make(0.12, [](double t) { return std::sin(Turn * (420 * t + 2600 * t * t)) * Edges(0.12, 0.004, 0.1)(t); }));
+    const Sound creak = Make(0.4, [](double t) { return std::pow(std::sin(Pi * (50 * t + 90 * t * t)), 1200); });
     Save("pull", Touch,
-         Shaped(Filtered(Ring(creak, {{620, 1, 0.02}, {1170, 1, 0.015}, {2100, 0.8, 0.01}}), Keep::High, 800),
-                Edges(0.4, 0.05, 0.15)));
+         Shaped(Filtered(Ring(creak, {{740, 1, 0.02}, {1420, 2, 0.015}, {2600, 3, 0.01}}), Keep::High, 800),
+                Edges(0.4, 0.01, 0.15)));
 
     Save("searching", Touch, Wrapped(Room(Melody(Marimba, {{0, 77}, {0.6, 81, 0.7}, {1.2, 79}, {1.8, 84, 0.7}})), 2.4));
     Save("found", Reward,
          Room(Together(
              {{Melody(Bell, {{0, 72}, {0.08, 77}, {0.16, 81}, {0.24, 84}})}, {Horns({65, 72}, 0.25), 0.24, 0.4}})));
-    Save("welcome", Reward, Room(Together({{Cheer(2.2)}, {Melody(Bell, {{0, 77}, {0.12, 84}}), 0.1, 0.5}})));
+    // The sound of the first turn follows at once, so all of it lies in the beginning.
+    Save("welcome", Reward,
+         Room(Together({{Cheer(1.4), 0, 0.6},
+                        {Horns({65, 69, 72, 77}, 0.3), 0, 0.5},
+                        {Melody(Bell, {{0, 77}, {0.07, 81}, {0.14, 84}}), 0, 0.6}})));
     Save("turn_mine", Cue, Room(Melody(Bell, {{0, 77}, {0.12, 84}})));
     Save("turn_theirs", Cue, Room(Melody(Marimba, {{0, 77}, {0.12, 72}})));
     const Sound tick = Ring(Blow(0.0004), {{1320, 1, 0.1}, {2710, 0.4, 0.05}});
     const Sound tock = Ring(Blow(0.0004), {{990, 1, 0.1}, {2030, 0.4, 0.05}});
     Save("time_ending", Touch, Wrapped(Together({{tick}, {tock, 0.5, 0.8}}), 1));
-    Save("time_end", Cue, Room(Melody(Marimba, {{0, 74}, {0.1, 74}, {0.2, 74, 1.2}})));
+    Save("time_end", Cue, Room(Together({{Horns({60, 65, 72}, 0.07)}, {Horns({60, 65, 72}, 0.4), 0.16}})));
 }
 
 void MakePrizes() {
@@ -645,11 +653,11 @@ void MakePrizes() {
     Sound coins = Melody(Bell, {{0.35, 84, 0.6}, {0.42, 89, 0.6}});
     for (double at = 0; at < 0.5; at += Chance(0.03, 0.07))
         Mix(coins, Metal(Chance(2100, 3300), Chance(0.12, 0.3)), at, Chance(0.4, 1));
-    Save("coins", Reward, Room(coins, 0.1, 0.4));
+    Save("coins", Reward - 2, Room(coins, 0.1, 0.4));
 
     const Sound rise = Melody(Bell, {{0, 77}, {0.09, 81}, {0.18, 84}, {0.3, 89}});
-    Save("success", Reward, Room(Together({{rise}, {Glitter(8, 0.4), 0.3}})));
-    Save("fail", Cue, Room(Melody(Marimba, {{0, 77}, {0.14, 74}, {0.3, 70}})));
+    Save("success", Cue, Room(Together({{rise}, {Glitter(8, 0.4), 0.3}})));
+    Save("fail", Cue, Room(Melody(Marimba, {{0, 69}, {0.14, 67}, {0.3, 65}})));
     Save("upgrade", Reward,
          Room(Together({{Metal(1760, 0.35), 0, 0.7},
                         {Air(0.5, 600, 4000), 0, 0.6},
@@ -663,9 +671,9 @@ void MakePrizes() {
                         {Glitter(16, 0.9), 0.4}})));
 
     Save("chest_fall", Cue,
-         Room(Together({{Thud(0.8, 0.3)}, {Metal(1900, 0.08), 0.03, 0.2}, {Thud(0.7, 0.15), 0.17, 0.35}})));
-    Save("chest_jump", Cue,
-         Together({{Air(0.22, 400, 1200), 0, 0.8}, {Thud(0.6, 0.15), 0.2, 0.6}, {Metal(1900, 0.06), 0.21, 0.15}}));
+         Room(Together({{Thud(0.8, 0.3)}, {Metal(1900, 0.08), 0.03, 0.2}, {Thud(0.7, 0.15), 0.2, 0.35}})));
+    Save("chest_jump", Cue,    // it lands after 0.42 s
+         Together({{Air(0.4, 400, 1200), 0, 0.8}, {Thud(0.6, 0.15), 0.42, 0.6}, {Metal(1900, 0.06), 0.43, 0.15}}));
     Save("chest_open", Result,
          Room(Together({{Thud(0.8, 0.3), 0, 0.8},
                         {Air(0.7, 4500, 700), 0, 0.6},
@@ -675,11 +683,13 @@ void MakePrizes() {
     Save("card", Cue,
          Room(Together({{Air(0.1, 1800, 4500), 0, 0.8}, {Melody(Bell, {{0.05, 84}, {0.1, 89}}), 0, 0.7}})));
 
-    Save("wheel", Touch, Looped(Filtered(Noise(3), Keep::Band, 700, 1.2)));    // runs while the wheel turns
+    const Sound air = Noise(3);
+    Save("wheel", Touch,    // runs while the wheel turns
+         Looped(Together({{Filtered(air, Keep::Band, 420, 2)}, {Filtered(air, Keep::Band, 1100, 3), 0, 0.5}})));
     for (int i = 1; i <= 3; ++i) Save("wheel_pin_" + std::to_string(i), Touch, Pin(0.3, 0.9 + 0.06 * i));
     Save("wheel_stop", Reward, Room(Together({{rise}, {Bell(81), 0.3, 0.7}, {Glitter(8, 0.4), 0.3}})));
     Save("lift", Touch, Air(0.45, 400, 1600));
-    Save("stamp", Cue, Room(Together({{Thud(0.7, 0.2)}, {Air(0.08, 2500, 1200), 0, 0.7}})));
+    Save("stamp", Cue, Room(Together({{Air(0.1, 1200, 2500), 0, 0.7}, {Thud(0.7, 0.2), 0.07}})));    // it falls first
 }
 
 }    // namespace
@@ -691,5 +701,5 @@ int main() {
     MakeWindows();
     MakePrizes();
     Save("menu_music", Background, MenuMusic());
-    Save("room_music", Background - 1, RoomMusic());
+    Save("room_music", Background + 2, RoomMusic());    // the rooms play it at 0.6
 }

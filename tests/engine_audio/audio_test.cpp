@@ -16,7 +16,7 @@ class AudioTest : public testing::Test {
 protected:
     AudioTest() {
         Engine::SetContentFolder(CONTENT_FOLDER);
-        Source->Clip = Catalogue::Load<AudioClip>("Assets/sounds/ball_roll.ogg");    // 2.6 s
+        Source->Clip = Catalogue::Load<AudioClip>("Assets/sounds/ball_roll.ogg");    // 2.8 s
     }
     ~AudioTest() override { Engine::SetContentFolder("content"); }
 
@@ -27,7 +27,7 @@ protected:
 
 TEST_F(AudioTest, KnowsByTheClockWhetherItPlays) {
     ASSERT_TRUE(Source->Clip);
-    EXPECT_NEAR(Source->Clip->Seconds(), 2.6f, 0.001f);
+    EXPECT_NEAR(Source->Clip->Seconds(), 2.8f, 0.001f);
     EXPECT_FALSE(Source->IsPlaying());
     Source->Play();
     Game.RunFor(1);
@@ -36,7 +36,7 @@ TEST_F(AudioTest, KnowsByTheClockWhetherItPlays) {
     Game.RunFor(5);
     EXPECT_NEAR(Source->Position(), 1, 0.05);
     Source->Resume();
-    Game.RunFor(1.5f);
+    Game.RunFor(1.7f);
     EXPECT_TRUE(Source->IsPlaying());
     Game.RunFor(0.2f);
     EXPECT_FALSE(Source->IsPlaying());
