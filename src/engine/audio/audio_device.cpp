@@ -70,7 +70,8 @@ void SilenceDriver() {
 bool AudioDevice::Open() {
     if (g_isOpen) return true;
     SilenceDriver();
-    if (Mix_OpenAudio(SamplesPerSecond, AUDIO_S16SYS, 2, BufferedSamples) != 0) {
+    // Without leave to change anything: a stream writes its samples as they are.
+    if (Mix_OpenAudioDevice(SamplesPerSecond, AUDIO_S16SYS, 2, BufferedSamples, nullptr, 0) != 0) {
         LogError("audio", "there is no sound device, so the game is silent: ", Mix_GetError());
         return false;
     }
