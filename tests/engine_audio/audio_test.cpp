@@ -47,6 +47,15 @@ TEST_F(AudioTest, KnowsByTheClockWhetherItPlays) {
     EXPECT_TRUE(Source->IsPlaying());
     Ball->SetActive(false);
     EXPECT_FALSE(Source->IsPlaying());
+
+    Ball->SetActive(true);
+    Source->Loop = false;
+    Source->SetPitch(2);    // in half the time
+    Source->Play();
+    Game.RunFor(1.3f);
+    EXPECT_TRUE(Source->IsPlaying());
+    Game.RunFor(0.2f);
+    EXPECT_FALSE(Source->IsPlaying());
 }
 
 /// With the sound library's stand-in for a loudspeaker.

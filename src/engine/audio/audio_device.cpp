@@ -6,6 +6,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <vector>
 
 #include "engine/audio/music_stream.h"
 #include "engine/core/log.h"
@@ -43,6 +45,22 @@ Mix_Chunk* Load(AudioClip& clip) {
             std::shared_ptr<void>(chunk, [](void* loaded) { Mix_FreeChunk(static_cast<Mix_Chunk*>(loaded)); });
     }
     return static_cast<Mix_Chunk*>(clip.Loaded.get());
+}
+
+/// Drawn out or pressed together. The copy is there until another one sounds in its place.
+Mix_Chunk* Pitched(int place, const Mix_Chunk& chunk, float pitch) {
+    static std::array<std::vector<Sint16>, Places> copies;
+    static std::array<Mix_Chunk, Places> chunks;
+    const auto* from = reinterpret_cast<const Sint16*>(chunk.abuf);    // left and right in turn
+    std::vector<Sint16>& copy = copies[place];
+    copy.clear();
+    for (double at = 0; at + 1 < chunk.alen / 4; at += pitch) {
+        const auto sample = std::size_t(at);
+        for (const std::size_t side : {2 * sample, 2 * sample + 1})
+            copy.push_back(Sint16(std::lerp(double(from[side]), double(from[side + 2]), at - double(sample))));
+    }
+    chunks[place] = {0, reinterpret_cast<Uint8*>(copy.data()), Uint32(copy.size() * sizeof(Sint16)), MIX_MAX_VOLUME};
+    return &chunks[place];
 }
 
 /// Lets a place sound from a stream, which ends with the voice. The mixer takes the stream for an effect on silence.
@@ -86,7 +104,7 @@ void AudioDevice::Close() {
 }
 bool AudioDevice::IsOpen() { return g_isOpen; }
 
-AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
+AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume, float pitch) {
     if (!g_isOpen) return {};
     const int place = Mix_GroupAvailable(-1);
     if (place < 0) return {};    // every one sounds already: one more would not be heard
@@ -94,6 +112,7 @@ AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume) {
     auto music = isMusic ? MusicStream::Open(clip.Read(), SamplesPerSecond) : nullptr;
     Mix_Chunk* chunk = music ? Stream(place, std::move(music)) : Load(clip);
     if (!chunk) return {};
+    if (!isMusic && pitch != 1) chunk = Pitched(place, *chunk, pitch);
     g_areMusic[place] = isMusic;
     Mix_Volume(place, ToMixer(volume));
     Mix_PlayChannel(place, chunk, isLooped ? -1 : 0);

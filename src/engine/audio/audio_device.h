@@ -19,7 +19,8 @@ bool Open();    // the program that has a window calls it
 void Close();
 bool IsOpen();
 
-AudioVoice Play(AudioClip& clip, bool isLooped, float volume);
+/// Pitch 2 is an octave higher and takes half the time; music keeps its own.
+AudioVoice Play(AudioClip& clip, bool isLooped, float volume, float pitch = 1);
 void Stop(AudioVoice voice);
 void SetPaused(AudioVoice voice, bool isPaused);
 void SetVolume(AudioVoice voice, float volume);

@@ -12,9 +12,10 @@ void AudioSource::Play() {
     if (!Clip) return;
     _playing = Clip;
     _isLooped = Loop;
+    _pitch = _nextPitch;
     _startedAt = Time::RealNow();
     _state = State::Playing;
-    _voice = AudioDevice::Play(*_playing, _isLooped, _volume);
+    _voice = AudioDevice::Play(*_playing, _isLooped, _volume, _pitch);
 }
 
 void AudioSource::Stop() {
@@ -38,7 +39,7 @@ void AudioSource::Resume() {
 }
 
 void AudioSource::PlayOneShot(const Ref<AudioClip>& clip, float volumeScale) {
-    if (clip) AudioDevice::Play(*clip, false, _volume * volumeScale);
+    if (clip) AudioDevice::Play(*clip, false, _volume * volumeScale, _nextPitch);
 }
 
 void AudioSource::SetVolume(float volume) {
@@ -46,13 +47,15 @@ void AudioSource::SetVolume(float volume) {
     AudioDevice::SetVolume(_voice, _volume);
 }
 
+void AudioSource::SetPitch(float pitch) { _nextPitch = std::clamp(pitch, 0.5f, 2.0f); }
+
 bool AudioSource::IsPlaying() const {
-    return _state == State::Playing && (_isLooped || Time::RealNow() - _startedAt < _playing->Seconds());
+    return _state == State::Playing && (_isLooped || (Time::RealNow() - _startedAt) * _pitch < _playing->Seconds());
 }
 
 float AudioSource::Position() const {
     if (_state == State::Stopped) return 0;
-    const double passed = (_state == State::Paused ? _pausedAt : Time::RealNow()) - _startedAt;
+    const double passed = ((_state == State::Paused ? _pausedAt : Time::RealNow()) - _startedAt) * _pitch;
     const float length = _playing->Seconds();
     if (_isLooped && length > 0) return static_cast<float>(std::fmod(passed, length));
     return std::min(static_cast<float>(passed), length);

@@ -23,6 +23,7 @@ public:
     float Position() const;    // seconds into the clip
     float Volume() const { return _volume; }
     void SetVolume(float volume);    // 0…1, also of what plays
+    void SetPitch(float pitch);      // ½…2, of what starts next: 2 is an octave higher and takes half the time
 
     void OnDeactivated() override { Stop(); }
 
@@ -31,6 +32,7 @@ private:
 
     Ref<AudioClip> _playing;
     bool _isLooped = false;
+    float _pitch = 1, _nextPitch = 1;
     State _state = State::Stopped;
     double _startedAt = 0;    // real time at which the clip would have begun without pauses
     double _pausedAt = 0;

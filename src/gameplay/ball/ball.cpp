@@ -102,7 +102,7 @@ void Ball::OnContact(const Contact& contact) {
         OnCollisionWithPin.Raise(contact);
     }
     if (layer == _trackLayer && OnCollisionWithTrack.HasHandlers()) {
-        SoundHolder->OnBallHitTrack();
+        SoundHolder->OnBallHitTrack(contact);
         OnCollisionWithTrack.Raise();
     }
     if (layer == _gutterLayer && OnCollisionWithGutter.HasHandlers()) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "engine/math/random.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
@@ -26,6 +27,10 @@ constexpr float SoftShare = 0.25f, MiddleShare = 0.5f;
 // A pin that is hardly touched is hardly heard. From this speed on a hit has its whole loudness.
 constexpr float FullSpeed = 6;
 
+// How far apart pins sound, and the speed at which a ball rolls as it was recorded: a faster one sounds higher.
+constexpr float LowestPin = 0.93f, HighestPin = 1.07f;
+constexpr float RecordedSpeed = 7.3f;
+
 }    // namespace
 
 void BallSoundHolder::OnBallHitPin(const Contact& contact) {
@@ -45,6 +50,7 @@ void BallSoundHolder::OnBallHitPin(const Contact& contact) {
     const Handle<SoundBehaviour>& source = NextOfPool();
     if (source->IsActive()) LogWarning("sound", "Oops!! Get already played!!");
     source->Source().SetVolume(std::sqrt(contact.RelativeVelocity.Length() / FullSpeed));
+    source->Source().SetPitch(Random::Between(LowestPin, HighestPin));
     source->Play(hit.Type, false);
 }
 
@@ -69,8 +75,9 @@ const Handle<SoundBehaviour>& BallSoundHolder::NextOfPool() {
     return next;
 }
 
-void BallSoundHolder::OnBallHitTrack() {
+void BallSoundHolder::OnBallHitTrack(const Contact& contact) {
     if (!_canPlay) return;
+    BallRolling->Source().SetPitch(std::sqrt(contact.RelativeVelocity.Length() / RecordedSpeed));
     if (!BallRolling->IsActive()) BallRolling->Play(SoundTypes::BallRollOnLane, false);
     BallRolling->PlayOneShot(SoundTypes::BallHitLane, 1);
 }

@@ -19,7 +19,7 @@ public:
     float SoundMultiplier = 1;    // of the speeds that a hit's strength is judged by
 
     void OnBallHitPin(const Contact& contact);
-    void OnBallHitTrack();
+    void OnBallHitTrack(const Contact& contact);
     void OnBallHitGutter();
     void OnBallRotated();     // it has turned once and a half
     void ToStopAllSound();    // until the next ResetState
