@@ -65,23 +65,15 @@ void LeagueBody::LayOutHeads(const Place& place) {
 }
 
 void LeagueBody::LayOutPlayerHead(Box box) {
-    constexpr float Digits = 52, Dots = 20, Left = 300;
+    constexpr float Left = 300;
     SceneObject& head = *ObjPlayerHead;
     AddGlow(head, {-40, -90, 380, 380}, Gold.Middle, 0.35f);
     ImgLeagueIcon = AddPicture(head, {20, -32, 256, 256}, "");
     LblLeagueName = AddLeftText(head, {Left, 30, box.Width - Left - 36, 76}, "", Letters::Title, Forest);
 
     SceneObject& current = AddLayer(head, "Current");
-    SceneObject& pill = AddPlate(current, {Left, 124, 274, 64}, Pill(64))->Host();
-    AddPicture(pill, {4, 4, 56, 56}, "UI/Icons/clock");
-    for (int i = 0; i < 3; ++i) {
-        const float left = 66 + float(i) * (Digits + Dots);
-        if (i > 0) AddText(pill, {left - Dots, 0, Dots, 62}, ":", Letters::Label)->SetOutline(0, Color::Clear());
-        LblTimerDigits.push_back(AddText(pill, {left, 0, Digits, 62}, "", Letters::Label));
-        LblTimerDigits.back()->SetSize(36);
-        LblTimerDigits.back()->SetOutline(0, Color::Clear());
-        LblTimerDigits.back()->SetTint(Color::FromHex(0xffe9a6));
-    }
+    for (const auto& digits : AddDaysLeft(AddPlate(current, {Left, 124, 276, 64}, Pill(64))->Host()))
+        LblTimerDigits.push_back(digits);
     BtnToLeagueLayout = AddButton(current, {box.Width - 336, 112, 300, 84}, Blue, "ALL LEAGUES");
     ObjCurrentLeagueHolder = &current;
 

@@ -49,26 +49,11 @@ void QuestWindowView::LayOutSeason(SceneObject& panel) {
     ImgBackWall->SetColors(fading);
     SeasonNumber = AddLeftText(panel, {40, 104, 400, 64}, "", Letters::Label);
     SeasonNumber->SetSize(38);
-    LayOutTimer(panel);
-}
-
-void QuestWindowView::LayOutTimer(SceneObject& panel) {
-    constexpr float Height = 64, Digits = 52, Dots = 18, First = 66;
-    TimerBack = AddPlate(panel, {708, 104, 276, Height}, Pill(Height));
-    SceneObject& pill = TimerBack->Host();
-    AddPicture(pill, {6, 6, 52, 52}, "UI/Icons/clock");
-    const auto add = [&](float left, float width, const char* words) {
-        const Ref<Engine::Label> label = AddText(pill, {left, 0, width, Height - 2}, words, Letters::Label);
-        label->SetSize(36);
-        label->SetOutline(0, Color::Clear());
-        label->SetTint(Color::FromHex(0xffe9a6));
-        return label;
-    };
-    SeasonTimerHours = add(First, Digits, "");
-    add(First + Digits, Dots, ":");
-    SeasonTimerMinutes = add(First + Digits + Dots, Digits, "");
-    add(First + 2 * Digits + Dots, Dots, ":");
-    SeasonTimerSeconds = add(First + 2 * (Digits + Dots), Digits, "");
+    TimerBack = AddPlate(panel, {708, 104, 276, 64}, Pill(64));
+    const auto digits = AddDaysLeft(TimerBack->Host());
+    SeasonTimerHours = digits[0];
+    SeasonTimerMinutes = digits[1];
+    SeasonTimerSeconds = digits[2];
 }
 
 void QuestWindowView::LayOutBar(SceneObject& panel) {

@@ -22,7 +22,6 @@ public:
 
 private:
     void LayOutSeason(SceneObject& panel);
-    void LayOutTimer(SceneObject& panel);
     void LayOutBar(SceneObject& panel);
 
     Ref<Engine::Tween> _jump;

@@ -273,6 +273,22 @@ Ref<Label> AddTag(SceneObject& parent, Box box, const Tone& tone, std::string_vi
     return label;
 }
 
+std::vector<Ref<Label>> AddDaysLeft(SceneObject& pill) {
+    constexpr float First = 62, Digits = 42, Letter = 25, Height = 62;
+    AddPicture(pill, {6, 6, 52, 52}, "UI/Icons/clock");
+    std::vector<Ref<Label>> digits;
+    for (const char* letter : {"d", "h", "m"}) {
+        const float left = First + (Digits + Letter) * float(digits.size());
+        digits.push_back(AddText(pill, {left, 0, Digits, Height}, "", Letters::Label));
+        digits.back()->SetSize(36);
+        digits.back()->SetTint(WarmLetters);
+        const Ref<Label> unit = AddLeftText(pill, {left + Digits, 2, Letter, Height}, letter, Letters::Label);
+        unit->SetSize(28);
+        for (const auto& label : {digits.back(), unit}) label->SetOutline(0, Color::Clear());
+    }
+    return digits;
+}
+
 Ref<Label> AddPurse(SceneObject& parent, Box box, std::string_view sign) {
     SceneObject& pill = AddPlate(parent, box, Pill(box.Height))->Host();
     constexpr float Button = 68;

@@ -75,6 +75,9 @@ Ref<Engine::Label> AddBadge(SceneObject& parent, Vector2 middle, std::string_vie
 SceneObject& AddDot(SceneObject& parent, Vector2 middle);                                     // something is new
 SceneObject& AddTick(SceneObject& parent, Vector2 middle);                                    // can be collected
 Ref<Engine::Label> AddTag(SceneObject& parent, Box box, const Tone& tone, std::string_view words);
+/// A clock and the days, hours and minutes of a countdown, each before its letter. The pill is 64 high and at least 274
+/// wide.
+std::vector<Ref<Engine::Label>> AddDaysLeft(SceneObject& pill);
 /// A sum with its sign, and room for a button that buys more.
 Ref<Engine::Label> AddPurse(SceneObject& parent, Box box, std::string_view sign);
 /// A sum with its sign, in the middle of its place.

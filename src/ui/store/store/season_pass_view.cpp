@@ -27,13 +27,15 @@ void SeasonPassBuyPopupView::LayOut(SceneObject& root) {
 
 void SeasonPassBuyPopupView::LayOutClock(SceneObject& panel) {
     constexpr float Width = 150, Height = 124, Step = 200, Left = 221;
+    constexpr const char* Units[] = {"d", "h", "m"};
     Handle<Engine::Label>* digits[] = {&SeasonTimerHours, &SeasonTimerMinutes, &SeasonTimerSeconds};
     for (int i = 0; i < 3; ++i) {
         const float left = Left + Step * float(i);
         const Ref<Engine::Plate> tile = AddPlate(panel, {left, 580, Width, Height}, Framed(Plum, 34, 5, 8));
-        *digits[i] = AddText(tile->Host(), {4, 0, Width - 8, Height - 6}, "", Letters::Title);
+        *digits[i] = AddText(tile->Host(), {4, 0, Width - 50, Height - 6}, "", Letters::Title);
         (*digits[i])->SetSize(78);
         (*digits[i])->SetTint(WarmLetters);
+        AddLeftText(tile->Host(), {Width - 48, 12, 44, Height - 6}, Units[i], Letters::Head);
         if (i > 0) AddText(panel, {left - 50, 580, 50, Height - 12}, ":", Letters::Title);
         _tiles.push_back(tile);
     }
