@@ -98,6 +98,7 @@ void BallSelectModule::OnRollAnimationEnded(bool isRollOut) {
 }
 
 void BallSelectModule::OnExtraEffect(ExtraEffectType type) {
+    _presetMonitor->ExplainExtraEffect(type);
     if (type != ExtraEffectType::Critical) return;
     for (std::size_t i = 0; i < _ballItems.size(); ++i) {
         if (_ballItems[i]->BallTemplateId != _extraEffectHelper->BallTemplateId) continue;

@@ -63,6 +63,7 @@ void AddRack(BallSelectMenu& menu, SceneObject& root) {
     SceneObject& sheet = AddSheet(rack->Host(), Edge::Bottom);
     const float top = 1920 - FromEdge - CardHeight;
     menu.Title = AddText(sheet, {40, top - BallRise - 92, 1000, 64}, "CHOOSE YOUR BALL", Letters::Title);
+    menu.LblExtraEffect = AddText(sheet, {120, top - BallRise - 188, 840, 92}, "", Letters::Label);
     for (int place = 0; place < 3; ++place)
         menu.BallButtons.push_back(
             AddBall(sheet, {28 + Apart * static_cast<float>(place), top, CardWidth, CardHeight}));

@@ -226,6 +226,16 @@ void BallSelectMenu::ShowCriticalEffect(int index) {
         BallButtons[index]->ShowCriticalEffect();
 }
 
+void BallSelectMenu::ExplainExtraEffect(Game::ExtraEffectHelper::ExtraEffectType effect) {
+    using Effect = Game::ExtraEffectHelper::ExtraEffectType;
+    using namespace Game::Vocabulary;
+    LblExtraEffect->SetText(!_isPlayerTurn || effect == Effect::None ? Text("")
+                            : effect == Effect::Critical ? Text(GetBallStatTooltipMessage(BallStatTypes::Critical))
+                            : effect == Effect::Focus
+                                ? Text(GetPlayerStatTooltipMessage(PlayerStatTypes::Concentration))
+                                : Text(GetPlayerStatTooltipMessage(PlayerStatTypes::Stamina)));
+}
+
 // ---- What stays while the rack is closed
 
 void BallSelectMenu::SetupGameplayPanel(const Text& id, std::int32_t level) {

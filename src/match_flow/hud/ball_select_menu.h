@@ -5,6 +5,7 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/slingshot/slingshot_mode.h"
+#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/ball_button.h"
 #include "match_flow/hud/ball_description_panel.h"
 #include "match_rules/records/short_player_data.h"
@@ -30,7 +31,7 @@ public:
     Handle<UIButton> BtnBallSelect;
     Handle<BallDescriptionPanel> PlayerDescriptionPanel, OpponentDescriptionPanel;
     std::vector<Handle<BallButton>> BallButtons;
-    Handle<Label> Title;
+    Handle<Label> Title, LblExtraEffect;
     Handle<SceneObject> OjbHelpHand;
     Handle<Animator> PresetMonitorAnimator;    // of the rack
     Handle<SoundBehaviour> Sound;
@@ -48,6 +49,8 @@ public:
     void SelectBall(int index);
     void SetupGameplayPanel(const Text& id, std::int32_t level);
     void ShowCriticalEffect(int index);
+    /// Tells the player what the effect that he has just got does.
+    void ExplainExtraEffect(Game::ExtraEffectHelper::ExtraEffectType effect);
 
     void ApplyCommand(const Ref<Replayer::ReplayCommand>& command) override;
 

@@ -64,8 +64,8 @@ Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     holder->_hit =
         hit->Host().Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
     holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());
-    holder->_word = CheerWord::Add(sheet, {30, 1240, 1020, 320});          // over the lane, below the pins
-    holder->_effectWord = CheerWord::Add(sheet, {150, 1050, 780, 240});    // above the rack
+    holder->_word = CheerWord::Add(sheet, {30, 1240, 1020, 320});         // over the lane, below the pins
+    holder->_effectWord = CheerWord::Add(sheet, {150, 990, 780, 240});    // above the rack
     const Ref<SceneObject> deck = SceneObject::Create("Deck");
     deck->SetPosition({0, 1.2f, 18});
     holder->_confetti = Gameplay::AddConfetti(*deck, {1.8f, 0.2f, 0.8f});
