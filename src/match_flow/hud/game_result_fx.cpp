@@ -86,9 +86,19 @@ void GameResultFXHolder::PlayThrowResultFX(ThrowResult result, int pinsDown, boo
     _word->Show(told, look.Colors, look.IsFeast ? 1 : 0.6f, look.Seconds);
     Shine(look.Colors.Middle, look.Seconds);
     _timeToEnd = (look.IsFeast ? FeastPause : WordPause) + PauseAfter;
-    if (!look.IsFeast) return;
-    if (const auto wall = Scenes::FindFirst<WallLights>()) wall->Shine(look.Colors.Middle, look.Seconds);
-    Flash(look.Colors.Middle);
+    if (look.IsFeast) LightUp(look.Colors.Middle, look.Seconds);
+}
+
+void GameResultFXHolder::PlayTowerClearedFX() {
+    _sound->Play(SoundTypes::StrikeFx, false);
+    _word->Show("TOWER CLEARED!", StrikeTone, 1, FeastSeconds);
+    Shine(StrikeTone.Middle, FeastSeconds);
+    LightUp(StrikeTone.Middle, FeastSeconds);
+}
+
+void GameResultFXHolder::LightUp(Color tint, float seconds) {
+    if (const auto wall = Scenes::FindFirst<WallLights>()) wall->Shine(tint, seconds);
+    Flash(tint);
     _confetti->Play();
 }
 

@@ -20,6 +20,7 @@ public:
 
     /// Without a throw the time has run out.
     void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown, bool wasThrown = true);
+    void PlayTowerClearedFX();
     void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
     void StopFullScreenFX() { _charge->Host().SetActive(false); }    // the light of an extra effect
     void BlinkForHit() { _hit->BlinkWithDelay(0); }
@@ -28,6 +29,7 @@ public:
     void Update() override;
 
 private:
+    void LightUp(Color tint, float seconds);    // the hall, with confetti
     void Shine(Color tint, float seconds);
     void Flash(Color tint);
     void ShowFullScreenFX(Color tint);

@@ -51,11 +51,18 @@ void PVEEndGameState::OnEnter() {
     Listen(*match.Services->Network, Bind<&PVEEndGameState::HandleLossTold>(this));
     Listen(match.Services->Network->OnAnswersLost, Bind<&PVEEndGameState::HandleAnswersLost>(this));
     _isServerAsked = false;
+    if (!IsLost()) Cheer();
 
     constexpr float Pause = 1.3f, CharacterSeconds = 2;
     Scheduler& scheduler = Director::Instance().StateScheduler();
     scheduler.Schedule(Bind<&PVEEndGameState::PlayCharacter>(this), Pause);
     scheduler.Schedule(Bind<&PVEEndGameState::ShowPostGame>(this), Pause + CharacterSeconds);
+}
+
+/// At once: the bowler comes later, and the prize later still.
+void PVEEndGameState::Cheer() {
+    _context->Screen().ExtraEffects->PlayTowerClearedFX();
+    if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Applaud();
 }
 
 void PVEEndGameState::PlayCharacter() {

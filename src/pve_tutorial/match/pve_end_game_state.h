@@ -25,6 +25,7 @@ private:
     using Reward = Shared::Messages::Fame::GetPveLevelRewardResponse;
 
     bool IsLost() const;
+    void Cheer();
     void PlayCharacter();
     void ShowPostGame();
 
