@@ -54,7 +54,7 @@ void EndGameState::OnEnter() {
 
 void EndGameState::OnMatchCompleted(const Ref<MatchCompleted>& result) {
     if (result && _context->Services->Leagues) _context->Services->Leagues->CheckLeagues();
-    const auto crowd = result && result->State != State::Loose ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
+    const auto crowd = result ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;    // for the winner, whoever it is
     if (crowd) crowd->Applaud();
 }
 
