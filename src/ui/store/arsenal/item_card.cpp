@@ -89,7 +89,7 @@ void ItemCardView::LayOutLock(Box box, float scale) {
                  Flat(Relief().Rounding - Edge, Night.Foot.WithAlpha(0.4f), Night.Foot.WithAlpha(0.8f)));
     ObjLocked = &dark->Host();
     const float lock = 80 * scale;
-    AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "UI/Icons/lock");
+    _rule = AddPicture(*ObjLocked, {(box.Width - lock) / 2 - 5, box.Height * 0.48f, lock, lock}, "");
     LblRule = AddLine(*ObjLocked, {4, box.Height - 78 * scale, box.Width - 18, 48 * scale}, 36 * scale);
     LblRule->SetTint(WarmLetters);
 }
@@ -136,7 +136,8 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
     _night->SetActive(!cardData->Entity);
-    const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;
+    const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;    // its chests hold it
+    _rule->SetSource(PictureAt(byRoom ? "UI/Icons/chest" : "UI/Icons/lock"));
     LblRule->SetText(byRoom ? Format(Game::Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, cardData->UnlockLevel)
                             : Format(Game::Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, cardData->UnlockedFameLvl));
     SetupTag(cardData->IsNew, cardData->IsEquipped && ShowEquipLabel,

@@ -48,6 +48,7 @@ private:
 
     Ref<ItemCardData> _cardData;
     Handle<Kit::FaceButton> _button;
+    Handle<Engine::Image> _rule;    // the sign over LblRule
     Handle<Engine::Plate> _tag, _dot;
     Handle<SceneObject> _flash;
     Handle<SceneObject> _epic, _night;    // behind its picture: rays of an epic thing, the dark of a locked one
