@@ -119,6 +119,13 @@ void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardD
     Stats->SetupStats(item);
 }
 
+/// Its first card will bring it; the others will count towards the next level.
+void ArsenalItemView::ShowAsNew() {
+    LblLevel->SetText("-");
+    CardBar->SetProgressTitle("NEW");
+    CardBar->SetProgress(0);
+}
+
 void ArsenalItemView::StopCelebrating() {
     Stats->HideFX();
     _burst->SetActive(false);

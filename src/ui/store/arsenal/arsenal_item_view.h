@@ -30,6 +30,7 @@ public:
     Handle<SceneObject> DebugPanel;    // what developers buy
 
     void ShowItem(const Client::Services& services, const ItemCardData& item);
+    void ShowAsNew();
     void Celebrate();          // it has risen a level
     void ShowBought();         // a card goes to the others
     void StopCelebrating();    // or the next item would seem to have risen, too

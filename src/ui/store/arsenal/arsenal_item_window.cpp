@@ -56,6 +56,8 @@ void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool sh
     showUpgradeFX ? Shown().Celebrate() : Shown().StopCelebrating();    // the rows as they were tell what has risen
     _itemData = itemData;
     Shown().ShowItem(*_services, *itemData);
+    if (_source == Source::Store && !_services->Player->PlayerInventory.IsEntityOwned(itemData->Id()))
+        Shown().ShowAsNew();
     SetupButtons();
 }
 
