@@ -34,6 +34,7 @@ public:
         bool IsWaiting = false;    // for the server: nothing can be collected
     };
     void Setup(const Content& content);
+    const Text& QuestId() const { return _questId; }
     void CheckQuestVisibility();    // tells that it is seen, if it is
 
     Event<const Text&> OnQuestCollect;    // the quest's id, as with the next

@@ -17,6 +17,7 @@
 #include "model/economy/season_pass.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "progression/quests/quest_cell.h"
 #include "progression/quests/quest_module.h"
 #include "progression/quests/quest_scroll_data_provider.h"
 #include "progression/quests/quest_window_view.h"
@@ -26,6 +27,7 @@
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
 #include "ui/meta_shell/frame/item_flow.h"
 #include "ui/meta_shell/home/countdown.h"
 #include "ui/store/store/season_pass_popup.h"
@@ -296,11 +298,28 @@ void QuestWindowController::ShowNextLevel() {
     _nextLevels.pop_front();
 }
 
+std::map<std::string, Ref<QuestCell>> QuestWindowController::ShownQuests() const {
+    std::map<std::string, Ref<QuestCell>> cells;
+    const UIDynamicScrollView& list = *Shown().ScrollView;
+    for (int i = std::max(0, list.Index()); const auto cell = list.GetCellForIndex(i); ++i)
+        if (const auto quest = cell.As<QuestCell>()) cells.emplace(*quest->QuestId(), quest);
+    return cells;
+}
+
+/// The claimed quest goes to the end of its list, and the others are seen closing up.
 void QuestWindowController::HandleBarSettled(int) {
     _barMovement->Stop();
     SetupRewardPointBar();
+    std::map<std::string, Vector3> places;
+    for (const auto& [id, cell] : ShownQuests()) places.emplace(id, Rectangle::On(cell->Host())->WorldCenter());
     _quests->Refresh();
     ReloadList();
+    for (const auto& [id, cell] : ShownQuests()) {
+        const auto before = places.find(id);
+        if (before == places.end()) continue;
+        const Vector3 away = before->second - Rectangle::On(cell->Host())->WorldCenter();
+        Kit::GlideFrom(cell->Host(), {0, away.Y / cell->Host().Scale().Y});
+    }
 }
 
 }    // namespace UISystem

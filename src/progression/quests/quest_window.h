@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <map>
+#include <string>
 
 #include "core_loop/services.h"
 #include "engine/core/describe.h"
@@ -21,6 +23,7 @@ namespace UISystem {
 
 class AnimatedProgressMachine;
 class ItemFlowController;
+class QuestCell;
 class QuestWindowView;
 class SeasonPassBuyPopupController;
 class UIButton;
@@ -76,6 +79,7 @@ private:
     void QueueStep(const Client::RewardPointUpdateData& step);
     void RaiseLevel();
     void ShowNextLevel();
+    std::map<std::string, Ref<QuestCell>> ShownQuests() const;    // by id
     void HandleBarSettled(int key);
 
     const Ref<Client::Services> _services;

@@ -250,6 +250,35 @@ void Pop(SceneObject& object, float by) { object.GetOrAdd<Springs>()->Play(by); 
 
 namespace {
 
+class Glides : public Engine::Appearance {
+public:
+    void Play(Vector2 away) {
+        _away = Shift = away;
+        _time = 0;
+    }
+    void Update() override {
+        constexpr float Seconds = 0.4f;
+        if (_time >= Seconds) return;
+        _time = std::min(Seconds, _time + Time::FrameSeconds());
+        Shift = _away * (1 - Engine::Eased(Engine::Ease::OutCubic, _time / Seconds));
+    }
+    void OnDeactivated() override {
+        Appearance::OnDeactivated();
+        Shift = {};
+        _time = 1;
+    }
+
+private:
+    Vector2 _away;
+    float _time = 1;
+};
+
+}    // namespace
+
+void GlideFrom(SceneObject& object, Vector2 away) { object.GetOrAdd<Glides>()->Play(away); }
+
+namespace {
+
 class Trembles : public Engine::Appearance {
 public:
     void Play(float by) {

@@ -115,6 +115,9 @@ private:
 /// Grows once by this share and springs back: a button that was let go, a purse that something falls into.
 void Pop(SceneObject& object, float by = 0.12f);
 
+/// Glides to its place from where it was, so many units away: a row that closes up.
+void GlideFrom(SceneObject& object, Vector2 away);
+
 /// Trembles up and down by so much at first, units: something heavy has landed.
 void Shake(SceneObject& object, float by);
 
