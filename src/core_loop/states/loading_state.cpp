@@ -68,6 +68,7 @@ private:
         if (name != Game::Constants::AUTHORIZATION_SCENE_NAME) return;
         if (_context->TransferUi) _context->TransferUi->Hide();
         WindowsPool::Instance().ShowWindow(_loadController, WindowLayer::Blocker);
+        _loadController->FadeIn();
         _loadController->SetProgress(BarStart);
         Director::Instance().StateScheduler().Schedule(Bind<&LoadingState::StartMenuLoading>(this), 0.001f);
     }

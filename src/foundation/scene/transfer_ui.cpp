@@ -4,17 +4,19 @@
 
 #include "engine/render/graphics.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/graphic.h"
 
 namespace {
 
 constexpr int AboveTheMenu = 15'004;    // the last place below the layer Blocker: alerts stay in reach
 
 Ref<Image> MakeCover(SceneObject& host) {
-    const Ref<Rectangle> sheet = Rectangle::Create("Cover", &host);
-    const Ref<Canvas> canvas = sheet->Host().Add<Canvas>();
+    SceneObject& cover = Rectangle::Create("Cover", &host)->Host();
+    const Ref<Canvas> canvas = cover.Add<Canvas>();
     canvas->SetSortingLayer(Engine::SortingLayers::UI);
     canvas->SetSortingOrder(AboveTheMenu);
-    const Ref<Image> image = Rectangle::Create("Picture", &sheet->Host())->Host().Add<Image>();
+    cover.Add<Engine::LeavesSoftly>();    // the next scene shines through
+    const Ref<Image> image = cover.Add<Image>();
     image->SetHitTarget(true);    // what lies below it is on its way out
     return image;
 }

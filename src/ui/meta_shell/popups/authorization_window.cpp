@@ -92,6 +92,11 @@ std::vector<Ref<Picture>> AuthorizationWindowController::Pictures() {
     return pictures;
 }
 
+void AuthorizationWindowController::FadeIn() {
+    SceneObject& root = LocalView<AuthorizationWindowView>().Host();
+    if (!root.Find<ComesIn>()) ComeIn(root, Way::Fades);
+}
+
 void AuthorizationWindowController::SetProgress(float progress) {
     LocalView<AuthorizationWindowView>().LoadingBar->Extension()->SetCurrentValue(progress);
 }

@@ -9,6 +9,7 @@ namespace UISystem {
 class AuthorizationWindowController : public BaseController {
 public:
     static std::vector<Ref<Picture>> Pictures();    // large ones, the first thing that a player sees
+    void FadeIn();                                  // over what was seen last; the next ones as well
 
     // 0…1
     void SetProgress(float progress);
