@@ -132,12 +132,25 @@ Ref<CheatAfterBuyOfferResponse> Respond(Exchange& exchange, const CheatAfterBuyO
     return Make<CheatAfterBuyOfferResponse>();
 }
 
+void BeginWhatIsDue(const World& world, Player& player, std::int32_t mostAtOnce) {
+    auto& offers = player.Get<PlayerSharedSpecialOffers>();
+    for (const auto& group : world.Get<SpecialOfferGroupConfig>().GroupTemplate.OrEmpty()) {
+        if (offers.Running.Count() >= static_cast<std::size_t>(mostAtOnce)) return;
+        if (!IsDue(world, player, *group)) continue;
+        FindTier(world, player);
+        offers.Running.Add(Begin(world, player, *group));
+        offers.LastOfferId = group->Id;
+        if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(NameOf(player, *group));
+    }
+}
+
 /// The player has had no offer for so long that the first may come again.
 Ref<CheatLastOfferTimerResponse> Respond(Exchange& exchange, const CheatLastOfferTimerRequest&) {
     auto& offers = exchange.Player.Get<PlayerSharedSpecialOffers>();
     offers.Running = List<Ref<Entities::SpecialOfferGroupEntity>>::Empty();
     offers.LastOfferId = nullptr;
     exchange.Player.HadOffers = List<Text>::Empty();
+    BeginWhatIsDue(exchange.World, exchange.Player, 1);
     return Make<CheatLastOfferTimerResponse>();
 }
 
@@ -150,15 +163,7 @@ void KeepUpOffers(const World& world, Player& player) {
             player.LastOfferEnd = std::max(player.LastOfferEnd, offer->ExpireTimestamp);
     std::erase_if(offers.Running.Edit(), [&](const auto& offer) { return offer->ExpireTimestamp <= world.UnixNow(); });
 
-    const auto& config = world.Get<SpecialOfferGroupConfig>();
-    for (const auto& group : config.GroupTemplate.OrEmpty()) {
-        if (offers.Running.Count() >= static_cast<std::size_t>(config.MaxRunningOffers)) return;
-        if (!IsDue(world, player, *group)) continue;
-        FindTier(world, player);
-        offers.Running.Add(Begin(world, player, *group));
-        offers.LastOfferId = group->Id;
-        if (group->Type != SpecialOfferGroupType::MegaDeal) player.HadOffers.Edit().push_back(NameOf(player, *group));
-    }
+    BeginWhatIsDue(world, player, world.Get<SpecialOfferGroupConfig>().MaxRunningOffers);
 }
 
 void AddOfferAnswers(AnswerTable& table) {

@@ -326,6 +326,18 @@ TEST_F(ServerWorld, APaymentIsFollowedByOneOffer) {
     EXPECT_FALSE(ask());
 }
 
+TEST_F(ServerWorld, WithNothingToSellOffersComeForDevelopersOnly) {
+    auto fans = Make<CheatFollowersRequest>();
+    fans->AddFollowers = 100;    // a level of fame
+    const auto running = [&] {
+        Ask<CheatFollowersResponse>(fans);
+        return Mine<PlayerSharedSpecialOffers>()->Running.Count();
+    };
+    EXPECT_EQ(running(), 0u);
+    Ask<SpecialOffer::CheatLastOfferTimerResponse>(Make<SpecialOffer::CheatLastOfferTimerRequest>());
+    EXPECT_EQ(running(), 1u);
+}
+
 TEST_F(ServerWorld, SeasonsQuestsAndLeaguesFollowTheClock) {
     using namespace RewardLine;
     auto points = Make<CheatRewardPointsRequest>();

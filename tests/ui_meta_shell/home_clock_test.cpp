@@ -8,6 +8,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
+#include "model/economy/economy_cheats.h"
 #include "model/economy/special_offer_messages.h"
 #include "model/entities/offers.h"
 #include "network/handlers/network_layer.h"
@@ -60,8 +61,9 @@ TEST_F(HomeClock, TheFreeChestOpensAndFillsAgain) {
 }
 
 TEST_F(HomeClock, AnOfferGoesWithItsLastSecond) {
-    // Offers come to who has played some matches.
+    // Who has played some matches may have one, and a developer gets it.
     for (int i = 0; i < 3; ++i) Services()->Network->Send(Make<Shared::Messages::CheatRandomizeProfileRequest>());
+    Services()->Network->Send(Make<Shared::Messages::SpecialOffer::CheatLastOfferTimerRequest>());
     WaitUntil([] { return false; }, 1);
     Home = nullptr;
     Restart();

@@ -21,7 +21,8 @@ void SeasonPassBuyPopupView::LayOut(SceneObject& root) {
     ImgPrint->SetKeepsShape(false);
     LayOutClock(panel);
     LayOutPasses(panel);
-    BtnInfo = AddButton(panel, {316, 1298, 360, 120}, Blue, "INFO", "UI/Icons/question");
+    AddText(panel, {40, 1298, 540, 120}, "NOT ON SALE YET", Letters::Title)->SetTint(WarmLetters);
+    BtnInfo = AddButton(panel, {612, 1298, 340, 120}, Blue, "INFO", "UI/Icons/question");
     BtnClose->Host().MoveToFront();    // the print reaches below it
 }
 
