@@ -156,7 +156,12 @@ void AddRewards(IconList& to) {
         brush.Draw(Area({{-0.22f, 0.34f}, {0.38f, 0}, {-0.22f, -0.34f}}, 0.05f), White, {});
         return brush.Result();
     });
-    to.Add("UI/Sponsors/ICN_reward_pass", [] {
+    to.Add("UI/Sponsors/ICN_reward_pass", [] {    // a point for the season
+        IconBrush brush(Small);
+        brush.Draw(Star({0, -0.03f}, 5, 0.86f, 0.42f), Gold, DeepGold, {});
+        return brush.Result();
+    });
+    to.Add("UI/Icons/ticket", [] {
         IconBrush brush(Small);
         const auto ticket =
             Without(Without(Box({0, 0}, {0.88f, 0.52f}, 0.1f), Disc({-0.88f, 0}, 0.16f)), Disc({0.88f, 0}, 0.16f));

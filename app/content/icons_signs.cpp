@@ -79,12 +79,23 @@ void Critical(IconBrush& brush) {
     brush.Draw(Moved(Bolt(), {0, 0}, 0.62f), White, {});
 }
 
+/// A magnet: it draws followers.
+void Charisma(IconBrush& brush) {
+    const auto turned = [](IconBrush::Shape shape) { return Moved(std::move(shape), {0, 0.02f}, 1, 28); };
+    const auto legs = [](float middle, float half) {
+        return Either(Box({-0.5f, middle}, {0.2f, half}, 0.02f), Box({0.5f, middle}, {0.2f, half}, 0.02f));
+    };
+    brush.Draw(turned(Either(Both(Ring({0, 0.16f}, 0.5f, 0.2f), Above(0.14f)), legs(-0.16f, 0.32f))), Hex(0xff7a8a),
+               Red, {});
+    brush.Draw(turned(legs(-0.62f, 0.17f)), White, Silver, {});
+}
+
 constexpr struct {
     const char* Name;
     void (*Draw)(IconBrush& brush);
 } Stats[] = {
-    {"accuracy", Accuracy}, {"speed", Speed},           {"loft", Loft}, {"luck", Luck},        {"focus", Focus},
-    {"power", Power},       {"trajectory", Trajectory}, {"spin", Spin}, {"critical", Critical}};
+    {"accuracy", Accuracy}, {"speed", Speed},           {"loft", Loft}, {"luck", Luck},         {"focus", Focus},
+    {"power", Power},       {"trajectory", Trajectory}, {"spin", Spin}, {"critical", Critical}, {"charisma", Charisma}};
 
 // Signs of buttons and windows.
 
@@ -163,6 +174,19 @@ Ref<Picture> Home() {
     brush.Draw(Box({0, -0.3f}, {0.54f, 0.46f}, 0.06f), White, Silver, {});
     brush.Draw(Area({{-0.86f, 0.02f}, {0, 0.82f}, {0.86f, 0.02f}}, 0.1f), Hex(0xff8a6a), Red, {});
     brush.Draw(Box({0, -0.5f}, {0.15f, 0.26f}, 0.05f), Wood, DarkWood, {});
+    return brush.Result();
+}
+
+Ref<Picture> Tower() {
+    IconBrush brush(Small);
+    brush.Draw(Bar({0, 0.5f}, {0, 0.88f}, 0.04f), White, Silver, {});
+    brush.Draw(Area({{0.03f, 0.9f}, {0.5f, 0.74f}, {0.03f, 0.58f}}, 0.03f), Hex(0xff8a6a), Red, {});
+    brush.Draw(Box({0, 0.3f}, {0.34f, 0.2f}, 0.05f), Hex(0xd9a6ff), Violet, {});
+    brush.Draw(Box({0, -0.14f}, {0.5f, 0.22f}, 0.05f), Hex(0x8fd0ff), Blue, {});
+    brush.Draw(Box({0, -0.62f}, {0.68f, 0.24f}, 0.05f), Gold, DeepGold, {});
+    for (const float x : {-0.16f, 0.16f}) brush.Stain(Box({x, 0.3f}, {0.07f, 0.08f}, 0.02f), White);
+    for (const float x : {-0.28f, 0.0f, 0.28f}) brush.Stain(Box({x, -0.14f}, {0.07f, 0.09f}, 0.02f), White);
+    brush.Stain(Either(Disc({0, -0.58f}, 0.12f), Box({0, -0.7f}, {0.12f, 0.14f}, 0)), DarkWood);
     return brush.Result();
 }
 
@@ -280,6 +304,7 @@ void AddSigns(IconList& to) {
     to.Add(signs + "player", [] { return Bowler(Hex(0x35a7c8), Hex(0x5a3018), Red, Skin, Hairdo::Short); });
     to.Add(signs + "trophy", Trophy);
     to.Add(signs + "lock", Lock);
+    to.Add(signs + "tower", Tower);
     to.Add(signs + "clock", Clock);
     to.Add(signs + "pin", Pin);
     to.Add(signs + "ball", [] {

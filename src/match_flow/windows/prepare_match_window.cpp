@@ -140,7 +140,7 @@ void PrepareMatchView::LayOut(SceneObject& root) {
     ObjStats = &AddPanel(sheet, {36, 1200, 1008, 420}, Plum)->Host();
     AddLine(0, "UI/Icons/crown", "WIN RATE");
     AddLine(1, "UI/Icons/ball", "EQUIP RATE");
-    AddLine(2, "UI/Icons/heart", "CHARISMA");
+    AddLine(2, "UI/Stats/charisma", "CHARISMA");
     BtnCancel = AddButton(sheet, {340, 1350, 400, 120}, Red, "CANCEL");
     LblTips = AddText(sheet, {90, 1680, 900, 150}, "", Letters::Text, Plum);
     LblTips->SetSize(42);

@@ -288,7 +288,7 @@ void QuestWindowController::QueueStep(const RewardPointUpdateData& step) {
 
 void QuestWindowController::RaiseLevel() {
     constexpr float SecondsToNumber = 0.15f;    // when the star is largest
-    Shown().JumpStar();
+    Shown().JumpNextLevel();
     Director::Instance().StateScheduler().Schedule(Bind<&QuestWindowController::ShowNextLevel>(this), SecondsToNumber);
 }
 

@@ -60,10 +60,10 @@ void QuestWindowView::LayOutBar(SceneObject& panel) {
     ProgressBar = AddBar(panel, {100, 222, 790, 60}, Gold);
     ProgressBar->LblProgressText->SetSize(42);
     AddPicture(panel, {24, 188, 128, 128}, "UI/Sponsors/ICN_reward_pass");
-    SceneObject& star = AddPicture(panel, {850, 184, 136, 136}, "UI/Icons/star")->Host();
-    LblNextLevel = AddText(star, {0, 34, 136, 70}, "", Letters::Title, Gold);
+    SceneObject& next = AddPlate(panel, {874, 204, 96, 96}, Raised(Gold, MarkRelief))->Host();
+    LblNextLevel = AddText(next, {4, 0, 88, 92}, "", Letters::Title, Gold);
     LblNextLevel->SetSize(52);
-    ObjStar = &star;
+    ObjNextLevel = &next;
 }
 
 void QuestWindowView::SetTimerColor(Color color) {
@@ -78,10 +78,10 @@ void QuestWindowView::MakeRoomForColumnHeads(bool hasHeads) {
     ScrollView->Spacing = hasHeads ? 0 : RowSpacing;    // the way through the levels has no gaps
 }
 
-void QuestWindowView::JumpStar() {
+void QuestWindowView::JumpNextLevel() {
     constexpr float Most = 1.35f, HalfSeconds = 0.15f;
     if (!_jump) {
-        _jump = TweenScale(*ObjStar, {Most, Most, 1}, HalfSeconds);
+        _jump = TweenScale(*ObjNextLevel, {Most, Most, 1}, HalfSeconds);
         _jump->Times = 2;
         _jump->Swings = true;
     }

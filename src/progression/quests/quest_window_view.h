@@ -12,13 +12,13 @@ public:
     ELEMENTS((BtnClose, UIButton), (ImgBackWall, Engine::Image), (SeasonName, Engine::Label),
              (SeasonNumber, Engine::Label), (TimerBack, Engine::Plate), (SeasonTimerHours, Engine::Label),
              (SeasonTimerMinutes, Engine::Label), (SeasonTimerSeconds, Engine::Label), (ProgressBar, UIProgressBarView),
-             (LblNextLevel, Engine::Label), (ObjStar, SceneObject), (TabHolder, Client::QuestTabHolder),
+             (LblNextLevel, Engine::Label), (ObjNextLevel, SceneObject), (TabHolder, Client::QuestTabHolder),
              (ScrollView, UIDynamicScrollView))
     void LayOut(SceneObject& root);
 
     void SetTimerColor(Color color);
     void MakeRoomForColumnHeads(bool hasHeads);
-    void JumpStar();
+    void JumpNextLevel();
 
 private:
     void LayOutSeason(SceneObject& panel);

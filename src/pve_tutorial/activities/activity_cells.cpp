@@ -151,7 +151,7 @@ void SponsorActivitiesLevelCell::LayOut(SceneObject& root) {
     LayOutRoad(root, Height);
     LblFollowers = AddSign(root, {44, Height * (1 - LevelSignAt) - 36, 184, 72});
     Rectangle::On(LblFollowers->Host())->Place({0, 1}, {62, 0}, {112, 70});
-    AddPicture(*LblFollowers->Host().Parent(), {10, 9, 50, 50}, "UI/Icons/star");
+    AddPicture(*LblFollowers->Host().Parent(), {10, 9, 50, 50}, "UI/Icons/heart");
 
     LblLevelTitle = AddLeftText(root, {276, 34, 768, 96}, "", Letters::Title);
     LblLevelTitle->SetSize(84);

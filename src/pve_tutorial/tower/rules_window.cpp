@@ -13,7 +13,7 @@ namespace {
 constexpr struct {
     const char *Picture, *Title, *Text;
 } Rules[] = {
-    {"UI/Icons/star", "FOLLOWERS", "Win matches to gain followers. They open new activities on your road."},
+    {"UI/Icons/heart", "FOLLOWERS", "Win matches to gain followers. They open new activities on your road."},
     {"Sponsors/sponsor_1", "SPONSORS", "Each fame level brings a sponsor with a bonus for your cards."},
     {"UI/Icons/pin", "TOWERS",
      "An activity has three towers. Clear all pins of a floor before your shots or the time run out."},

@@ -28,7 +28,7 @@ void NavigationMenuView::LayOut(SceneObject& root) {
                                                                    {"UI/Icons/bag", "STORE"},
                                                                    {"UI/Icons/home", "HOME"},
                                                                    {"UI/Icons/ball", "INVENTORY"},
-                                                                   {"UI/Icons/star", "ACTIVITIES"}});
+                                                                   {"UI/Icons/tower", "ACTIVITIES"}});
     ObjLeaguesBadge = &AddPageMark(*Navigation, 0, Red, true);
     ObjShopAdChestBadge = &AddPageMark(*Navigation, 1, Red, true);
     ObjInventoryBadge = &AddPageMark(*Navigation, ArsenalPage, Red, true);

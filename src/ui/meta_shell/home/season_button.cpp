@@ -35,11 +35,11 @@ Ref<MMRewards> MMRewards::Add(SceneObject& parent, Box box) {
 
     SceneObject& progress = AddLayer(face, "Progress");
     season->_objProgress = &progress;
-    AddPicture(progress, {36, -14, 136, 136}, "UI/Sponsors/ICN_reward_pass");
+    AddPicture(progress, {36, -14, 136, 136}, "UI/Icons/ticket");
     season->_lblName = AddText(progress, {4, 108, 200, 66}, "", Letters::Tiny, Violet);
     season->_bar = AddBar(progress, {20, 194, 148, 34}, Gold);
-    AddPicture(progress, {132, 174, 76, 76}, "UI/Icons/star");
-    season->_lblLevel = AddText(progress, {132, 194, 76, 40}, "", Letters::Label, Gold);
+    SceneObject& level = AddPlate(progress, {140, 180, 62, 62}, Raised(Gold, MarkRelief))->Host();
+    season->_lblLevel = AddText(level, {2, 0, 58, 58}, "", Letters::Label, Gold);
     return season;
 }
 

@@ -119,7 +119,7 @@ void ProfileMenuView::LayOutHead(SceneObject& panel) {
     ImgLeagueIcon = LblLeagueName->Host().Parent()->FindAllBelow<Engine::Image>().back();
     LblRating =
         AddFact(panel, {422, 364, 260, 132}, "UI/Icons/trophy", "RATING", "Won matches raise it. It opens new tours.");
-    LblCharisma = AddFact(panel, {694, 364, 290, 132}, "UI/Icons/heart", "CHARISMA",
+    LblCharisma = AddFact(panel, {694, 364, 290, 132}, "UI/Stats/charisma", "CHARISMA",
                           "Every ball and every piece of gear adds to it, more with each level.");
     for (const Handle<Engine::Label>& fact : {LblLeagueName, LblRating, LblCharisma})
         TooltipFacts.push_back(fact->Host().FindAbove<TooltipButton>());
@@ -143,13 +143,7 @@ SceneObject& ProfileMenuView::LayOutStatistics(SceneObject& panel) {
     LblLifetimeSilver = addSum(Left, Gold, "TOTAL SILVER");
     AddPicture(*LblLifetimeSilver->Host().Parent(), {10, 8, 136, 136}, "Items/Currency/ICN_coins_silver_3");
     LblLifetimeFollowers = addSum(522, Pink, "TOTAL FOLLOWERS");
-    SceneObject& followers = *LblLifetimeFollowers->Host().Parent();
-    for (const auto& [box, picture] : {std::pair{Box{14, 18, 74, 74}, "Avatars/avatar_5"},
-                                       {{68, 18, 74, 74}, "Avatars/avatar_3"},
-                                       {{38, 58, 80, 80}, "Avatars/avatar_2"}}) {
-        AddPlate(followers, box.Shrunk(-4), Flat(box.Width / 2 + 4, Pink.Outline, Pink.Outline));
-        AddPicture(AddRoundClip(followers, box, box.Width / 2), {0, 0, box.Width, box.Height}, picture);
-    }
+    AddPicture(*LblLifetimeFollowers->Host().Parent(), {18, 14, 124, 124}, "UI/Icons/heart");
     const char* names[] = {"GAMES PLAYED", "WIN RATE", "LONGEST STREAK", "STRIKES", "SPARES", "PERFECT GAMES"};
     for (int i = 0; i < 6; ++i) {
         SceneObject& card = AddFigureCard(page, i, 308);

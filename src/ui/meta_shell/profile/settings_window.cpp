@@ -70,7 +70,7 @@ void SettingsView::LayOutMeta(SceneObject& panel) {
     ObjWays = &ways;
     AddLine(ways, {Left, 0}, Inner);
     BtnSupport = AddWay(ways, Left, "UI/Icons/letter", "SUPPORT");
-    BtnSocial = AddWay(ways, 335, "UI/Icons/heart", "SOCIAL");
+    BtnSocial = AddWay(ways, 335, "UI/Icons/globe", "SOCIAL");
     BtnPrivacy = AddWay(ways, 626, "UI/Icons/lock", "PRIVACY");
     BtnShowDebug = AddSignButton(ways, {426, 316, 84, 76}, Grey, "UI/Icons/gear");
 }

@@ -60,7 +60,7 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
     ERUpgradeValue->SetTint(Green.Top);
     ERPanel = &rate;
     SceneObject& charm = AddWell(panel, {354, 560, 300, 104})->Host();
-    AddPicture(charm, {14, 14, 74, 74}, "UI/Icons/heart");
+    AddPicture(charm, {14, 14, 74, 74}, "UI/Stats/charisma");
     Charisma = AddText(charm, {92, 16, 196, 72}, "", Letters::Label);
     Charisma->SetTint(Green.Top);
     CharismaPanel = &charm;

@@ -46,7 +46,7 @@ void SeasonPassBuyPopupView::LayOutPasses(SceneObject& panel) {
     const auto addPass = [&panel](float left, const Tone& tone) -> SceneObject& {
         SceneObject& card = AddCard(panel, {left, 764, 440, 480}, tone)->Host();
         AddRays(AddRoundClip(card, {5, 5, 430, 470}, 28), {-280, -330, 1000, 1000}, Cream.Middle, 0.35f);
-        AddPicture(card, {92, 14, 256, 256}, "UI/Sponsors/ICN_reward_pass");
+        AddPicture(card, {92, 14, 256, 256}, "UI/Icons/ticket");
         return card;
     };
     SceneObject& pass = addPass(40, Violet);
@@ -77,7 +77,7 @@ void SeasonPassInfoView::LayOut(SceneObject& root) {
     constexpr std::pair<const char*, const char*> Lines[] = {
         {"UI/Icons/star", "Play matches and fulfil quests:\neach gives points for the season."},
         {"UI/Icons/chest", "Every level has a reward.\nCollect it when you get there."},
-        {"UI/Sponsors/ICN_reward_pass", "With the pass a second, better reward\nwaits on each level."}};
+        {"UI/Icons/ticket", "With the pass a second, better reward\nwaits on each level."}};
     const Kit::Window window = AddWindow(root, {60, 480, 960, 900}, StoreKind, "SEASON PASS");
     BtnClose = window.BtnClose;
     float top = 110;
