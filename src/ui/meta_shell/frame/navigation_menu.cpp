@@ -11,8 +11,6 @@ namespace UISystem {
 
 namespace {
 
-constexpr int ArsenalPage = 3;
-
 /// Hops when there is something new.
 SceneObject& AddPageMark(NavigationBar& bar, int page, const Tone& tone, bool hops) {
     SceneObject& mark = bar.AddMark(page, tone);
@@ -79,7 +77,7 @@ void NavigationMenuController::HideHand() {
 }
 
 Ref<UIButton> NavigationMenuController::GetArsenalPageButton() const {
-    return Shown().Navigation->BtnPages[ArsenalPage].Lock();
+    return Shown().Navigation->BtnPages[NavigationMenuView::ArsenalPage].Lock();
 }
 
 void NavigationMenuController::SwitchInventoryNewItemBadge(bool hasAnyNew, bool hasAnyUpdate) {

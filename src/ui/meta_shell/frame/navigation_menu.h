@@ -10,6 +10,8 @@ namespace UISystem {
 
 class NavigationMenuView : public BaseView {
 public:
+    static constexpr int ArsenalPage = 3;
+
     ELEMENTS((Navigation, Kit::NavigationBar), (ObjLeaguesBadge, SceneObject), (ObjShopAdChestBadge, SceneObject),
              (ObjInventoryBadge, SceneObject), (ObjUpgradeBadge, SceneObject), (ObjActivitiesBadge, SceneObject),
              (MenuScrollSound, SoundBehaviour))

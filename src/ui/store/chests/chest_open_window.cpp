@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "core_loop/presentation/visual_configs.h"
+#include "engine/scene/scene.h"
 #include "foundation/scheduling/director.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
@@ -11,7 +12,10 @@
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/kit/movement.h"
 #include "ui/kit/stage.h"
+#include "ui/meta_shell/frame/navigation_menu.h"
+#include "ui/store/arsenal/item_card.h"
 #include "ui/store/chests/chest_open_window_view.h"
 
 using namespace Shared::Messages::Entities;
@@ -85,7 +89,20 @@ void ChestOpenWindowController::Close() {
         Track(*_services, "tutor_5_4");
         TutorialModule->CompleteStage(TutorialStage::Third);
     }
+    std::vector<Ref<SceneObject>> cards;
+    for (const auto& card : Shown().Cards->Cards())
+        if (card->Item->Host().IsActive()) cards.push_back(&card->Host());
     WindowsPool::Instance().HideWindow(this);
+    SendToInventory(cards);
+}
+
+/// The cards are seen going where they will be found.
+void ChestOpenWindowController::SendToInventory(const std::vector<Ref<SceneObject>>& cards) {
+    const auto menu = Scenes::FindFirst<NavigationMenuView>();
+    const auto front = WindowsPool::Instance().FocusedWindow().Get();
+    if (!menu || !front || front->Layer != WindowLayer::Default) return;    // nobody sees the inventory's button
+    for (const auto& card : cards)
+        Kit::FlyTo(*card, menu->Navigation->BtnPages[NavigationMenuView::ArsenalPage]->Host(), "UI/Icons/card", 1, 150);
 }
 
 // ---- The chest ----

@@ -1,8 +1,11 @@
 #pragma once
 
+#include <vector>
+
 #include "core_loop/services.h"
 #include "engine/render/picture.h"
 #include "engine/scene/routine.h"
+#include "engine/scene/scene_object.h"
 #include "integrations/analytic_data.h"
 #include "model/entities/consumables.h"
 #include "ui/framework/windows/base_controller.h"
@@ -51,6 +54,7 @@ private:
     void HandleClose(UIButton&) { Close(); }
     void HandleWatchAd(UIButton&);
     void Close();
+    static void SendToInventory(const std::vector<Ref<SceneObject>>& cards);
 
     const Ref<Client::Services> _services;
     const Ref<ChestItem> _chestItem;
