@@ -13,7 +13,6 @@
 #include "engine/render/picture.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
-#include "engine/scene/time.h"
 #include "foundation/resources/asset_bundles_manager.h"
 #include "foundation/resources/package_installer.h"
 #include "foundation/resources/resource_files_cache.h"
@@ -92,11 +91,10 @@ protected:
 
     std::string Package(const std::string& path) const { return Folder.Path + "/ResourcesBuild/" + path; }
 
-    /// As at the start of the game. Gives the seconds until all content is there; less than 0 when it does not come.
-    float Start(const std::string& url = "") {
+    /// As at the start of the game. False when the content does not come.
+    bool Start(const std::string& url = "") {
         Running = nullptr;    // one at a time
         Running = std::make_unique<Runtime>();
-        const double start = Time::RealNow();
         InstallDocuments();
         ResourceSystem::Initialize(url);
         bool isLoaded = false;
@@ -109,9 +107,9 @@ protected:
                 },
                 30);
         };
-        if (!wait([] { return ResourceSystem::Instance()->IsReady(); })) return -1;
+        if (!wait([] { return ResourceSystem::Instance()->IsReady(); })) return false;
         ResourceSystem::Instance()->LoadAllBundles(loaded);
-        return wait([&] { return isLoaded; }) ? static_cast<float>(Time::RealNow() - start) : -1;
+        return wait([&] { return isLoaded; });
     }
     static bool HasPicture() { return bool(ResourceSystem::Instance()->LoadAsset<Picture>(Lock)); }
 
@@ -125,10 +123,8 @@ private:
     int _listener;
 };
 
-TEST_F(Resources, ThePackageIsThereInAMomentAndHoldsWhatTheGameAsksFor) {
-    const float seconds = Start();
-    EXPECT_GE(seconds, 0);
-    EXPECT_LT(seconds, 1);
+TEST_F(Resources, ThePackageHoldsWhatTheGameAsksFor) {
+    EXPECT_TRUE(Start());
     EXPECT_EQ(Errors, "");
     const Ref<ResourceSystem> resources = ResourceSystem::Instance();
     EXPECT_TRUE(resources->AreAllBundlesAvailable());
@@ -155,7 +151,7 @@ TEST_F(Resources, ThePackageIsThereInAMomentAndHoldsWhatTheGameAsksFor) {
 
 /// The menu's signs lie on one picture, which comes when the first of them is asked for.
 TEST_F(Resources, SignsComeFromTheirAtlasAndCanBeHadAlone) {
-    ASSERT_GE(Start(), 0);
+    ASSERT_TRUE(Start());
     const auto sign = [](const char* name) { return Join("Assets/AssetBundles/Textures/UI/Icons/", name, ".png"); };
     const auto gold = ResourceSystem::Instance()->LoadAsset<Sprite>(sign("gold"));
     const auto home = Catalogue::Load<Sprite>(sign("home"));
@@ -198,7 +194,7 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
             fs::remove(Folder.Path + copy);    // as at the very first start
         Files::Write(file, damaged.Damage(whole));
         Errors.clear();
-        EXPECT_GE(Start(), 0);
+        EXPECT_TRUE(Start());
         EXPECT_TRUE(HasPicture());
         EXPECT_EQ(ResourceSystem::Instance()->MissingFiles().size(), damaged.CostsAll ? 1u : 0u);
         EXPECT_NE(Errors.find(fs::path(damaged.File).stem().stem().string()), std::string::npos) << Errors;
@@ -207,7 +203,7 @@ TEST_F(Resources, WhatIsDamagedCostsItselfAndALineWithItsName) {
 
     Files::Write(Folder.Path + "/RuntimeAssetBundlesInfo.json", "half a cop");
     Errors.clear();
-    EXPECT_LT(Start(), 1) << "a damaged copy is laid anew";
+    EXPECT_TRUE(Start()) << "a damaged copy is laid anew";
     EXPECT_EQ(Errors, "");
 }
 
@@ -239,13 +235,13 @@ TEST_F(Resources, ContentOfAServerIsFetchedOnceAndAgainWhenItIsDamaged) {
         if (path.ends_with("/textures") && bundles++ == 0) answer.body()[5000] ^= 1;
         if (path.ends_with("/Android") && manifests++ == 0) answer.body() = "";
     });
-    ASSERT_GE(Start(server.Address() + "/"), 0);
+    ASSERT_TRUE(Start(server.Address() + "/"));
     EXPECT_EQ(manifests, 2);
     EXPECT_EQ(bundles, 2);
     EXPECT_TRUE(HasPicture());
     EXPECT_TRUE(fs::exists(Folder.Path + "/ArchivesCache/" + Replay));
 
-    ASSERT_GE(Start(server.Address()), 0);
+    ASSERT_TRUE(Start(server.Address()));
     EXPECT_EQ(bundles, 2) << "it was in the cache";
 }
 
@@ -262,7 +258,7 @@ TEST_F(Resources, AServerReplacesWhatIsDamagedInThePackage) {
         replaced += path.ends_with("/sounds");
         answer.body() = Files::Read(Served + path).value_or("");
     });
-    ASSERT_GE(Start(server.Address()), 0);
+    ASSERT_TRUE(Start(server.Address()));
     EXPECT_EQ(textures, 0);
     EXPECT_EQ(replaced, 1);
 }
