@@ -54,13 +54,6 @@ void Remember(Player& player, std::int32_t line, const Ref<BaseMessage>& request
     player.HeardLines.erase(line);
 }
 
-Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* text) {
-    answer->Error = Make<BaseError>();
-    answer->Error->Type = type;
-    answer->Error->Message = text;
-    return answer;
-}
-
 /// Not every answer can carry changes; what one leaves out is told with the next.
 void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer, Connection& connection) {
     const auto delta = answer.As<DeltaResponse>();
@@ -83,12 +76,22 @@ Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>&
     return answer;
 }
 
+Ref<BaseMessage> AnswerTable::Refuse(const Ref<BaseMessage>& request, ErrorType type, const char* text) const {
+    const auto found = _answers.find(typeid(*request));
+    const Ref<BaseMessage> answer = found == _answers.end() ? Make<ErrorResponse>() : found->second.MakeEmpty();
+    answer->RequestId = request->RequestId;
+    answer->Error = Make<BaseError>();
+    answer->Error->Type = type;
+    answer->Error->Message = text;
+    return answer;
+}
+
 Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,
                                        Connection& connection) const {
     const auto found = _answers.find(typeid(*request));
     if (found == _answers.end()) {
         LogWarning("server", "nobody answers ", ShortTypeName(typeid(*request)));
-        return WithError(Make<ErrorResponse>(), ErrorType::MetagameException, "this server has no answer to that");
+        return Refuse(request, ErrorType::MetagameException, "this server has no answer to that");
     }
 
     Player& player = exchange.Player;
@@ -112,8 +115,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
         exchange.Pushes.clear();
         const auto* refusal = dynamic_cast<const Refusal*>(&error);
         if (!refusal) LogError("server", ShortTypeName(typeid(*request)), " failed: ", error.what());
-        return WithError(found->second.MakeEmpty(), refusal ? refusal->Type : ErrorType::UnknownException,
-                         error.what());
+        return Refuse(request, refusal ? refusal->Type : ErrorType::UnknownException, error.what());
     }
 }
 

@@ -53,6 +53,7 @@ public:
     /// Answers the request, with its id. Saves the player. A request whose answer was lost with its connection
     /// comes again after the next login, which is what its number is needed for; it is not carried out twice.
     Ref<BaseMessage> Answer(Exchange& exchange, const Ref<BaseMessage>& request, Connection& connection) const;
+    Ref<BaseMessage> Refuse(const Ref<BaseMessage>& request, Shared::Messages::ErrorType type, const char* text) const;
 
 private:
     Ref<BaseMessage> CarryOut(Exchange& exchange, const Ref<BaseMessage>& request, Connection& connection) const;

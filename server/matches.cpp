@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "engine/core/log.h"
@@ -12,7 +13,6 @@
 #include "model/configs/match/rooms_config.h"
 #include "server/recorded_frames.h"
 #include "server/reports.h"
-#include "server/saves.h"
 #include "server/storage.h"
 
 using namespace Shared::Messages;
@@ -62,16 +62,14 @@ void Tidy(const std::string& folder) {
 Matches::Matches(std::string contentFolder, std::string dataFolder, Saves& saves)
     : _saves(saves),
       _reports(Make<Reports>(dataFolder + "/reports")),
-      _folder(dataFolder + "/matches"),
       _recordedFolders{contentFolder + "/server/recorded_matches", dataFolder + "/recorded_matches"} {}
-
-std::string Matches::PathOf(const Text& playerId) const { return _folder + "/" + *playerId + ".match"; }
 
 Ref<Matches::Running> Matches::Find(const Text& playerId) {
     const auto known = _running.find(*playerId);
     if (known != _running.end()) return known->second;
     try {
-        const auto kept = ReadRecord<KeptMatch>(PathOf(playerId));
+        const auto data = _saves.Read(Saves::Matches, *playerId);
+        const auto kept = data ? Serializer().Decompress<KeptMatch>(*data) : nullptr;
         for (const auto& turn : kept ? kept->Players[0]->Replays : List<Ref<ReplayTurnData>>::Empty()) {
             turn->DeserializeInternals(Serializer());    // the rules ask when the ball was thrown
             turn->ForgetInternals();
@@ -95,11 +93,11 @@ Ref<Matches::Running> Matches::Start(const Text& playerId, Ref<KeptMatch> match)
 
 void Matches::Save(const Text& playerId, Running& match) const {
     match.Kept->LastTurn = match.Rules->GetPlayerFrameData(playerId);
-    _saves.Write(playerId, PathOf(playerId), TextOf(Serializer().Compress(match.Kept)));
+    _saves.Write(Saves::Matches, *playerId, Serializer().Compress(match.Kept));
 }
 
 void Matches::End(const Text& playerId) {
-    std::filesystem::remove(PathOf(playerId));
+    _saves.Remove(Saves::Matches, *playerId);
     const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
     if (!ended) return;
     const auto& played = ended->Kept->Players[0];
@@ -109,8 +107,10 @@ void Matches::End(const Text& playerId) {
     replay->MatchData = played;
     replay->Id = ended->Rules->MatchId.ToText();
     const std::int32_t room = played->MetaData->RoomId;
-    _saves.Write(playerId, Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending),
-                 TextOf(Serializer().Compress(replay)));
+    // Nobody waits for the disk here: a power cut may cost an opponent.
+    const std::string path = Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending);
+    std::filesystem::create_directories(_recordedFolders[1]);
+    if (!(std::ofstream(path) << TextOf(Serializer().Compress(replay)) << std::flush)) std::filesystem::remove(path);
     Tidy(_recordedFolders[1]);
 }
 

@@ -8,14 +8,13 @@
 #include "engine/core/describe.h"
 #include "match_rules/match_module.h"
 #include "server/recorded_frames.h"
+#include "server/saves.h"
 
 namespace Shared::Messages::Configs {
 struct RoomsConfig;
 }
 
 namespace Server {
-
-class Saves;
 
 /// One player's match against a recorded opponent, as it is kept while it lasts.
 struct KeptMatch : Record {
@@ -24,8 +23,8 @@ struct KeptMatch : Record {
            (LastTurn, Ref<Shared::Messages::Models::PlayerFrameData>))         // that the player has seen
 };
 
-/// The matches that are being played, and the finished ones that others can play against. All lie in files: a
-/// player finds the match again though the server was restarted.
+/// The matches that are being played, which a player finds again though the server was restarted, and the finished
+/// ones that others can play against. Those lie in files, as they come with the content, too.
 class Matches {
 public:
     struct Running : Object {
@@ -33,13 +32,11 @@ public:
         Ref<Kesh::Match::MatchModule> Rules;
     };
 
-    /// Recorded matches come with the content, too.
     Matches(std::string contentFolder, std::string dataFolder, Saves& saves);
 
     Ref<Running> Find(const Text& playerId);    // or none
     Ref<Running> Start(const Text& playerId, Ref<KeptMatch> match);
     void Save(const Text& playerId, Running& match) const;
-    void TakeBack(const std::string& playerId) { _running.erase(playerId); }    // what could not be kept after all
     /// The match is over. Who has thrown all balls can be an opponent from now on.
     void End(const Text& playerId);
     /// Nothing is left of what the player has played.
@@ -53,11 +50,8 @@ public:
         const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks, std::mt19937& random);
 
 private:
-    std::string PathOf(const Text& playerId) const;
-
     Saves& _saves;
     const Ref<Kesh::Pylk::AnalyticEvents::IAnalyticEventReceiver> _reports;
-    std::string _folder;
     std::string _recordedFolders[2];    // the content's, and the one that grows
     std::map<std::string, Ref<Running>> _running;
     /// What opponents are made of. Recorded matches never change, so each is read once.

@@ -8,6 +8,7 @@
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "protocol/messages/auth.h"
+#include "server/saves.h"
 #include "server/seats.h"
 
 namespace Shared::Messages {
@@ -72,18 +73,14 @@ struct Player : Record {
     }
 };
 
-class Saves;
-
-/// Keeps every player in a file of their own. A file is replaced whole, so a crash leaves the old or the new one.
-/// The one before stays beside it, and takes its place on the day on which it cannot be read. Beside them lies whose
-/// they are. Where neither can be read, an operator lays what he has put right there as ID.recovered: at the next start
-/// it counts, and the player is told.
+/// Knows every player. Where one's save is damaged, an operator puts it right as server/README.md says, and the player
+/// is told.
 class PlayerStore {
 public:
-    PlayerStore(std::string folder, Saves& saves);    // throws when nothing can be written there
+    explicit PlayerStore(Saves& saves);
 
     /// The player who has the first known one of these identities, or none. Those that nobody has are added. Throws
-    /// when it is somebody whose file is damaged: nobody gets a second player.
+    /// when it is somebody whose save is damaged: nobody gets a second player.
     Ref<Player> FindByTokens(const List<Ref<Shared::Messages::AuthToken>>& tokens);
     Ref<Player> Find(const Text& playerId) const;    // or none
     void Add(const Ref<Player>& player);
@@ -91,7 +88,7 @@ public:
 
     bool IsSaved(Player& player) const;
     void Save(Player& player);               // if anything has changed
-    void TakeBack(Player& player);           // what could not be kept after all
+    void TakeBack(const std::string& id);    // what could not be kept after all
     void HasKept() { _replaced.clear(); }    // all that was saved
     /// The components that have changed since the moment, which becomes the present one: what a client has to hear of.
     List<Ref<Component>> TakeChanges(Player& player, std::int64_t& since);
@@ -102,29 +99,23 @@ public:
     const Server::Seats& Seats() const { return _seats; }    // as the players have been saved
 
 private:
-    using Bytes = std::vector<std::uint8_t>;
     struct Entry {
         Ref<Server::Player> Player;
-        Bytes File;                                                          // as it lies on the disk, or soon will
-        std::string Identities;                                              // beside it
-        std::map<std::string, std::pair<Bytes, std::int64_t>> Components;    // as they are, and since when
+        Packet Data;                                                          // as it lies on the disk, or soon will
+        std::map<std::string, std::pair<Packet, std::int64_t>> Components;    // as they are, and since when
     };
 
-    Ref<Player> Read(const std::string& path);    // none when it is damaged
-    bool ReadBefore(const std::string& path);     // false when there is nothing good either
-    void NoteDamage(const std::string& playerId);
-    bool Recover(const std::string& path);    // false when it is damaged too
-    std::string PathOf(const std::string& playerId) const;
-    Ref<Player> OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or none
+    Ref<Player> Read(Saves::Table table, const std::string& id);    // none when it is damaged
+    void Recover(const std::string& id);
+    std::string OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or nothing
+    void Forget(const std::string& id);
 
-    std::string _folder;
     Saves& _saves;
     Server::Seats _seats;
     std::map<std::string, Entry> _players;
-    std::map<std::string, std::string> _owners;     // by identity; one may have gone since
-    std::map<std::string, std::string> _damaged;    // the same of those who cannot be read
-    std::map<std::string, Bytes> _replaced;         // files that are being replaced, by player
-    std::int64_t _changes = 0;                      // so far: the moments that TakeChanges counts
+    std::map<std::string, std::string> _owners;    // by identity; one may have gone since
+    std::map<std::string, Packet> _replaced;       // what is being replaced, by player
+    std::int64_t _changes = 0;                     // so far: the moments that TakeChanges counts
 };
 
 }    // namespace Server

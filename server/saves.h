@@ -2,32 +2,44 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
-#include "engine/core/text.h"
-#include "engine/platform/files.h"
+#include "server/storage.h"
 
 namespace Server {
 
-/// Writes what players have done. Each file keeps the disk busy for some milliseconds, whether one is written or a
-/// hundred, so those of all players who have asked at the same time are written together.
+class Database;
+
+/// Keeps what players have done, in tables. What all of them have done at the same time goes to the disk together, and
+/// takes no longer than one's. A copy holds the same: what the disk has spoilt in one is taken from the other.
 class Saves {
 public:
-    /// The file is replaced by Finish, and kept under the other name if there is one. Throws when there is no room for
-    /// the new one.
-    void Write(const Text& playerId, const std::string& path, std::string_view data, const std::string& before = "");
+    enum Table {
+        Players,
+        Identities,    // whose they are, by their marks
+        Matches,       // that are going on, by player
+        Recovered      // players whom an operator has put right
+    };
 
-    /// Now everything lies on the disk and outlasts a power cut. Gives the players for whom that has failed.
+    /// Throws when nothing can be read there, nor its copy.
+    explicit Saves(const std::string& folder);
+    ~Saves();
+
+    void Write(Table table, const std::string& id, Packet data) { _waiting[{table, id}] = std::move(data); }
+    void Remove(Table table, const std::string& id) { _waiting[{table, id}] = std::nullopt; }
+    /// Now everything lies on the disk and outlasts a power cut. Or nothing of it does; then it gives the ids.
     std::set<std::string> Finish();
 
+    /// What lies on the disk. None when it is damaged in the copy, too.
+    std::optional<Packet> Read(Table table, const std::string& id);
+    std::vector<std::string> Ids(Table table);
+
 private:
-    struct Waiting {
-        std::string PlayerId;
-        std::unique_ptr<Files::NewContent> File;
-        std::string Before;
-    };
-    std::map<std::string, Waiting> _waiting;    // by path
+    std::vector<std::unique_ptr<Database>> _files;    // the copy last
+    std::map<std::pair<Table, std::string>, std::optional<Packet>> _waiting;
 };
 
 }    // namespace Server

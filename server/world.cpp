@@ -36,7 +36,8 @@ bool IsIdentity(const Ref<AuthToken>& token) {
 }    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
-    : Players(dataFolder + "/players", Saves),
+    : Saves(dataFolder),
+      Players(Saves),
       Matches(contentFolder, dataFolder, Saves),
       _configs(contentFolder + "/configs") {
     for (const std::string& fault : _configs.Faults()) LogWarning("server", "content: ", fault);
@@ -89,7 +90,7 @@ void World::Receive(std::span<Letter> letters) {
         const Text& id = letter.From->PlayerId;
         if (id.IsBlank() || letter.Failure) continue;
         if (failed.contains(*id))
-            letter.Failure = std::make_exception_ptr(Error("what the player has done could not be kept"));
+            Refuse(letter);
         else if (const Ref<Player> player = Players.Find(id))
             PutAway(player);
     }
@@ -99,12 +100,24 @@ void World::Receive(std::span<Letter> letters) {
 /// Gives the players of whom something could not be kept; for them nothing has happened.
 std::set<std::string> World::Keep() {
     std::set<std::string> failed = Saves.Finish();
-    for (const std::string& id : failed) {
-        if (const Ref<Player> player = Players.Find(id)) Players.TakeBack(*player);
-        Matches.TakeBack(id);
-    }
+    for (const std::string& id : failed) Players.TakeBack(id);
     Players.HasKept();
     return failed;
+}
+
+/// What could not be kept has not happened.
+void World::Refuse(Letter& letter) {
+    constexpr const char* Reason = "the server cannot keep players at present";
+    const Ref<BaseMessage> request = Serializer().Deserialize(letter.Message);
+    if (!request) return;    // it is refused already
+    Ref<BaseMessage> refusal = _answers.Refuse(request, ErrorType::UnknownException, Reason);
+    if (request.As<AuthMessageRequest>()) {
+        auto answer = Answer<AuthMessageResponse>(request->RequestId);
+        answer->FailReason = Reason;
+        refusal = answer;
+        letter.From->PlayerId = Text();
+    }
+    letter.Answers = {Serializer().Serialize(refusal)};
 }
 
 std::vector<Packet> World::Reply(Connection& connection, std::span<const std::uint8_t> message) {
@@ -178,13 +191,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         IsDeveloper(connection) ? Models::ProfileMode::Debug : Models::ProfileMode::Normal;
     KeepUp(*this, *player);
     FindLeaguePlace(*this, *player);
-    try {
-        Players.Save(*player);
-    } catch (const std::exception& error) {
-        LogError("server", player->Id(), " may not play, nothing would be kept: ", error.what());
-        answer->FailReason = "the server cannot keep players at present";
-        return answer;
-    }
+    Players.Save(*player);
     connection.PlayerId = player->Id();
     connection.Line = static_cast<std::int32_t>(Random());
     connection.LoginId = request.RequestId;

@@ -43,8 +43,7 @@ public:
         Connection* From;
         std::span<const std::uint8_t> Message;
         std::vector<Packet> Answers;    // the first is the message's own; others say what there is to say beyond it
-        std::exception_ptr Failure;     // why there is none, and the line is to be cut: it was no message, or what it
-                                        // has done could not be kept
+        std::exception_ptr Failure;     // why there is none, and the line is to be cut: it was no message
     };
     /// Carries out what has come from one or many, and keeps what it has changed.
     void Receive(std::span<Letter> letters);
@@ -88,6 +87,7 @@ private:
     Ref<Shared::Messages::BaseMessage> LogIn(Connection& connection,
                                              const Shared::Messages::AuthMessageRequest& request);
     std::vector<Packet> Reply(Connection& connection, std::span<const std::uint8_t> message);
+    void Refuse(Letter& letter);
     std::set<std::string> Keep();
     void PutAway(const Ref<Player>& player);
 

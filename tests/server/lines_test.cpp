@@ -7,7 +7,6 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/beast/core.hpp>
 #include <boost/beast/websocket.hpp>
-#include <filesystem>
 #include <memory>
 
 #include "match_rules/records/player_components.h"
@@ -17,7 +16,7 @@
 #include "protocol/messages/profile.h"
 #include "protocol/messages/shop.h"
 #include "server/game_server.h"
-#include "server/storage.h"
+#include "server/world.h"
 #include "support/temporary_folder.h"
 
 namespace {
@@ -150,10 +149,8 @@ TEST_F(Lines, TwoThousandPlayAtOnce) {
     change->Avatar = "avatar_2";
     for (const auto& line : lines) line->Send(change, 2);
     for (const auto& line : lines) ASSERT_FALSE(line->Read<NickAvatarResponse>()->Error);
-    const std::filesystem::directory_iterator players(Folder.Path + "/server/players");
-    EXPECT_EQ(std::count_if(begin(players), end(players),
-                            [](const auto& file) { return file.path().extension() == ".player"; }),
-              count);
+    const ::Server::World restarted(CONTENT_FOLDER, Folder.Path + "/server");    // as after a kill
+    EXPECT_EQ(restarted.Players.All().size(), count);
 }
 
 }    // namespace

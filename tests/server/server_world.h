@@ -1,8 +1,9 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
 
-#include <filesystem>
 #include <vector>
 
 #include "match_rules/records/player_shared_model.h"
@@ -76,14 +77,14 @@ protected:
     }
 
     /// Nothing more of a player can be kept.
-    void FillDisk() const {
-        std::filesystem::rename(Folder.Path + "/players", Folder.Path + "/away");
-        Files::Write(Folder.Path + "/players", "no folder");
+    static void FillDisk(bool isFull = true) {
+        signal(SIGXFSZ, SIG_IGN);    // writing fails, then
+        rlimit length{};
+        getrlimit(RLIMIT_FSIZE, &length);
+        length.rlim_cur = isFull ? 0 : length.rlim_max;
+        setrlimit(RLIMIT_FSIZE, &length);
     }
-    void EmptyDisk() const {
-        std::filesystem::remove(Folder.Path + "/players");
-        std::filesystem::rename(Folder.Path + "/away", Folder.Path + "/players");
-    }
+    static void EmptyDisk() { FillDisk(false); }
 
     TemporaryFolder Folder;
     ::Server::World World{CONTENT_FOLDER, Folder.Path};

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <functional>
 #include <limits>
 #include <set>
 
 #include "engine/core/type_name.h"
+#include "engine/platform/hash.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
@@ -441,12 +443,13 @@ TEST_F(ServerWorld, LetsPlayersInWhoOwnWhatTheContentHasLost) {
 
 TEST_F(ServerWorld, ForgetsADeletedPlayer) {
     const Text before = Me->PlayerId;
-    const std::string file = Folder.Path + "/players/" + *before + ".player";
-    EXPECT_EQ(std::filesystem::status(file).permissions(),
-              std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);    // it opens the account
+    for (const char* file : {"/players.db", "/players.db-wal", "/players.copy.db"})    // they open the account
+        EXPECT_EQ(std::filesystem::status(Folder.Path + file).permissions(),
+                  std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
     EXPECT_EQ(Refused(Make<WipePlayerRequest>()), ErrorType::Ok);
     EXPECT_EQ(Refused(Make<PlayerStateRequest>()), ErrorType::AuthenticationError);
-    EXPECT_TRUE(std::filesystem::is_empty(Folder.Path + "/players"));
+    for (const auto table : {::Server::Saves::Players, ::Server::Saves::Identities})
+        EXPECT_TRUE(World.Saves.Ids(table).empty());
     EXPECT_NE(Ask<AuthMessageResponse>(LogIn())->Player->PlayerId, before);
 }
 
@@ -547,55 +550,115 @@ TEST_F(ServerWorld, NobodyPaysAPriceThatHasChangedMeanwhile) {
     EXPECT_TRUE(ask(buy).As<Fame::PurchaseSaveProgressResponse>()->Saved);
 }
 
-TEST_F(ServerWorld, WhoseSaveWasPutRightComesBackToItAndIsTold) {
-    BecomeRich();
-    const std::string save = Folder.Path + "/players/" + *Me->PlayerId;
-    const std::string good = Files::Read(save + ".player").value();
-    const auto logInAnew = [&](const char* phone, const char* friendsPhone = nullptr) {
-        ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
-        Connection = {};
+/// What the server finds at its next starts, whatever has become of its files.
+class DamagedFiles : public ServerWorld {
+protected:
+    DamagedFiles() {
+        BecomeRich();
+        Save = World.Saves.Read(::Server::Saves::Players, *Me->PlayerId).value();
+        Renew();
+    }
+
+    /// As they were, and as a kill leaves them.
+    void Renew() {
+        std::filesystem::remove_all(Disk);
+        std::filesystem::copy(Folder.Path, Disk);
+        const ::Server::Saves closed(Disk);    // everything moves into the two files
+    }
+    void ChangeABit(const std::string& name) const {
+        std::string file = Files::Read(Disk + name).value();
+        const std::size_t place = file.find(::Server::TextOf(Save).substr(0, 100));
+        ASSERT_NE(place, file.npos);
+        file[place + 50] ^= 1;
+        Files::Write(Disk + name, file);
+    }
+    Ref<PlayerSharedModel> LogInAnew(const List<Text>& phones = {"a phone"}) {
+        ::Server::World restarted(CONTENT_FOLDER, Disk);
+        ::Server::Connection connection;
         const auto login = LogIn();
-        login->AuthTokens[0]->AuthTokenId = phone;
-        if (friendsPhone) {
+        login->AuthTokens = List<Ref<AuthToken>>::Empty();
+        for (const Text& phone : phones) {
             login->AuthTokens.Add(Make<AuthToken>());
-            login->AuthTokens[1]->AuthTokenId = friendsPhone;
+            login->AuthTokens.Items().back()->AuthTokenId = phone;
         }
-        const auto packets = restarted.Receive(Connection, ::Server::Serializer().Serialize(login));
+        const auto packets = restarted.Receive(connection, ::Server::Serializer().Serialize(login));
         return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
-    };
-    Files::Write(save + ".player", "spoilt");
-    EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId) << "the save before counts";
+    }
 
-    const auto spoil = [&](const std::string& file) {    // and the one before
-        Files::Write(save + ".player", file);
-        Files::Write(save + ".player.before", file);
-    };
-    spoil(good.substr(0, good.size() / 2));
-    EXPECT_FALSE(logInAnew("a phone")) << "nobody gets a second player";
-    std::string changed = good;
-    changed[good.size() / 2] ^= 1;
-    spoil(changed);
-    EXPECT_FALSE(logInAnew("a phone")) << "not even by one bit";
-    EXPECT_TRUE(logInAnew("another phone"));
-    EXPECT_TRUE(logInAnew("another phone", "a phone")) << "the damage is not his";
-    Files::Write(save + ".recovered", good);
-    const auto player = logInAnew("a phone");
-    EXPECT_EQ(player->PlayerId, Me->PlayerId);
-    const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
-    EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
-    EXPECT_EQ(logInAnew("a phone")->PlayerId, Me->PlayerId);
+    const TemporaryFolder Other;
+    const std::string Disk = Other.Path + "/disk";
+    ::Server::Packet Save;
+};
 
-    // The disk spoils it again, and the first copy on it, too.
-    const std::string recovered = Files::Read(save + ".player").value();
-    spoil("spoilt");
-    Files::Write(save + ".recovered", "spoilt");
-    EXPECT_FALSE(logInAnew("a phone"));
-    EXPECT_TRUE(std::filesystem::exists(save + ".recovered"));
-    Files::Write(save + ".recovered", recovered);
+TEST_F(DamagedFiles, LoseNothingThatTheCopyHolds) {
+    const std::pair<const char*, std::function<void(const std::string&)>> cases[] = {
+        {"a changed bit", [this](const std::string& name) { ChangeABit(name); }},
+        {"no file", [this](const std::string& name) { std::filesystem::remove(Disk + name); }},
+        {"an empty one", [this](const std::string& name) { Files::Write(Disk + name, ""); }},
+        {"half of it",
+         [this](const std::string& name) {
+             const std::string file = Files::Read(Disk + name).value();
+             Files::Write(Disk + name, file.substr(0, file.size() / 2));
+         }},
+        {"something else", [this](const std::string& name) { Files::Write(Disk + name, std::string(9999, 'x')); }},
+    };
+    for (const auto& [name, damage] : cases) {
+        Renew();
+        for (const char* file : {"/players.db", "/players.copy.db", "/players.db"}) {    // each is made whole again
+            SCOPED_TRACE(std::string(name) + " in " + file);
+            damage(file);
+            const auto player = LogInAnew();
+            ASSERT_TRUE(player);
+            EXPECT_EQ(player->PlayerId, Me->PlayerId);
+            EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Gold, Mine<PlayerSharedWallet>()->Gold);
+        }
+    }
+    for (const char* file : {"/players.db", "/players.copy.db"}) Files::Write(Disk + file, "spoilt");
+    EXPECT_THROW(LogInAnew(), Error) << "nobody gets a second player";
+}
+
+TEST_F(DamagedFiles, KeepWhoseTheyAreUntilAnOperatorPutsThemRight) {
+    for (const char* file : {"/players.db", "/players.copy.db"}) ChangeABit(file);
+    EXPECT_FALSE(LogInAnew()) << "nobody gets a second player";
+    EXPECT_TRUE(LogInAnew({"another phone"}));
+    EXPECT_TRUE(LogInAnew({"another phone", "a phone"})) << "the damage is not his";
+    const auto putRight = [this](const ::Server::Packet& save) {
+        ::Server::Saves saves(Disk);
+        saves.Write(::Server::Saves::Recovered, *Me->PlayerId, save);
+        saves.Finish();
+    };
+    putRight({0xc1});
+    EXPECT_FALSE(LogInAnew());
+    putRight(Save);
     for (int start = 0; start < 2; ++start) {
-        const auto again = logInAnew("a phone");
-        ASSERT_TRUE(again);
-        EXPECT_EQ(again->PlayerId, Me->PlayerId);
+        const auto player = LogInAnew();
+        ASSERT_TRUE(player);
+        EXPECT_EQ(player->PlayerId, Me->PlayerId);
+        const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
+        EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
+    }
+}
+
+TEST_F(DamagedFiles, OfEarlierServersAreTakenOver) {
+    const std::string save(::Server::TextOf(Save)), sealed = save + "\nseal " + Engine::Md5(save);
+    const struct {
+        const char* Name;
+        std::string Last, Before;
+    } cases[] = {{"whole", sealed, "x"},
+                 {"without a seal", save, ""},
+                 {"changed", "x" + sealed, sealed},
+                 {"cut short", save.substr(0, 1000), sealed}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        std::filesystem::remove_all(Disk);
+        Files::Write(Disk + "/players/" + *Me->PlayerId + ".player", c.Last);
+        Files::Write(Disk + "/players/" + *Me->PlayerId + ".player.before", c.Before);
+        for (int start = 0; start < 2; ++start) {
+            const auto player = LogInAnew();
+            ASSERT_TRUE(player);
+            EXPECT_EQ(player->PlayerId, Me->PlayerId);
+        }
+        EXPECT_TRUE(std::filesystem::is_empty(Disk + "/players"));
     }
 }
 
@@ -605,7 +668,8 @@ TEST_F(ServerWorld, GivesTheEntryFeeOfALostMatchBackOnce) {
     start->RoomID = 1;
     Ask<StartMatchResponse>(start);
     Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
-    Files::Write(Folder.Path + "/matches/" + *Me->PlayerId + ".match", "damaged");
+    World.Saves.Write(::Server::Saves::Matches, *Me->PlayerId, {0xc1});
+    World.Saves.Finish();
     const auto silver = [&](::Server::World& world) {
         return world.Players.Find(Me->PlayerId)->Get<PlayerSharedWallet>().Silver;
     };

@@ -46,6 +46,7 @@ void WriteAll(int file, std::string_view data) {
         if (written < 0) ThrowSystemError("the file cannot be written", errno);
         data.remove_prefix(static_cast<std::size_t>(written));
     }
+    if (fsync(file) != 0) ThrowSystemError("the file cannot be written", errno);
 }
 
 void WriteNewFile(const std::string& path, std::string_view data, mode_t mode) {
@@ -103,36 +104,22 @@ std::optional<std::string> Files::Read(const std::string& path) {
 }
 
 void Files::Write(const std::string& path, std::string_view data, Access access) {
-    NewContent(path, data, access).Finish();
-}
-
-Files::NewContent::NewContent(std::string path, std::string_view data, Access access) : _path(std::move(path)) {
     std::error_code failure;
-    const std::filesystem::path folder = std::filesystem::path(_path).parent_path();
+    const std::filesystem::path folder = std::filesystem::path(path).parent_path();
     if (!folder.empty()) {
         std::filesystem::create_directories(folder, failure);
         TidyUp(folder);
     }
 
     static std::atomic<unsigned> number = 0;    // two threads may write the same file
-    _beside = _path + "." + std::to_string(getpid()) + "-" + std::to_string(++number) + ".new";
+    const std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++number) + ".new";
     try {
-        WriteNewFile(_beside, data, access == Access::OwnerOnly ? 0600 : 0644);
+        WriteNewFile(beside, data, access == Access::OwnerOnly ? 0600 : 0644);
+        if (std::rename(beside.c_str(), path.c_str()) != 0) ThrowSystemError("the file cannot be replaced", errno);
     } catch (...) {
-        unlink(_beside.c_str());
+        unlink(beside.c_str());
         throw;
     }
-}
-
-Files::NewContent::~NewContent() {
-    if (!_beside.empty()) unlink(_beside.c_str());
-}
-
-void Files::NewContent::Finish() {
-    const OpenFile file{open(_beside.c_str(), O_WRONLY | O_CLOEXEC)};
-    if (file.Number < 0 || fsync(file.Number) != 0) ThrowSystemError("the file cannot be written", errno);
-    if (std::rename(_beside.c_str(), _path.c_str()) != 0) ThrowSystemError("the file cannot be replaced", errno);
-    _beside.clear();
 }
 
 }    // namespace Engine

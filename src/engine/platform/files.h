@@ -21,20 +21,6 @@ std::optional<std::string> Read(const std::string& path);
 /// old file is then as it was.
 void Write(const std::string& path, std::string_view data, Access access = Access::Anybody);
 
-/// The same in two steps, for whoever writes many files at once.
-class NewContent {
-public:
-    NewContent(std::string path, std::string_view data, Access access);    // throws when there is no room for it
-    ~NewContent();                                                         // the old file stays if it is not finished
-    NewContent(const NewContent&) = delete;
-
-    /// Now it lies on the disk and takes the old one's place. On any thread.
-    void Finish();
-
-private:
-    std::string _path, _beside;
-};
-
 }    // namespace Files
 }    // namespace Engine
 
