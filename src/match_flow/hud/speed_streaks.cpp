@@ -25,7 +25,7 @@ void SpeedStreaks::Paint(const Engine::Painting& painting) {
     constexpr int Count = 34;
     constexpr float Widest = 16, FlightSeconds = 0.3f;
     const Rect area = Area().Area();
-    const float reach = area.Size().Length() / 2, hole = reach * Engine::Mix(0.75f, 0.4f, _power);
+    const float reach = area.Size().Length() / 2, hole = reach * Engine::Mix(0.95f, 0.4f, _power);
     const Color clear = Color::White().WithAlpha(0), white = Color::White().WithAlpha(_strength);
     for (int i = 0; i < Count; ++i) {
         // Each flight has its own direction.
