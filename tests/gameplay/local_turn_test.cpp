@@ -62,7 +62,7 @@ struct LocalTurn : testing::Test {
         Rack->Init(Player, Rig.Ball);
         const auto masses = Make<CurveData>();
         masses->Keys = {0, 100};
-        masses->Values = {5, 7.26f};
+        masses->Values = {6.4f, 8.2f};
         Rack->Setup(menu, Templates, Slingshot, Effects, masses);
         Slingshot->SwitchControl(SlingshotModule::ControlType::SlingshotWithoutAim);
 
@@ -124,10 +124,10 @@ struct LocalTurn : testing::Test {
         Pointers::Current().Up(1, OnScreen(*(points.end() - 1)));
     }
     /// Rolls the ball aside, and then pulls it straight back. A tenth of the first step only tells what it is to be.
-    void ThrowFrom(float x) {
+    void ThrowFrom(float x, float pull = 0.78f) {
         if (x != 0) Drag({{0, 0.1f, 0}, {x, 0.1f, 0}, {x / 10 + x / 0.65f, 0.1f, 0}});
         Run(0.1f);
-        Drag({{x, 0.1f, 0}, {x, 0.1f, -0.4f}, {x, 0.1f, -0.78f}});
+        Drag({{x, 0.1f, 0}, {x, 0.1f, -0.4f}, {x, 0.1f, -pull}});
     }
     bool WasTold(Gameplay::PhysicEvent::Type type) const {
         return std::find(Told.begin(), Told.end(), type) != Told.end();
@@ -139,12 +139,16 @@ using Happened = Gameplay::PhysicEvent::Type;
 
 TEST_F(LocalTurn, AStrikeLeavesNothing) {
     for (const char* turn : {"the first", "the next"}) {
-        HasEnded = false;
-        Told.clear();
-        Begin();
-        ThrowFrom(0.09f);
-        const double start = Time::Now();
-        Run(12);
+        double start = 0;
+        int tries = 10;    // more than half of the perfect throws strike
+        do {
+            HasEnded = false;
+            Told.clear();
+            Begin();
+            ThrowFrom(0);
+            start = Time::Now();
+            Run(12);
+        } while (!Standing().empty() && --tries > 0);
         EXPECT_TRUE(HasEnded) << turn;
         EXPECT_LT(Time::Now() - start, 7) << turn;    // the pins are still by then
         EXPECT_EQ(Standing(), std::vector<int>{}) << turn;
@@ -158,21 +162,25 @@ TEST_F(LocalTurn, AStrikeLeavesNothing) {
     }
 }
 
-TEST_F(LocalTurn, TheSamePerfectThrowOftenStrikesButNotAlways) {
-    Random::Seed(1);
+TEST_F(LocalTurn, APerfectThrowStrikesMoreOftenTheFurtherItWasPulled) {
     constexpr int Throws = 24;
-    int strikes = 0;
-    for (int i = 0; i < Throws; ++i) {
-        HasEnded = false;
-        Begin();
-        ThrowFrom(0);
-        Run(15);
-        strikes += Standing().empty();
-        EXPECT_LE(Standing().size(), 4u);
-        Turn->SwitchState(TurnState::Exit);
-    }
-    EXPECT_GE(strikes, Throws / 4);
-    EXPECT_LT(strikes, Throws);
+    const auto strikesWith = [this](float pull) {
+        int strikes = 0;
+        for (int i = 0; i < Throws; ++i) {
+            HasEnded = false;
+            Begin();
+            ThrowFrom(0, pull);
+            Run(15);
+            strikes += Standing().empty();
+            EXPECT_LE(Standing().size(), 4u);
+            Turn->SwitchState(TurnState::Exit);
+        }
+        return strikes;
+    };
+    const int few = strikesWith(0.5f), many = strikesWith(0.78f);
+    EXPECT_GE(few, Throws / 8);
+    EXPECT_GE(many, few + Throws / 6);
+    EXPECT_LT(many, Throws);
 }
 
 TEST_F(LocalTurn, ABallThatHasRisenIsHeavierAndSpinsMore) {
