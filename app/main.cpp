@@ -23,12 +23,10 @@
 
 namespace {
 
-constexpr const char* Help = R"(Bowling: three frames, ten pins.
-
-./play               opens the game
-./play --by-itself   plays by itself, writes pictures to pictures/ and prints the score sheet;
-                     so it does where there is no display
-./play --help        this text
+constexpr const char* Help = R"(The game itself. ./play starts it, together with the game server that it needs.
+  --by-itself     plays by itself, writes pictures to pictures/ and prints the score sheets
+  --port NUMBER   where its server listens on this device (7001)
+  --help          shows this
 )";
 
 struct Options {
@@ -47,11 +45,11 @@ Options ReadOptions(int count, char** words) {
             options.IsByItself = true;
             continue;
         }
-        if (!std::strcmp(words[i], "--port") && i + 1 < count) {    // ./play tells it
+        if (!std::strcmp(words[i], "--port") && i + 1 < count) {
             options.Port = words[++i];
             continue;
         }
-        std::cerr << "Unknown option " << words[i] << "\n\n" << Help;
+        std::cerr << "There is no option " << words[i] << "\n\n" << Help;
         std::exit(2);
     }
     return options;
