@@ -90,7 +90,7 @@ void Guest::Pause(float seconds) {
 
 void Guest::TakePicture(std::string_view name, float secondsBefore) {
     Pause(secondsBefore);
-    for (const std::string& fault : FaultsSeen())
+    for (const std::string& fault : TellsFaults ? FaultsSeen() : std::vector<std::string>())
         if (_toldFaults.insert(fault).second) std::cout << name << ": " << fault << std::endl;
     WritePicture(name);
 }

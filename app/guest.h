@@ -58,10 +58,12 @@ public:
     static SceneObject* ButtonOfPage(std::size_t page);    // in the menu's bar, from the left; none elsewhere
     void OpenPage(std::size_t page, float secondsAfter = 1.5f);
 
-    /// Also tells what is wrong with the windows in it.
+    /// Also tells developers what is wrong with the windows in it.
     void TakePicture(std::string_view name, float secondsBefore = 1);
     /// Picture by picture, for what moves.
     void Film(std::string_view name, float seconds, float secondsApart = 0.1f);
+
+    bool TellsFaults = true;
 
 private:
     void WritePicture(std::string_view name);

@@ -130,6 +130,7 @@ int main(int count, char** words) {
     try {
         return Play(options);
     } catch (const std::exception& error) {
+        Engine::SetTerminalLogKind(Engine::LogKind::Error);
         LogError("game", "it cannot go on: ", error.what());
         return 1;
     }

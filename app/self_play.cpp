@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <thread>
@@ -13,6 +14,7 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/pve_game_state.h"
+#include "engine/core/log.h"
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
 #include "engine/scene/time.h"
@@ -61,7 +63,9 @@ constexpr std::size_t HomePage = 2;
 /// An evening at the bowling hall, from the first start on.
 class Evening {
 public:
-    Evening(Engine::Runtime& runtime, Engine::Window& window) : _guest(runtime, window) {}
+    Evening(Engine::Runtime& runtime, Engine::Window& window, bool isForDevelopers) : _guest(runtime, window) {
+        _guest.TellsFaults = isForDevelopers;
+    }
 
     void ComeIn() {
         _loop = MonoCoreLoop::CreateCoreLoop()->StateMachine();
@@ -320,8 +324,11 @@ private:
 void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     std::filesystem::remove_all("pictures");    // of the last evening
     Random::Seed(1);
+    const bool isForDevelopers = std::getenv("TEST_LOG");
+    if (!isForDevelopers) Engine::SetTerminalLogKind(Engine::LogKind::Exception);
+    std::cout << "The game plays by itself now, for some minutes, and writes pictures to pictures/." << std::endl;
     const auto sounds = Make<HeardSounds>();
-    Evening evening(runtime, window);
+    Evening evening(runtime, window, isForDevelopers);
     evening.ComeIn();
     evening.PlayMatch();
     evening.OpenChest();
@@ -331,6 +338,6 @@ void PlayByItself(Engine::Runtime& runtime, Engine::Window& window) {
     evening.BuyChest();
     evening.LoseConnection();
     evening.CountUp();
-    sounds->Print();
+    if (isForDevelopers) sounds->Print();
     runtime.RequestQuit();
 }
