@@ -429,16 +429,22 @@ int main(int count, char** words) {
     }
     Engine::MainThread::Adopt();
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
-    const TemporaryFolder folder;
-    Runtime runtime;
-    MakeRichContent(folder.Path + "/content");
-    const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content", true});
-    StartWithoutLessons(server.Port());
-    Random::Seed(1);
-    const auto window =
-        Make<Engine::Window>(Engine::Window::Options{.Width = std::atoi(words[2]), .Height = std::atoi(words[3])});
-    WindowTour tour(runtime, *window, words[1]);
-    tour.ComeIn();
-    tour.Visit({words + 4, words + count});
-    runtime.RequestQuit();
+    try {
+        const TemporaryFolder folder;
+        Runtime runtime;
+        MakeRichContent(folder.Path + "/content");
+        const Server::GameServer server({"127.0.0.1", 0, folder.Path + "/server", folder.Path + "/content", true});
+        StartWithoutLessons(server.Port());
+        Random::Seed(1);
+        const auto window =
+            Make<Engine::Window>(Engine::Window::Options{.Width = std::atoi(words[2]), .Height = std::atoi(words[3])});
+        WindowTour tour(runtime, *window, words[1]);
+        tour.ComeIn();
+        tour.Visit({words + 4, words + count});
+        runtime.RequestQuit();
+        return 0;
+    } catch (const std::exception& error) {
+        LogError("tour", "it ends here: ", error.what());
+        return 1;
+    }
 }
