@@ -3,6 +3,8 @@
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "engine/platform/hash.h"
+#include "model/configs/match/pve_levels.h"
+#include "model/progression/fame.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/quests.h"
 #include "server/progress.h"
@@ -54,6 +56,20 @@ void Remember(Player& player, std::int32_t line, const Ref<BaseMessage>& request
     player.HeardLines.erase(line);
 }
 
+/// Whoever has paid to go on in a tower asks on in time, or has lost the tower with the line: the game was closed, or
+/// away for too long. Who never heard that he may go on then gets his gold back.
+void SettleRestarts(Exchange& exchange, const Connection& connection, bool isFirstRequest) {
+    static const Text restart = ContentOf(Make<Fame::PurchaseSaveProgressRequest>());
+    Player& player = exchange.Player;
+    std::erase_if(player.LatestRequests.Edit(), [&](const auto& done) {
+        if (!(done->Content == restart)) return false;
+        if (done->Line == connection.Line || player.HeardLines.contains(done->Line)) return true;
+        if (isFirstRequest)    // else it may be another device that awaits its answer
+            FillPurse(player, {.Gold = exchange.World.Get<Configs::PVESettingsConfig>().SaveProgressCost});
+        return isFirstRequest;
+    });
+}
+
 /// Not every answer can carry changes; what one leaves out is told with the next.
 void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer, Connection& connection) {
     const auto delta = answer.As<DeltaResponse>();
@@ -100,6 +116,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
         Require(exchange.World.IsDeveloper(connection) || !found->second.IsForDevelopers,
                 ErrorType::AuthenticationError, "only developers may, on the server's own device");
         KeepUp(exchange.World, player);
+        SettleRestarts(exchange, connection, request->RequestId == connection.LoginId + 1);
         const QuestWatch quests(player);
         const Ref<BaseMessage> answer = found->second.Call(exchange, *request);
         KeepUp(exchange.World, player);    // a new rating may open a room

@@ -12,6 +12,7 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "model/economy/wheel_of_fortune.h"
+#include "model/progression/fame.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/shop.h"
@@ -134,6 +135,45 @@ TEST_F(Lines, ASecondDeviceDoesNotMakeTheFirstPayTwice) {
     line.Send(buy, 4);
     EXPECT_FALSE(line.Read<BuySpinnerTicketResponse>()->Error);
     EXPECT_EQ(logIn(line, 5), gold);
+}
+
+TEST_F(Lines, GoldForATowerComesBackWhenTheTowerHasGoneWithTheLine) {
+    const auto restart = Make<Fame::PurchaseSaveProgressRequest>();
+    const auto ask = Make<PlayerStateRequest>();
+    const struct {
+        const char* Name;
+        bool IsHeard;
+        Ref<BaseMessage> First;    // of the new line
+        int Paid;
+    } cases[] = {
+        {"the answer is lost, and so is the tower", false, ask, 0},
+        {"the answer is lost, and asked for again", false, restart, 1},
+        {"the answer was heard", true, ask, 1},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        const auto logIn = [&](Line& line, int id) {
+            line.LogIn(c.Name, id);
+            return line.Read<AuthMessageResponse>()->Player->GetComponent<PlayerSharedWallet>()->Gold;
+        };
+        std::uint64_t before = 0;
+        {
+            Line line(Server.Port());
+            before = logIn(line, 1);
+            line.Send(restart, 2);
+            if (c.IsHeard) {
+                EXPECT_TRUE(line.Read<Fame::PurchaseSaveProgressResponse>()->Saved);
+                line.Ping();
+                line.Echo();
+            }
+        }
+        Line line(Server.Port());
+        const std::uint64_t price = before - logIn(line, 3);
+        EXPECT_GT(price, 0u);
+        line.Send(c.First, 4);
+        line.Read<BaseMessage>();
+        EXPECT_EQ(logIn(line, 5), before - c.Paid * price);
+    }
 }
 
 TEST_F(Lines, TwoThousandPlayAtOnce) {
