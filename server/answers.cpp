@@ -7,6 +7,7 @@
 #include "model/progression/fame.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/quests.h"
+#include "protocol/messages/shop.h"
 #include "server/progress.h"
 #include "server/quests.h"
 #include "server/storage.h"
@@ -70,6 +71,14 @@ void SettleRestarts(Exchange& exchange, const Connection& connection, bool isFir
     });
 }
 
+/// What another device of the player has done may be why a request is refused. The client then shows what is left.
+void TellAfterRefusal(Exchange& exchange, Connection& connection) {
+    auto news = Make<CheckRecommendationsResponse>();    // the client takes its changes over, and does nothing else
+    news->RequestId = PushId;
+    news->ChangedComponents = exchange.World.Players.TakeChanges(exchange.Player, connection.ToldChanges);
+    if (news->ChangedComponents.Count() > 0) exchange.Pushes.push_back(news);
+}
+
 /// Not every answer can carry changes; what one leaves out is told with the next.
 void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer, Connection& connection) {
     const auto delta = answer.As<DeltaResponse>();
@@ -131,7 +140,10 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
         players.Restore(player);
         exchange.Pushes.clear();
         const auto* refusal = dynamic_cast<const Refusal*>(&error);
-        if (!refusal) LogError("server", ShortTypeName(typeid(*request)), " failed: ", error.what());
+        if (refusal)
+            TellAfterRefusal(exchange, connection);
+        else
+            LogError("server", ShortTypeName(typeid(*request)), " failed: ", error.what());
         return Refuse(request, refusal ? refusal->Type : ErrorType::UnknownException, error.what());
     }
 }

@@ -498,6 +498,21 @@ TEST_F(ServerWorld, EachDeviceHearsWhatTheOtherHasSpent) {
     }
 }
 
+TEST_F(ServerWorld, WhoIsRefusedHearsWhatAnotherDeviceHasSpent) {
+    const auto first = Connection;
+    Connection = {};
+    Send(LogIn());
+    BecomeRich();
+    Connection = first;
+    const auto answers = Send(Make<PurchaseItemRequest>());
+    ASSERT_EQ(answers.size(), 2u);
+    EXPECT_TRUE(answers[0]->Error);
+    EXPECT_LT(answers[1]->RequestId, 0);
+    const auto isPurse = [](const auto& component) { return bool(component.template As<PlayerSharedWallet>()); };
+    EXPECT_TRUE(std::ranges::any_of(answers[1].As<DeltaResponse>()->ChangedComponents, isPurse));
+    EXPECT_EQ(Send(Make<PurchaseItemRequest>()).size(), 1u) << "once";
+}
+
 TEST_F(ServerWorld, CarriesOutOnceWhatALostConnectionRepeats) {
     BecomeRich();
     auto buy = Make<BuySilverForGoldRequest>();
