@@ -105,19 +105,13 @@ std::set<std::string> World::Keep() {
     return failed;
 }
 
-/// What could not be kept has not happened.
+/// What could not be kept has not happened. Who wanted to log in keeps trying: a FailReason would blame the player.
 void World::Refuse(Letter& letter) {
-    constexpr const char* Reason = "the server cannot keep players at present";
     const Ref<BaseMessage> request = Serializer().Deserialize(letter.Message);
     if (!request) return;    // it is refused already
-    Ref<BaseMessage> refusal = _answers.Refuse(request, ErrorType::UnknownException, Reason);
-    if (request.As<AuthMessageRequest>()) {
-        auto answer = Answer<AuthMessageResponse>(request->RequestId);
-        answer->FailReason = Reason;
-        refusal = answer;
-        letter.From->PlayerId = Text();
-    }
-    letter.Answers = {Serializer().Serialize(refusal)};
+    if (request.As<AuthMessageRequest>()) letter.From->PlayerId = Text();
+    letter.Answers = {Serializer().Serialize(
+        _answers.Refuse(request, ErrorType::UnknownException, "the server cannot keep players at present"))};
 }
 
 std::vector<Packet> World::Reply(Connection& connection, std::span<const std::uint8_t> message) {

@@ -49,7 +49,7 @@ public:
             }
         });
         LblTitle = AddText(panel, {40, 550, 720, 90}, "RECONNECTING", Letters::Title);
-        LblMessage = AddText(panel, {40, 650, 720, 110}, "The server does not answer.\nOne moment, we keep trying.",
+        LblMessage = AddText(panel, {40, 650, 720, 110}, "The server can't be reached\nor has trouble. We keep trying.",
                              Letters::Text);
         LblMessage->SetTint(SoftLetters);
     }
