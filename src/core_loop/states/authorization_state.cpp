@@ -69,7 +69,7 @@ std::int32_t TestGroup(const PlayerData& player) {
 
 void AuthorizationState::OnEnter() {
     _startLoadingTime = Time::Now();    // the login may be quicker than the scene
-    _isAuthorized = false;
+    _isAuthorized = _hasConfigs = false;
     _authorizationWindowController = Make<UISystem::AuthorizationWindowController>();
     Listen(_context->OnScenelWasLoaded, Bind<&AuthorizationState::SceneLoaded>(this));
     Listen(*Services()->Network, Bind<&AuthorizationState::AuthorisationCompleted>(this));
@@ -123,7 +123,7 @@ void AuthorizationState::HideMaintenance() {
 
 /// Also when there is no connection yet that could be lost.
 void AuthorizationState::ShowTrouble() {
-    if (!_isAuthorized && !_maintenancePopup) _context->OnUnstableConnection(true);
+    if (!_isAuthorized && !_maintenancePopup && !TellAboutFullDisk()) _context->OnUnstableConnection(true);
 }
 
 void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& response) {
@@ -207,6 +207,7 @@ void AuthorizationState::OnConfigSystemInited() {
     services->Player->UpdateSpecialOffersCustomTiers();
     if (const auto tuning = ConfigLocator::GetTypedConfig<Configs::GameParametersConfig>())
         Game::GameParameters::Default()->ApplyConfig(tuning);
+    _hasConfigs = true;
     ReadyPlayGame();
     services->Ads->Start(services->Player->PlayerId.Value().OrEmpty());
 }
@@ -214,16 +215,16 @@ void AuthorizationState::OnConfigSystemInited() {
 /// What cannot be written is used from memory; then it goes with the program. True when the player has to read that
 /// first.
 bool AuthorizationState::TellAboutFullDisk() {
-    const bool isFull = !Engine::Preferences().Flush() || Services()->Configs->HasUnwritten();
-    if (!isFull || _diskAlert) return false;
+    if (_diskAlert) return _diskAlert->IsActive();    // once
+    if (Engine::Preferences().Flush() && !Services()->Configs->HasUnwritten()) return false;
     _diskAlert = Make<UISystem::BaseAlertWindowController>(
         "NO SPACE LEFT",
-        "Your device has no free space, so the game can't remember settings.\n\nYou can play, but please "
-        "free up some space soon.");
+        "Your device has no free space.\nPlease free some up!\n\nUntil then the game can't remember settings, and "
+        "matches may not start.");
     _diskAlert->AddButton(UISystem::HSVButtonType::Green, std::string(Game::Vocabulary::PLAY_ANYWAY_LABEL),
                           Bind(this, [this] {
                               WindowsPool::Instance().HideWindow(_diskAlert);
-                              ReadyPlayGame();
+                              _hasConfigs ? ReadyPlayGame() : ShowTrouble();
                           }));
     _diskAlert->SwitchWarningSign(true);
     WindowsPool::Instance().ShowWindow(_diskAlert, WindowLayer::System);

@@ -44,7 +44,7 @@ private:
     bool IsNewPlayer() const;
 
     double _startLoadingTime = 0;    // of the game clock
-    bool _isAuthorized = false;
+    bool _isAuthorized = false, _hasConfigs = false;
     bool _isStart = true;                                   // of the program, until it is in
     Ref<UISystem::BaseAlertWindowController> _diskAlert;    // the player is told once
     Ref<UISystem::AuthorizationWindowController> _authorizationWindowController;
