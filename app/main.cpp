@@ -49,7 +49,7 @@ Options ReadOptions(int count, char** words) {
             options.Port = words[++i];
             continue;
         }
-        std::cerr << "There is no option " << words[i] << "\n\n" << Help;
+        std::cerr << "What does " << words[i] << " mean here?\n\n" << Help;
         std::exit(2);
     }
     return options;

@@ -209,8 +209,8 @@ public:
 
     void CountUp() const {
         const Client::PlayerData& player = *_loop->Services()->Player;
-        std::cout << "Silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value() << ", cups "
-                  << player.Rating.Value() << ", balls " << player.PlayerInventory.OwnedBalls << ", gear "
+        std::cout << "At the end: silver " << player.CurrenrySilver.Value() << ", gold " << player.CurrenryGold.Value()
+                  << ", cups " << player.Rating.Value() << ", balls " << player.PlayerInventory.OwnedBalls << ", gear "
                   << player.PlayerInventory.OwnedGears << ", chests " << player.WinChestList.Value().Count() << "\n";
     }
 

@@ -17,6 +17,8 @@
 #include <boost/beast/core.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/websocket.hpp>
+#include <cerrno>
+#include <cstring>
 #include <deque>
 #include <filesystem>
 #include <limits>
@@ -116,9 +118,10 @@ int AllowManyFiles() {
 class FolderLock {
 public:
     explicit FolderLock(const std::string& folder) {
-        std::filesystem::create_directories(folder);
+        std::error_code ignored;    // what cannot be made cannot be opened
+        std::filesystem::create_directories(folder, ignored);
         _file = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-        if (_file < 0) throw Error("players cannot be kept in " + folder);
+        if (_file < 0) throw Error(Join("players cannot be kept in ", folder, ": ", std::strerror(errno)));
         if (flock(_file, LOCK_EX | LOCK_NB) == 0) return;
         close(_file);
         throw FolderTaken(folder + " is in use");

@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <utility>
 #include <vector>
 
@@ -52,6 +53,9 @@ Server::Settings SettingsOf(int count, char** arguments) {
         else
             throw Engine::Error("what does " + name + " mean? Try --help");
     }
+    if (!std::filesystem::is_directory(settings.ContentFolder))
+        throw Engine::Error("there is no folder " + settings.ContentFolder +
+                            " here. Start it where the game is, or tell where that folder is: --content FOLDER");
     return settings;
 }
 

@@ -27,10 +27,18 @@ std::shared_ptr<const Listeners> CurrentListeners() {
     return g_listeners;
 }
 
+/// Some lines have marks for the game's console, which shows them in bold and colour.
+std::string WithoutMarks(std::string text) {
+    for (const std::string_view mark : {"<b>", "</b>", "<color=red>", "</color>"})
+        for (auto place = text.find(mark); place != std::string::npos; place = text.find(mark, place))
+            text.erase(place, mark.size());
+    return text;
+}
+
 void PrintToTerminal(const LogEntry& entry) {
     static const char* const Names[] = {"info", "warning", "error", "assert", "exception"};
     std::fprintf(stderr, "%s [%s] %s\n", Names[static_cast<int>(entry.Kind)], entry.Part.c_str(),
-                 entry.Message.c_str());
+                 WithoutMarks(entry.Message).c_str());
 }
 
 }    // namespace

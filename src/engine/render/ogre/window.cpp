@@ -27,7 +27,8 @@ struct Window::Impl {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");    // a finger is told once
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-        if (SDL_Init(SDL_INIT_VIDEO) != 0) throw Error(std::string("no window: ") + SDL_GetError());
+        if (SDL_Init(SDL_INIT_VIDEO) != 0)
+            throw Error(std::string("DISPLAY names no screen to open a window on: ") + SDL_GetError());
     }
     ~Impl() {
         Graphics::SetCurrent(nullptr);
