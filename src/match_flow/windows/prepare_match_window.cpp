@@ -114,7 +114,7 @@ void PrepareMatchSide::SwitchFaces(bool areRunning) {
 void PrepareMatchSide::ShowSearch(bool isGoingOn) {
     SwitchFaces(true);
     _faces->SetActive(isGoingOn);
-    LblNick->SetText(isGoingOn ? "SEARCHING…" : "NOBODY IS HERE");
+    LblNick->SetText(isGoingOn ? "SEARCHING…" : "NO MATCH NOW");
 }
 
 void PrepareMatchSide::Show(const Text& nick, const Text& avatar, std::int32_t rating) {
