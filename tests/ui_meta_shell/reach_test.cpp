@@ -20,6 +20,7 @@
 #include "support/whole_game.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 #include "ui/meta_shell/home/main_menu_page.h"
+#include "ui/meta_shell/tutorial/context_tutorial_window.h"
 #include "ui/store/store/store_page.h"
 
 namespace {
@@ -40,11 +41,18 @@ struct Reach : WholeGame {
         }
     }
 
+    /// A chest may have brought what the game then explains, with all else in the dark.
+    static void EndWalk() {
+        const auto walk = WindowsPool::Instance().GetActiveController<UISystem::ContextTutorialController>();
+        if (walk) WindowsPool::Instance().HideWindow(walk);
+    }
+
     void CheckOnAllScreens(const BaseController& window) {
         const Windows before = WindowsPool::Instance().ActiveWindows();
         for (const Vector2 screen : {Vector2{540, 960}, {900, 1200}, {1366, 768}, {1080, 2400}}) {
             Interface::Current().SetScreenSize(screen);
             Pass(0.2f);
+            EndWalk();
             if (!window.IsActive() || NewestBesides(before)) continue;    // a prize has come late, and lies above
             for (const std::string& button : AllOutOfReach(window.View()->Host()))
                 ADD_FAILURE() << button << " on " << screen;
