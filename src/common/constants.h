@@ -70,6 +70,17 @@ inline constexpr std::string_view REWARD_POINT_SPRITE_PATH =
     "Assets/AssetBundles/Textures/UI/Sponsors/ICN_reward_pass.png";
 inline constexpr std::string_view DEFAULT_NICK = "Player100324";
 
+// Attributes by which the server remembers what this game has asked or told a player.
+namespace PlayerAttributsName {
+inline constexpr const char* TutorialComplete = "TutorialComplete";
+inline constexpr const char* QuestForceOpen = "QuestForceOpen";
+inline constexpr const char* IsNewPlayer = "IsNewPlayer";    // there once he is none any more
+inline constexpr const char* GeoLocation = "GeoLocation";
+inline constexpr const char* UserRecoveredPopupShowed = "UserRecoveredPopupShowed";
+inline constexpr const char* FirstShowSponsorActivities = "FirstShowSponsorActivities";
+inline constexpr const char* FirstSponsorLevelAquired = "FirstSponsorLevelAquired";
+}    // namespace PlayerAttributsName
+
 // Layers.
 inline constexpr std::string_view BALL_LAYER_NAME = "Ball";
 inline constexpr std::string_view BALL_TOUCH_OBJECT_LAYER_NAME = "BallTouch";

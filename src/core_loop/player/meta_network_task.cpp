@@ -1,5 +1,6 @@
 #include "core_loop/player/meta_network_task.h"
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "integrations/ad_integration.h"
@@ -71,7 +72,8 @@ void MetaNetworkTask::HearPlayer() {
         player.SetPlayerModel(answer.Player);
         UpdateProfileMode(ComponentsOf(answer.Player));
         if (_services->Integrations)
-            _services->Integrations->SetUserID(answer.Player->PlayerId, !player.GetAttribute("IsNewPlayer"));
+            _services->Integrations->SetUserID(answer.Player->PlayerId,
+                                               !player.GetAttribute(Game::Constants::PlayerAttributsName::IsNewPlayer));
     });
     Hear<MatchSyncResponse>([&player](MatchSyncResponse& answer) { player.SetLastPlayerRoomId(answer.RoomId); });
     Hear<PlayerAttributesResponse>(

@@ -57,9 +57,6 @@ constexpr float LOADING_TIME = 2;         // seconds that the bar takes at least
 constexpr float MaintenancePause = 30;    // between two questions whether it is over
 constexpr float PatienceSeconds = 4;      // then the player reads what is going on
 
-constexpr const char* IsNewPlayerAttribute = "IsNewPlayer";
-constexpr const char* GeoLocationAttribute = "GeoLocation";
-
 std::int32_t TestGroup(const PlayerData& player) {
     const auto group = player.GetAttribute(DefaultPlayerAttributes::AB_TEST_GROUP).As<NumericAttribute>();
     return group ? group->Value : 0;
@@ -157,7 +154,9 @@ void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& 
     services->Tutorial->OnAuthorisationCompleted();
 }
 
-bool AuthorizationState::IsNewPlayer() const { return !Services()->Player->GetAttribute(IsNewPlayerAttribute); }
+bool AuthorizationState::IsNewPlayer() const {
+    return !Services()->Player->GetAttribute(Game::Constants::PlayerAttributsName::IsNewPlayer);
+}
 
 void AuthorizationState::TellAboutClient() {
     const Ref<Client::Services> services = Services();
@@ -176,7 +175,8 @@ void AuthorizationState::TellAboutClient() {
 
 /// Some places ask for a choice in the settings. The server remembers where the player is.
 void AuthorizationState::FindPrivacyLaw() {
-    const auto stored = Services()->Player->GetAttribute(GeoLocationAttribute).As<StringAttribute>();
+    const auto stored =
+        Services()->Player->GetAttribute(Game::Constants::PlayerAttributsName::GeoLocation).As<StringAttribute>();
     if (stored) {
         const auto location = GeoLocationHelper::LocationData::CreateFromString(stored->Value.OrEmpty());
         Services()->Integrations->ShowCCPAButton = location && GeoLocationHelper::IsCCPAOrVDPL(*location);
@@ -188,7 +188,8 @@ void AuthorizationState::FindPrivacyLaw() {
 
 void AuthorizationState::OnInitialGeoLocationReceived(const GeoLocationHelper::LocationData& location) {
     GeoLocationHelper::OnLocationReceived().Detach(Bind<&AuthorizationState::OnInitialGeoLocationReceived>(this));
-    Services()->Network->Send(SetAttribute<StringAttribute>(GeoLocationAttribute, location.ToString()));
+    Services()->Network->Send(
+        SetAttribute<StringAttribute>(Game::Constants::PlayerAttributsName::GeoLocation, location.ToString()));
     Services()->Integrations->ShowCCPAButton = GeoLocationHelper::IsCCPAOrVDPL(location);
 }
 
@@ -273,7 +274,9 @@ void AuthorizationState::OnTransferUIShowed() {
 void AuthorizationState::OnExit() {
     const Ref<Client::Services> services = Services();
     if (_isAuthorized && services->Player->LogicState.Value() == PlayerLogicState::InMetaGame) {
-        if (IsNewPlayer()) services->Network->Send(SetAttribute<NumericAttribute>(IsNewPlayerAttribute, 1));
+        if (IsNewPlayer())
+            services->Network->Send(
+                SetAttribute<NumericAttribute>(Game::Constants::PlayerAttributsName::IsNewPlayer, 1));
         services->Network->Send(Make<RewardLine::GetWinChestsRequest>());
         services->Network->Send(Make<MainMenuChests::GetMainMenuChestRequest>());
         services->Network->Send(Make<Inventory::GetCurrentOneTimeOfferRequest>());

@@ -50,11 +50,6 @@ using Shared::Messages::WheelOfFortune::SpinnerType;
 
 namespace Client::CoreLoop {
 
-namespace {
-constexpr const char* FirstSponsorLevelAquired = "FirstSponsorLevelAquired";
-constexpr const char* UserRecoveredPopupShowed = "UserRecoveredPopupShowed";
-}    // namespace
-
 // ---- Coming ----
 
 void MetaMenuState::OnEnter() {
@@ -265,8 +260,10 @@ void MetaMenuState::TryShowApologyPopup() {
     const auto recovered = Services()
                                ->Player->GetAttribute(DefaultPlayerAttributes::USER_RECOVERED)
                                .As<Models::Attributes::NumericAttribute>();
-    if (!recovered || recovered->Value != 1 || Services()->Player->GetAttribute(UserRecoveredPopupShowed)) return;
-    SetAttribute(UserRecoveredPopupShowed);
+    if (!recovered || recovered->Value != 1 ||
+        Services()->Player->GetAttribute(PlayerAttributsName::UserRecoveredPopupShowed))
+        return;
+    SetAttribute(PlayerAttributsName::UserRecoveredPopupShowed);
     WindowsPool::Instance().ShowWindow(Make<UISystem::UpdateInfoPopupController>(Services()), WindowLayer::System);
 }
 
@@ -339,8 +336,9 @@ bool MetaMenuState::TryShowContextTutorial() { return _contextTutorial->TryShowC
 bool MetaMenuState::TryShowSponsorActivitiesHand() {
     const auto fame = Services()->Player->FameInfo.Get();
     const auto progress = fame ? fame->GetCurrent() : nullptr;
-    if (!progress || progress->FameLevel < 1 || HasAttribute(FirstSponsorLevelAquired)) return false;
-    SetAttribute(FirstSponsorLevelAquired);
+    if (!progress || progress->FameLevel < 1 || HasAttribute(PlayerAttributsName::FirstSponsorLevelAquired))
+        return false;
+    SetAttribute(PlayerAttributsName::FirstSponsorLevelAquired);
     _metaMenuHolder->ShowSponsorActivitiesHand();
     return true;
 }

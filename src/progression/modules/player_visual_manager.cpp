@@ -1,5 +1,6 @@
 #include "progression/modules/player_visual_manager.h"
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "network/handlers/network_layer.h"
@@ -46,7 +47,7 @@ bool PlayerVisualManager::IsAvatarWindowShowed() const {
 void PlayerVisualManager::SetAvatarWindowShowed(bool isShowed) { PlayerStorage::SetBool(AvatarShowed, isShowed); }
 
 void PlayerVisualManager::HandleLogin(const Ref<AuthMessageResponse>&) {
-    if (!_player->GetAttribute("IsNewPlayer")) ChangeAvatar(DEFAULT_AVATAR);
+    if (!_player->GetAttribute(Game::Constants::PlayerAttributsName::IsNewPlayer)) ChangeAvatar(DEFAULT_AVATAR);
     RequestVisualData();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/constants.h"
 #include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
 #include "foundation/config/player_storage.h"
@@ -31,6 +32,7 @@
 #include "ui/meta_shell/frame/page_body.h"
 #include "ui/meta_shell/popups/transparent_blocker.h"
 
+using namespace Game::Constants;
 using namespace Kit;
 using namespace Shared::Messages::Fame;
 using namespace Shared::Messages::Models::Attributes;
@@ -38,10 +40,6 @@ using namespace Shared::Messages::Models::Attributes;
 namespace UISystem {
 
 // ---- The view ----
-
-namespace {
-constexpr const char* FirstShowAttribute = "FirstShowSponsorActivities";
-}
 
 void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
@@ -75,7 +73,8 @@ void SponsorActivitiesMenuView::LayOut(SceneObject& root) {
 SponsorActivitiesMenuController::SponsorActivitiesMenuController(const Ref<Client::Services>& services,
                                                                  const Ref<MetaMenuObjectProvider>& objectProvider)
     : _services(services), _objectProvider(objectProvider), _itemFlowController(Make<ItemFlowController>()) {
-    const auto shown = services->Player->GetAttribute(FirstShowAttribute).As<BooleanAttribute>();
+    const auto shown =
+        services->Player->GetAttribute(PlayerAttributsName::FirstShowSponsorActivities).As<BooleanAttribute>();
     _isFirstShow = shown && shown->Value;
 }
 SponsorActivitiesMenuController::~SponsorActivitiesMenuController() = default;
@@ -258,7 +257,8 @@ void SponsorActivitiesMenuController::HandleFirstShowAnimationStop() {
     _firstShow = nullptr;
     _isFirstShow = true;
     if (_services->Network)
-        _services->Network->Send(Shared::Messages::SetAttribute<BooleanAttribute>(FirstShowAttribute, true));
+        _services->Network->Send(
+            Shared::Messages::SetAttribute<BooleanAttribute>(PlayerAttributsName::FirstShowSponsorActivities, true));
     WindowsPool::Instance().HideWindow(std::exchange(_transparentBlocker, nullptr));
 }
 

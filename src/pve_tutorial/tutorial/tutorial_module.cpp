@@ -1,5 +1,6 @@
 #include "pve_tutorial/tutorial/tutorial_module.h"
 
+#include "common/constants.h"
 #include "common/vocabulary.h"
 #include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
@@ -12,12 +13,11 @@
 #include "protocol/messages/profile.h"
 
 using namespace Shared::Messages;
+using namespace Game::Constants;
 using Shared::Messages::Models::Attributes::NumericAttribute;
 
 namespace Tutorial {
 namespace {
-
-constexpr const char* TutorialComplete = "TutorialComplete";    // the server's name for it
 
 TutorialStage After(TutorialStage stage) { return static_cast<TutorialStage>(static_cast<std::int32_t>(stage) + 1); }
 
@@ -48,7 +48,7 @@ void TutorialModule::CheckAndStart() {
 }
 
 void TutorialModule::OnAuthorisationCompleted() {
-    const auto complete = _playerData->GetAttribute(TutorialComplete).As<NumericAttribute>();
+    const auto complete = _playerData->GetAttribute(PlayerAttributsName::TutorialComplete).As<NumericAttribute>();
     if (complete && complete->Value > 0) CompleteStage(TutorialStage::Eight);
     if (IsEnded()) SaveTutorialComplition();
 }
@@ -96,7 +96,7 @@ void TutorialModule::DeactivateTutorialRouter() {
 
 /// Sent again at every login: an answer may have been lost.
 void TutorialModule::SaveTutorialComplition() {
-    _networkLayer->Send(SetAttribute<NumericAttribute>(TutorialComplete, 1));
+    _networkLayer->Send(SetAttribute<NumericAttribute>(PlayerAttributsName::TutorialComplete, 1));
 }
 
 }    // namespace Tutorial
