@@ -15,12 +15,6 @@ std::string AdjustEvents::GetEventToken(const std::string& eventName) const {
     return (Device().Platform == DevicePlatform::Android ? row->AndroidToken : row->IosToken).OrEmpty();
 }
 
-const Ref<AdjustEvents>& AdjustEvents::Default() {
-    static const Ref<AdjustEvents> events = Engine::Catalogue::Load<AdjustEvents>(DATA_PATH);
-    if (!events) throw Error("the table of attribution events is missing");
-    return events;
-}
-
 }    // namespace Game
 
 RECORDS((Game::AdjustEvents::EventData), (Game::AdjustEvents))

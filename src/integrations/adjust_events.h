@@ -18,8 +18,6 @@ struct AdjustEvents : Record {
 
     /// Of this platform. The last fitting row counts; an unknown event goes under the first one's token.
     std::string GetEventToken(const std::string& eventName) const;
-
-    static const Ref<AdjustEvents>& Default();    // throws without its file
 };
 
 }    // namespace Game

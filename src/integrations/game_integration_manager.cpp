@@ -1,5 +1,6 @@
 #include "integrations/game_integration_manager.h"
 
+#include "core_loop/presentation/visual_configs.h"
 #include "engine/core/device_facts.h"
 #include "engine/core/json.h"
 #include "foundation/config/player_storage.h"
@@ -103,7 +104,8 @@ void GameIntegrationManager::SetPersonalAdAllowed(bool isAllowed) {
 }
 
 void GameIntegrationManager::TrackAdjustEvent(const std::string& name) {
-    Providers::Set::Current().Campaign->TrackEvent(Game::AdjustEvents::Default()->GetEventToken(name));
+    const Game::AdjustEvents& events = *Game::LocalConfigHolder::Default()->AdjustEventsConfig;
+    Providers::Set::Current().Campaign->TrackEvent(events.GetEventToken(name));
 }
 
 void GameIntegrationManager::TrackAdRevenue(double revenue, const std::string& currency) {

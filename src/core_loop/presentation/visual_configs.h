@@ -213,6 +213,8 @@ private:
 
 namespace Game {
 
+struct AdjustEvents;
+
 /// The one door to all of them.
 class LocalConfigHolder : public Object {
 public:
@@ -228,6 +230,7 @@ public:
     Ref<::VisualHSVConfig> VisualHSVConfig;
     Ref<::VisualSponsorConfig> VisualSponsorConfig;
     Ref<::VisualFameLevelConfig> VisualFameLevelConfig;
+    Ref<AdjustEvents> AdjustEventsConfig;
 
     static const Ref<LocalConfigHolder>& Default();    // loaded once
 };

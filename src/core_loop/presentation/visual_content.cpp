@@ -3,6 +3,7 @@
 #include "core_loop/presentation/visual_configs.h"
 #include "engine/ui/image.h"
 #include "gameplay/scene/hall_plan.h"
+#include "integrations/adjust_events.h"
 
 /// What the lists of looks hold: pictures below content/AssetBundles/Textures, halls and sounds.
 namespace {
@@ -217,6 +218,7 @@ const struct RegisterLooks {
             holder->VisualHSVConfig = MakeShifts();
             holder->VisualSponsorConfig = MakeSponsors();
             holder->VisualFameLevelConfig = MakeFame();
+            holder->AdjustEventsConfig = Catalogue::Load<Game::AdjustEvents>(Game::AdjustEvents::DATA_PATH);
             return holder;
         });
     }
