@@ -44,16 +44,15 @@ private:
     float _time = 0;
 };
 
-}    // namespace
-
-Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, std::vector<UIScrollCellPrefab> cells, float spacing) {
+template <class View>
+Ref<View> AddListOf(SceneObject& parent, Box box, std::vector<UIScrollCellPrefab> cells, float spacing) {
     constexpr float Rounding = 32, Foot = 12;    // the last cell's foot and shadow need room
     SceneObject& view = AddArea(parent, box, "List");
     view.Add<Touchable>();
     view.Add<Clip>()->Rounding = Rounding;
     SceneObject& content = AddLayer(view, "Content");
     view.Add<CellsFollow>([&](CellsFollow& follow) { follow.Cells = &content; });
-    return view.Add<UIDynamicScrollView>([&](UIDynamicScrollView& list) {
+    return view.Add<View>([&](View& list) {
         list.DragArea = view.Add<UIDragAreaView>(
             [](UIDragAreaView& area) { area.AllowedDragDirection = UIDragAreaView::DragDirection::Vertical; });
         list.Viewport = list.Mask = Rectangle::On(view);
@@ -63,6 +62,19 @@ Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, std::vector<UIScr
         list.RightBottomPadding = {0, Foot};
         list.CellPrefabs = std::move(cells);
     });
+}
+
+}    // namespace
+
+Ref<UIDynamicScrollView> AddList(SceneObject& parent, Box box, std::vector<UIScrollCellPrefab> cells, float spacing) {
+    return AddListOf<UIDynamicScrollView>(parent, box, std::move(cells), spacing);
+}
+
+Ref<UIDynamicGridView> AddGrid(SceneObject& parent, Box box, int cellsInLine, std::vector<UIScrollCellPrefab> cells,
+                               float spacing) {
+    const Ref<UIDynamicGridView> grid = AddListOf<UIDynamicGridView>(parent, box, std::move(cells), spacing);
+    grid->GridSize = cellsInLine;
+    return grid;
 }
 
 }    // namespace Kit

@@ -10,9 +10,11 @@
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
 #include "progression/modules/player_visual_manager.h"
+#include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/controls.h"
+#include "ui/kit/list.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/popups/alert_window.h"
 
@@ -28,20 +30,42 @@ const std::vector<AvatarData>& Offered() { return Game::LocalConfigHolder::Defau
 
 // ---- The picture ----
 
+namespace {
+
+constexpr float Side = 196, Gap = 21, LineHeight = Side + Gap;
+
+}    // namespace
+
+void ChangeAvatarCell::LayOut(SceneObject& root) {
+    Rectangle::On(root)->SetSizeDelta({Side, LineHeight});
+    BtnAvatar = AddAvatar(root, {0, 0, Side, Side}, Violet, "");
+    ObjTick = &AddTick(root, {178, 178});
+}
+
+void ChangeAvatarCell::OnCreated() {
+    BtnAvatar->Command().OnClick().Attach(Bind<&ChangeAvatarCell::HandleClick>(this));
+}
+
+void ChangeAvatarCell::Setup(const AvatarData& avatar, bool isSelected) {
+    _avatarId = avatar.ID;
+    AvatarOn(*BtnAvatar)->SetSource(avatar.AvatarTexture);
+    BtnAvatar->Dress(isSelected ? Green : Violet, AvatarRelief);
+    ObjTick->SetActive(isSelected);
+}
+
 void ChangeAvatarWindowView::LayOut(SceneObject& root) {
-    constexpr int InRow = 4;
-    constexpr float Side = 196, StepX = 217, StepY = 238;
+    constexpr int InLine = 4, MostLines = 3;    // more of them scroll
+    constexpr float Around = 12;                // for the shadows of those at the edge
     AddVeil(root);
-    const int rows = (int(Offered().size()) + InRow - 1) / InRow;
-    const float height = 344 + StepY * float(rows);
+    const int lines = std::min((int(Offered().size()) + InLine - 1) / InLine, MostLines);
+    const float height = 344 + (LineHeight + Gap) * float(lines);
     SceneObject& panel =
         AddPanel(AddSheet(root, Edge::Middle), {72, 960 - height / 2, 936, height}, PersonalKind.Panel)->Host();
     AddRibbon(panel, {138, -56, 660, 120}, PersonalKind.Ribbon, "YOUR AVATAR");
-    for (int i = 0; i < int(Offered().size()); ++i) {
-        const Box box{44 + StepX * float(i % InRow), 112 + StepY * float(i / InRow), Side, Side};
-        Avatars.push_back(AddAvatar(panel, box, Violet, "Avatars/" + Offered()[i].ID));
-    }
-    ObjTick = &AddTick(panel, {0, 0});
+    const Box box{44 - Around, 112 - Around, InLine * (Side + Gap) - Gap + 2 * Around, height - 344 + Around};
+    AvatarGrid = AddGrid(panel, box, InLine, {CellOf<ChangeAvatarCell>("main")}, Gap);
+    AvatarGrid->LeftTopPadding = {Around, Around};
+    AvatarGrid->RightBottomPadding = {Around, 0};
     BtnCancel = AddButton(panel, {44, height - 180, 330, 128}, Red, "CANCEL");
     BtnChange = AddButton(panel, {410, height - 180, 482, 128}, Green, "CHANGE");
 }
@@ -54,30 +78,28 @@ void ChangeAvatarWindowController::OnWindowDidShow() {
     }
     Listen(Shown().BtnCancel->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleCancel>(this));
     Listen(Shown().BtnChange->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleChange>(this));
-    for (const auto& avatar : Shown().Avatars)
-        Listen(avatar->Command().OnClick(), Bind<&ChangeAvatarWindowController::HandleAvatar>(this));
     Shown().BtnCancel->SetEnable(true);
+    Shown().AvatarGrid->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
+    Shown().AvatarGrid->Setup(this, this);
     Select(_services->Player->AvatarID.Get().OrEmpty());
+}
+
+int ChangeAvatarWindowController::GetCellsCount() { return int(Offered().size()); }
+void ChangeAvatarWindowController::UpdateCellAtIndex(UIScrollViewCell& cell, int index) {
+    const AvatarData& avatar = Offered()[index];
+    dynamic_cast<ChangeAvatarCell&>(cell).Setup(avatar, avatar.ID == _selectedAvatarId);
+}
+void ChangeAvatarWindowController::CellWillDraw(UIScrollViewCell& cell) {
+    dynamic_cast<ChangeAvatarCell&>(cell).OnAvatarClick.Attach(Bind<&ChangeAvatarWindowController::Select>(this));
+}
+void ChangeAvatarWindowController::CellWillHide(UIScrollViewCell& cell) {
+    dynamic_cast<ChangeAvatarCell&>(cell).OnAvatarClick.Detach(Bind<&ChangeAvatarWindowController::Select>(this));
 }
 
 void ChangeAvatarWindowController::Select(const std::string& avatarId) {
     _selectedAvatarId = avatarId;
-    Shown().ObjTick->SetActive(false);
-    for (std::size_t i = 0; i < Offered().size(); ++i) {
-        const bool isChosen = Offered()[i].ID == avatarId;
-        Shown().Avatars[i]->Dress(isChosen ? Green : Violet, AvatarRelief);
-        if (!isChosen) continue;
-        const Ref<Rectangle> place = Rectangle::On(Shown().Avatars[i]->Host());
-        Shown().ObjTick->SetActive(true);
-        Rectangle::On(*Shown().ObjTick)
-            ->SetAnchoredPosition(place->AnchoredPosition() + Vector2{place->Width() - 50, 50 - place->Height()});
-    }
+    Shown().AvatarGrid->ReloadData();
     Shown().BtnChange->SetEnable(avatarId != _services->Player->AvatarID.Get().OrEmpty());
-}
-
-void ChangeAvatarWindowController::HandleAvatar(UIButton& button) {
-    const auto place = std::ranges::find_if(Shown().Avatars, [&](const auto& known) { return known.Get() == &button; });
-    Select(Offered()[place - Shown().Avatars.begin()].ID);
 }
 
 void ChangeAvatarWindowController::SetButtonsEnabled(bool areEnabled) {

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "core_loop/presentation/visual_configs.h"
 #include "core_loop/services.h"
 #include "ui/framework/controls/button.h"
+#include "ui/framework/lists/dynamic_grid_view.h"
+#include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
@@ -15,25 +18,49 @@ namespace UISystem {
 
 class BaseAlertWindowController;
 
+/// A picture to choose.
+class ChangeAvatarCell : public UIScrollViewCell {
+public:
+    ELEMENTS((BtnAvatar, Kit::FaceButton), (ObjTick, SceneObject))
+    void LayOut(SceneObject& root);
+
+    Event<const std::string&> OnAvatarClick;
+
+    void Setup(const AvatarData& avatar, bool isSelected);
+
+    void OnCreated() override;
+
+private:
+    void HandleClick(UIButton&) { OnAvatarClick.Raise(_avatarId); }
+
+    std::string _avatarId;
+};
+
 class ChangeAvatarWindowView : public BaseView {
 public:
-    ELEMENTS((BtnCancel, UIButton), (BtnChange, UIButton), (Avatars, std::vector<Kit::FaceButton>),
-             (ObjTick, SceneObject))
+    ELEMENTS((BtnCancel, UIButton), (BtnChange, UIButton), (AvatarGrid, UIDynamicGridView))
     void LayOut(SceneObject& root);
 };
 
 /// The player chooses a new picture.
-class ChangeAvatarWindowController : public BaseController {
+class ChangeAvatarWindowController : public BaseController, public IScrollViewDataSource, public IScrollViewDelegate {
 public:
     explicit ChangeAvatarWindowController(const Ref<Client::Services>& services) : _services(services) {}
 
     void OnWindowDidShow() override;
+    void OnWindowWillHide() override { Shown().AvatarGrid->Clear(); }
+
+    int GetCellsCount() override;
+    void UpdateCellAtIndex(UIScrollViewCell& cell, int index) override;
+    Text GetCellTypeKeyForIndex(int) override { return "main"; }
+    std::optional<Vector2> GetCellSizeForIndex(UIScrollViewCell&, int, Vector2) override { return std::nullopt; }
+    void CellWillDraw(UIScrollViewCell& cell) override;
+    void CellWillHide(UIScrollViewCell& cell) override;
 
 private:
     ChangeAvatarWindowView& Shown() const { return LocalView<ChangeAvatarWindowView>(); }
     void Select(const std::string& avatarId);
     void SetButtonsEnabled(bool areEnabled);
-    void HandleAvatar(UIButton& button);
     void HandleCancel(UIButton&);
     void HandleChange(UIButton&);
     void HandleChanged(const Text&);
