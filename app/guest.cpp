@@ -23,7 +23,7 @@ void StartWithoutLessons(std::uint16_t serverPort) {
     ConfigurationData& settings = *ProjectConfiguration::Instance().StaticData;
     settings.ServerAdress = "ws://127.0.0.1:" + std::to_string(serverPort) + "/ws";
     settings.CloudReporterAdress = "";
-    PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);
+    PlayerStorage::SetInt(Client::UserConsentManager::PlayerPrefsConsentKey, 1);
     PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");
     for (const int match : {1, 2})
         PlayerStorage::SetInt(Format(Game::Vocabulary::CONTEXT_TUTORIAL_CURRENT_STAGE_FORMAT, match), 3);

@@ -138,7 +138,7 @@ TEST_F(QualityTest, ProblemsAreToldAfterLastingBadFrames) {
 TEST_F(QualityTest, ScenesFollowTheLevel) {
     using enum LevelOfQuality;
     const auto plain = SceneObject::Create("Plain"), fine = SceneObject::Create("Fine");
-    const auto add = [&](std::vector<QualityControlGameObject::GameObjectData> data) {
+    const auto add = [&](std::vector<QualityControlGameObjectData> data) {
         SceneObject::Create("Control")->Add<QualityControlGameObject>([&](auto& control) { control.Data = data; });
     };
     add({{Default, {{true, plain}, {false, fine}}}, {High, {{false, plain}, {true, fine}}}});

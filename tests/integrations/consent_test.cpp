@@ -57,7 +57,7 @@ TEST_F(ConsentTest, SpeaksTheDevicesLanguageOrItsNearest) {
 }
 
 TEST_F(WholeGame, ANewPlayerAcceptsTheTermsBeforeHeGetsToTheMenu) {
-    PlayerStorage::DeleteKey(UserConsentManager::ConsentPreferenceKey);
+    PlayerStorage::DeleteKey(UserConsentManager::PlayerPrefsConsentKey);
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;
     Start();
     const auto window = WaitForWindow<GDPRWindowController>();

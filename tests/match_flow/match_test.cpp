@@ -245,7 +245,7 @@ TEST_F(WholeMatch, TheChatIsBackAfterTheTimeRanOutWithTheRackOpen) {
     Match->Screen().BallSelect->SwitchBallSelect(true);
     ASSERT_TRUE(RunUntil([&] { return IsOpponentsTurn(); }, 100));
     RunUntil([] { return false; }, 3);    // the banner goes
-    EXPECT_FALSE(Match->Screen().Chat->IsLocked());
+    EXPECT_FALSE(Match->Screen().InGameChatPlayerInput->IsLocked());
     Match->Clear();
 }
 

@@ -182,7 +182,7 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
     const auto window = Make<InGameController>(Services);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
     InGameView& view = window->Shown();
-    view.FamePoints->Setup(100, true);
+    view.FamePointModule->Setup(100, true);
     for (const Vector2 size : {Vector2{540, 960}, {720, 1560}, {1366, 768}}) {
         SCOPED_TRACE(size.X);
         Interface::Current().SetScreenSize(size);
@@ -190,7 +190,7 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
         Game::FamepointsModule::ThrowFP earned = Game::FamepointsModule::ThrowFP::Empty();
         for (const Kind kind : {Kind::Toss, Kind::Spin, Kind::Accuracy, Kind::ThrowResultSuccess})
             earned.Set(kind, {"for " + std::string(EnumName(kind)), 3});
-        view.FamePoints->ShowFP(earned, Bind([] {}));
+        view.FamePointModule->ShowFP(earned, Bind([] {}));
         Run(0.9f);
         std::vector<Rect> places;    // the great word first
         const auto word = view.GameResultFX->Host().FindAllBelow<Game::CheerWord>().front();
@@ -312,7 +312,7 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
     const auto view = window->View().As<PostGameView>();
     EXPECT_EQ(view->LblSilver->Written(), "100");
     EXPECT_FALSE(view->BarFamePoints->Host().IsActive());
-    EXPECT_EQ(view->Player->LblCurrentRating->Written(), "10");
+    EXPECT_EQ(view->UserPanelPlayer->LblCurrentRating->Written(), "10");
     WindowsPool::Instance().HideWindow(window);
     match->Clear();
 }

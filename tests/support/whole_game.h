@@ -33,8 +33,8 @@ protected:
         Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // as the program does
         Screen::SetSize(540, 960);
         ProjectConfiguration::Instance().StaticData->CloudReporterAdress = "";
-        PlayerStorage::SetInt(Client::UserConsentManager::ConsentPreferenceKey, 1);    // he has agreed before
-        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");       // and is no newcomer
+        PlayerStorage::SetInt(Client::UserConsentManager::PlayerPrefsConsentKey, 1);    // he has agreed before
+        PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Eight");        // and is no newcomer
         for (const State state : {State::MainMenu, State::MatchLoading, State::Game}) StandIn(state);
         StartServer();
     }

@@ -17,7 +17,7 @@ void QualityControl::OnDestroy() {
 
 void QualityControlGameObject::OnQualityChanged(LevelOfQuality level) {
     const std::vector<GameObjectQualityPair>* taken = nullptr;
-    for (const GameObjectData& entry : Data)
+    for (const QualityControlGameObjectData& entry : Data)
         if (entry.LevelOfQuality == level || (entry.LevelOfQuality == LevelOfQuality::Default && !taken))
             taken = &entry.Objects;
     if (!taken) return Logger::Global().LogError("Can't find objects for quality {0}", level);
@@ -27,8 +27,7 @@ void QualityControlGameObject::OnQualityChanged(LevelOfQuality level) {
 
 namespace {
 
-Ref<Material> GetMaterialForQuality(LevelOfQuality level,
-                                    const std::vector<QualityControlMaterial::MaterialQualityPair>& materials) {
+Ref<Material> GetMaterialForQuality(LevelOfQuality level, const std::vector<MaterialQualityPair>& materials) {
     Ref<Material> exact, byDefault;
     for (const auto& pair : materials) {
         if (pair.LevelOfQuality == level) exact = pair.Look;
@@ -40,7 +39,7 @@ Ref<Material> GetMaterialForQuality(LevelOfQuality level,
 }    // namespace
 
 void QualityControlMaterial::OnQualityChanged(LevelOfQuality level) {
-    for (const MaterialData& data : Data) {
+    for (const QualityControlMaterialData& data : Data) {
         const Ref<Material> material = GetMaterialForQuality(level, data.QualityMaterials);
         for (const auto& [index, renderer] : data.Renderers) {
             const std::string& name = renderer->Host().Name();

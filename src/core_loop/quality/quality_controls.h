@@ -20,39 +20,41 @@ protected:
     virtual void OnQualityChanged(LevelOfQuality) {}
 };
 
+struct GameObjectQualityPair {
+    bool IsActive = true;
+    Handle<SceneObject> Object;
+};
+struct QualityControlGameObjectData {
+    Quality::LevelOfQuality LevelOfQuality;
+    std::vector<GameObjectQualityPair> Objects;
+};
+
 /// Switches objects on and off by level. An entry for the level `Default` serves all that have none.
 class QualityControlGameObject : public QualityControl {
 public:
-    struct GameObjectQualityPair {
-        bool IsActive = true;
-        Handle<SceneObject> Object;
-    };
-    struct GameObjectData {
-        Quality::LevelOfQuality LevelOfQuality;
-        std::vector<GameObjectQualityPair> Objects;
-    };
-    std::vector<GameObjectData> Data;
+    std::vector<QualityControlGameObjectData> Data;
 
 protected:
     void OnQualityChanged(LevelOfQuality level) override;
 };
 
+struct QualityControlRenderersData {
+    int MaterialIndex = 0;
+    Handle<Engine::Drawn> Renderer;
+};
+struct MaterialQualityPair {
+    Quality::LevelOfQuality LevelOfQuality;
+    Ref<Material> Look;
+};
+struct QualityControlMaterialData {
+    std::vector<QualityControlRenderersData> Renderers;
+    std::vector<MaterialQualityPair> QualityMaterials;
+};
+
 /// Gives renderers other materials by level.
 class QualityControlMaterial : public QualityControl {
 public:
-    struct RenderersData {
-        int MaterialIndex = 0;
-        Handle<Engine::Drawn> Renderer;
-    };
-    struct MaterialQualityPair {
-        Quality::LevelOfQuality LevelOfQuality;
-        Ref<Material> Look;
-    };
-    struct MaterialData {
-        std::vector<RenderersData> Renderers;
-        std::vector<MaterialQualityPair> QualityMaterials;
-    };
-    std::vector<MaterialData> Data;
+    std::vector<QualityControlMaterialData> Data;
 
 protected:
     void OnQualityChanged(LevelOfQuality level) override;

@@ -168,7 +168,7 @@ void QualityManager::NotifierDestroyed(QualityChangeNotifier& notifier) {
     std::erase(_qualityChangeNotifiers, Handle<QualityChangeNotifier>(&notifier));
 }
 
-LevelOfQuality GetRealQuality(float fps) {
+LevelOfQuality QualityManagerYtils::GetRealQuality(float fps) {
     if (fps <= 15) return LevelOfQuality::Low;
     if (fps <= 25) return LevelOfQuality::Medium;
     return fps > 45 ? LevelOfQuality::Ultra : LevelOfQuality::High;

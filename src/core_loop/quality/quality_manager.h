@@ -84,7 +84,11 @@ QualityManager& Instance();    // of the running game
 
 }    // namespace QualityManagerSource
 
+namespace QualityManagerYtils {
+
 /// The level that a measured frame rate is worth.
 LevelOfQuality GetRealQuality(float fps);
+
+}    // namespace QualityManagerYtils
 
 }    // namespace Client::Quality

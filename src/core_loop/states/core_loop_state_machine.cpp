@@ -168,7 +168,7 @@ void CoreLoopStateMachine::HandleSceneLoaded(const Ref<Scene>& scene, LoadMode) 
     std::vector<Handle<Object>> found;
     for (const auto& root : scene->Roots())
         if (const auto holder = root->Find<SceneRootHolder>())
-            found.insert(found.end(), holder->Objects.begin(), holder->Objects.end());
+            found.insert(found.end(), holder->RootObjects.begin(), holder->RootObjects.end());
     if (!found.empty()) _rootObjects[scene->Name()] = std::move(found);
     CurrentSceneName = scene->Name();
     OnScenelWasLoaded.Raise(scene->Name());

@@ -28,7 +28,7 @@ namespace Client::CoreLoop {
 /// Sits on the root of a scene and names the objects that the core loop's states look for.
 class SceneRootHolder : public Component {
 public:
-    std::vector<Handle<Object>> Objects;
+    std::vector<Handle<Object>> RootObjects;
 };
 
 /// The spine of the client: makes all services in their order, and leads from the start through sign-in and loading

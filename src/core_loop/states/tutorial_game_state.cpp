@@ -60,8 +60,9 @@ void TutorialGameState::PhysicLoaded() {
 /// Nothing is counted, nobody chats, and there is nowhere to leave to.
 void TutorialGameState::HideWhatComesLater() {
     const UISystem::InGameView& screen = _screen->Shown();
-    for (SceneObject* part : {&screen.PlayerMonitor->Host(), &screen.FrameMonitor->Host(), &screen.PinMonitor->Host(),
-                              &screen.FamePoints->Host(), &screen.Chat->Host(), &screen.BtnSettings->Host()})
+    for (SceneObject* part :
+         {&screen.PlayerMonitor->Host(), &screen.FrameMonitor->Host(), &screen.PinMonitor->Host(),
+          &screen.FamePointModule->Host(), &screen.InGameChatPlayerInput->Host(), &screen.BtnSettings->Host()})
         part->SetActive(false);
 }
 

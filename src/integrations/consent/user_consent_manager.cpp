@@ -68,7 +68,7 @@ UserConsentManager::UserConsentManager()
 }
 
 Task<> UserConsentManager::HandleGdpr(Callback<> onConfirmed) {
-    _hasUserConsent = PlayerStorage::GetInt(ConsentPreferenceKey) > 0;
+    _hasUserConsent = PlayerStorage::GetInt(PlayerPrefsConsentKey) > 0;
     bool isRequired = _userConsentSettings->ignoreCountry;
     if (!isRequired) {
         const Task<std::string> lookup = GetCountry();
@@ -90,7 +90,7 @@ Task<> UserConsentManager::HandleGdpr(Callback<> onConfirmed) {
 }
 
 void UserConsentManager::SetConsent() {
-    PlayerStorage::SetInt(ConsentPreferenceKey, 1, true);
+    PlayerStorage::SetInt(PlayerPrefsConsentKey, 1, true);
     _hasUserConsent = true;
 }
 

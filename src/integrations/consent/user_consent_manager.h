@@ -12,7 +12,7 @@ namespace Client {
 /// the game goes on once they have.
 class UserConsentManager final : public Object {
 public:
-    static constexpr const char* ConsentPreferenceKey = "cons";
+    static constexpr const char* PlayerPrefsConsentKey = "cons";
 
     static UserConsentManager& Instance();    // of the running game
     UserConsentManager();

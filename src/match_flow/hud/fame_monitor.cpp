@@ -46,7 +46,7 @@ float GameplayFamePointModule::ShareOf(std::int32_t famePoints) const {
     return std::clamp(static_cast<float>(famePoints) / static_cast<float>(_most), 0.0f, 1.0f);
 }
 
-void GameplayFamePointModule::StartTurn(std::int32_t famePoints) {
+void GameplayFamePointModule::SetCurrentFP(std::int32_t famePoints) {
     _telling.Stop();
     HideReasons();
     SetFame(famePoints);

@@ -15,7 +15,7 @@ public:
     static Ref<GameplayFamePointModule> Add(SceneObject& sheet, SceneObject& reasons);
 
     void Setup(std::int32_t mostFamePoints, bool isShown);
-    void StartTurn(std::int32_t famePoints);    // with what has been won so far
+    void SetCurrentFP(std::int32_t famePoints);    // with what has been won so far
     SceneObject& Panel() const { return *_panel; }
     /// One reason below another. The callback comes once, at once when there is nothing to show.
     void ShowFP(const FamepointsModule::ThrowFP& earned, const Callback<>& onEnded);

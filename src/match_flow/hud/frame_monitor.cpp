@@ -31,7 +31,7 @@ void FrameMonitorScreen::AddBelow(SceneObject& object) {
     _moved.push_back(&object);
 }
 
-void FrameMonitorScreen::SwitchForPractice(bool isPractice) {
+void FrameMonitorScreen::SwitchPracticePlate(bool isPractice) {
     _opponent->Host().SetActive(!isPractice);
     _practicePlate->SetActive(isPractice);
 }

@@ -18,7 +18,7 @@ public:
     void AddFlights(SceneObject& sheet);    // once all is there that the player's points fall over
     /// Moves up into the room of the rows while they are away.
     void AddBelow(SceneObject& object);
-    void SwitchForPractice(bool isPractice);
+    void SwitchPracticePlate(bool isPractice);
 
     void SetThrowInfos(const Frames& infos, const Text& playerId);
     /// The same, and the player's new points are seen falling into their places.

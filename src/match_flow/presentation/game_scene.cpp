@@ -79,7 +79,7 @@ void BuildGame() {
         moving->SetLayerOfAll(AimLayer());
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
-    root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {objects};
+    root->Add<Client::CoreLoop::SceneRootHolder>()->RootObjects = {objects};
     if (DebugUI::Enable) root->Add<Client::Quality::DebugQualitySelector>();
 }
 

@@ -8,7 +8,7 @@ EventContext::EventContext(const GameStateMachine& match)
     : ScreenEventContext(match.Lane->Parts, match.Screen().GameResultFX, match.Screen().Streaks),
       _fame(match.Fame),
       _slingshot(match.Lane->Parts.Slingshot),
-      _famePoints(match.Screen().FamePoints),
+      _famePoints(match.Screen().FamePointModule),
       _hearts(match.Screen().FamePointFX) {
     match.Lane->Parts.EffectHelper->EffectType().Bind(Bind<&EventContext::OnExtraEffect>(this));
 }

@@ -33,11 +33,11 @@ using namespace Shared::Messages;
 GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const Ref<Game::ObjectHolder>& scene,
                                    const Ref<MatchSyncResponse>& sync)
     : Services(services),
-      Room(ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomDataOfFirst(sync->RoomId)),
-      Lane(Make<LaneSetup>(scene, services->Player, services->Templates, Room)),
+      RoomData(ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomDataOfFirst(sync->RoomId)),
+      Lane(Make<LaneSetup>(scene, services->Player, services->Templates, RoomData)),
       Match(Make<ClientMatchModule>(services->Network, services->Player)),
       Fame(Make<FamepointsModule>()),
-      Analytics(Make<GameAnalyticContext>()),
+      AnalyticContext(Make<GameAnalyticContext>()),
       ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
       Chat(Make<InGameEmojiChatModule>(services)),
       Window(Make<UISystem::InGameController>(services)),
@@ -49,7 +49,7 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
     Match->MatchEnded.Attach(Bind<&GameStateMachine::MatchEnded>(this));
     Window->OnMatchLeave.Attach(Bind<&GameStateMachine::HandleMatchLeave>(this));
     ReplayObjects->SetupReplayRecorder(scene);
-    Fame->Init(ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), Room,
+    Fame->Init(ConfigLocator::GetTypedConfig<Configs::FamePointsConfig>(), RoomData,
                services->Player->PlayerItemStats.Charisma.Value(), Lane->Parts.StateContext);
     Fame->ShouldShow = !IsPractice();
 
@@ -81,7 +81,7 @@ Ref<Models::PlayerMatchData> GameStateMachine::Opponent() const {
 }
 
 std::int32_t GameStateMachine::MostFamePoints() const {
-    const float audience = static_cast<float>(Room->Audience);
+    const float audience = static_cast<float>(RoomData->Audience);
     return ToWhole<std::int32_t>(audience + audience * Services->Player->PlayerItemStats.Charisma.Value() / 100);
 }
 

@@ -37,11 +37,11 @@ public:
 
     // What the states work with.
     const Ref<Client::Services> Services;
-    const Ref<Shared::Messages::Configs::RoomGame> Room;
+    const Ref<Shared::Messages::Configs::RoomGame> RoomData;
     const Ref<LaneSetup> Lane;
     const Ref<ClientMatchModule> Match;
     const Ref<FamepointsModule> Fame;
-    const Ref<GameAnalyticContext> Analytics;
+    const Ref<GameAnalyticContext> AnalyticContext;
     const Ref<Replayer::ReplayObjectProvider> ReplayObjects;
     const Ref<InGameEmojiChatModule> Chat;
     const Ref<UISystem::InGameController> Window;

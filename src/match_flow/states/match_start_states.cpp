@@ -60,10 +60,10 @@ void ReadyGameState::SetUpScreen() {
     screen.PlayerMonitor->SetExtraEffectHelper(match.Lane->Parts.EffectHelper);
     screen.TurnNotifier->SetupNicks(player.Nick,
                                     opponent.Nick.IsBlank() ? Text(Constants::DEFAULT_NICK) : opponent.Nick);
-    screen.FamePoints->Setup(match.MostFamePoints(), !match.IsPractice() && match.Room->ShowFollowerScoring);
+    screen.FamePointModule->Setup(match.MostFamePoints(), !match.IsPractice() && match.RoomData->ShowFollowerScoring);
     screen.FrameMonitor->SetThrowInfos(match.Match->GetMatchFrameInfos(match.LocalId()), match.LocalId());
     screen.PlayerMonitor->SwitchForPractice(match.IsPractice());
-    screen.FrameMonitor->SwitchForPractice(match.IsPractice());
+    screen.FrameMonitor->SwitchPracticePlate(match.IsPractice());
 }
 
 void ReadyGameState::SetUpThrows() {
@@ -97,9 +97,9 @@ void ReadyGameState::SetUpChat() {
     bool isEnabled = !match.IsPractice();
     for (const auto stage : {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth, TutorialStage::Eight})
         if (match.Services->Tutorial && match.Services->Tutorial->IsStageActive(stage)) isEnabled = false;
-    match.Screen().Chat->UseSlingshot(match.Screen().Slingshot.Lock());
+    match.Screen().InGameChatPlayerInput->UseSlingshot(match.Screen().Slingshot.Lock());
     match.Chat->SetOpponent(match.Lane->Parts);
-    match.Chat->Prepare(match.Screen().Chat.Lock(), match.Screen().ChatOutput.Lock());
+    match.Chat->Prepare(match.Screen().InGameChatPlayerInput.Lock(), match.Screen().InGameChatOutput.Lock());
     match.Chat->SwitchInput(false);
     match.Chat->SwitchEnabled(isEnabled);
 }

@@ -26,7 +26,7 @@ void PvpTurnSurroundings::OnBallChosen(const Text& ballId) {
 }
 
 void PvpTurnSurroundings::OnThrown(const ThrowFacts& facts) {
-    GameAnalyticContext& told = *_match->Analytics;
+    GameAnalyticContext& told = *_match->AnalyticContext;
     told.SetThrowPower(facts.Power);
     told.SetThrowAccuracy(facts.Accuracy);
     told.SetThrowSpin(facts.Spin);

@@ -18,8 +18,8 @@ void ThrowTally::Tell() {
     _shown.Listen(screen.GameResultFX->OnFXEnded, Bind<&ThrowTally::OnCheerEnded>(this));
     _shown.Listen(screen.FrameMonitor->OnScoreAnimationEnded, Bind<&ThrowTally::OnPartTold>(this));
     screen.FrameMonitor->ApplyLastThrowInfos(_match->Match->GetMatchFrameInfos(_match->LocalId()), _match->LocalId());
-    if (!wasLocal || !_match->Room->ShowFollowerScoring) return OnPartTold();
-    screen.FamePoints->ShowFP(earned, Bind<&ThrowTally::OnPartTold>(this));
+    if (!wasLocal || !_match->RoomData->ShowFollowerScoring) return OnPartTold();
+    screen.FamePointModule->ShowFP(earned, Bind<&ThrowTally::OnPartTold>(this));
 }
 
 void ThrowTally::OnCheerEnded() {

@@ -43,7 +43,7 @@ void PlayerControllWrapper::Throw() {
     _turn->Parts.Slingshot->SwitchBallSetupControlsForPlayerTurn(true);
     _turn->Parts.Slingshot->SwitchHelpHand(true);
     _match->Window->SwitchOpponentTurn(false);
-    _match->Analytics->UpdateThrowIndex(_frame->Frame, _frame->Throw);
+    _match->AnalyticContext->UpdateThrowIndex(_frame->Frame, _frame->Throw);
     _match->Chat->OnTurnNotifierLabelChanged(true);
     _match->Screen().TurnNotifier->SwitchToTurn(true, Bind<&PlayerControllWrapper::OnLabelShown>(this),
                                                 Bind<&PlayerControllWrapper::OnLabelHidden>(this));

@@ -59,7 +59,7 @@ void TurnGameState::OnEnter() {
     if (isPlayerTurn) LocalTurn()->Turn()->OnPinsCount.Attach(Bind<&TurnGameState::OnPinsCount>(this));
     _turn->Throw();
     ShowPins();
-    match.Screen().FamePoints->StartTurn(ShowFamePoints());
+    match.Screen().FamePointModule->SetCurrentFP(ShowFamePoints());
     match.Scene().GameAnimationController->OnStartAim(true);
     match.Scene().GameAnimationController->OnStartTurn(isPlayerTurn);
     if (!isPlayerTurn) return;
@@ -129,7 +129,7 @@ void TurnGameState::CountTurn(ITurnControllWrapper& played) {
     const ThrowResult result = GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
     context.PinsDown = static_cast<std::int32_t>(turn->GetStartPinsUnIndices().Count()) -
                        static_cast<std::int32_t>(turn->GetEndPinsUpIndices().Count());
-    if (isPlayerTurn) match.Analytics->SetPinDown(context.PinsDown);
+    if (isPlayerTurn) match.AnalyticContext->SetPinDown(context.PinsDown);
     match.Lane->Course->OnTurnEnded(result, isPlayerTurn);
     match.Fame->FinalizeFamePoints(result);
     if (isPlayerTurn) turn->FamePoints = context.FamePoints;    // the opponent's are in his recording

@@ -33,14 +33,15 @@ void InGameView::LayOut(SceneObject& root) {
     });
     FrameMonitor = Game::FrameMonitorScreen::Add(sheet);
     PlayerMonitor = Game::PlayerMonitorScreen::Add(sheet);
-    FamePoints = Game::GameplayFamePointModule::Add(sheet, AddSheet(root, Edge::Middle));
+    FamePointModule = Game::GameplayFamePointModule::Add(sheet, AddSheet(root, Edge::Middle));
     PinMonitor = Game::PinMonitorScreen::Add(sheet, {866, 362, 190, 206});
     FrameMonitor->AddFlights(sheet);
-    FrameMonitor->AddBelow(FamePoints->Panel());
+    FrameMonitor->AddBelow(FamePointModule->Panel());
     FrameMonitor->AddBelow(PinMonitor->Host());
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
-    ChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
-    Chat = Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
+    InGameChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
+    InGameChatPlayerInput =
+        Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
     BtnSkipOpponent = AddButton(sheet, {24, 500, 460, 84}, Violet, "Skip opponent replays");
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });

@@ -40,12 +40,12 @@ public:
     Handle<Game::PinMonitorScreen> PinMonitor;
     Handle<Game::PlayerMonitorScreen> PlayerMonitor;
     Handle<Game::TurnNotifier> TurnNotifier;
-    Handle<Game::GameplayFamePointModule> FamePoints;
+    Handle<Game::GameplayFamePointModule> FamePointModule;
     Handle<Game::FamePointFXHolder> FamePointFX;
     Handle<Game::GameResultFXHolder> GameResultFX;
     Handle<Game::SpeedStreaks> Streaks;
-    Handle<Game::InGameEmojiChatPlayerInput> Chat;
-    Handle<Game::InGameEmojiChatOutput> ChatOutput;
+    Handle<Game::InGameEmojiChatPlayerInput> InGameChatPlayerInput;
+    Handle<Game::InGameEmojiChatOutput> InGameChatOutput;
     Handle<Game::OpponentTurnController> OpponentTurn;
     Handle<SoundBehaviour> Sound;
 };

@@ -60,8 +60,8 @@ void PostGameView::LayOut(SceneObject& root) {
     LblResult = AddText(result, {40, 6, 1000, 190}, "", Letters::Huge, Plum);
     LblResult->SetSize(164);
     ComeIn(LblResult->Host(), Way::PopsUp);
-    Player = PostGameUserPic::Add(result, true);
-    Opponent = PostGameUserPic::Add(result, false);
+    UserPanelPlayer = PostGameUserPic::Add(result, true);
+    UserPanelOpponent = PostGameUserPic::Add(result, false);
     // A patch on the player's picture, which cannot be taken for a button.
     SponsorFrame = AddPlate(result, {34, 424, 108, 108}, {});
     SponsorFrame->Host().SetLocalAngles({0, 0, 8});

@@ -60,7 +60,7 @@ void PostGameController::OnWindowDidShow() {
 
     constexpr float ProfileDelay = 2.5f;
     Director::Instance().StateScheduler().Schedule(Bind<&PostGameController::LetProfilesOpen>(this), ProfileDelay);
-    for (const auto& who : {view.Player, view.Opponent})
+    for (const auto& who : {view.UserPanelPlayer, view.UserPanelOpponent})
         Listen(who->OnProfileClick, Bind<&PostGameController::HandleProfileClicked>(this));
     Listen(view.BtnMainMenu->Command().OnClick(), Bind<&PostGameController::Continue>(this));
     Listen(view.BtnLoseAd->Command().OnClick(), Bind<&PostGameController::WatchAd>(this));
@@ -94,8 +94,8 @@ void PostGameController::OnServerMatchCompleted(const Ref<MatchCompleted>& resul
                             : result->State == State::Draw ? "DRAW"
                             : WasNarrow(*result)           ? "SO CLOSE!"
                                                            : "NEXT TIME!");
-    view.Player->ShowRank(isWon && !isPresent);
-    view.Opponent->ShowRank(result->State == State::Loose);
+    view.UserPanelPlayer->ShowRank(isWon && !isPresent);
+    view.UserPanelOpponent->ShowRank(result->State == State::Loose);
     view.ShowEnding(isWon, result->State == State::Loose);
     if (isWon) ShowWin(*result);
     if (result->State == State::Loose) ShowLoss();
@@ -135,7 +135,7 @@ void PostGameController::ShowSponsor() {
 
 /// With their ratings before and after the match.
 void PostGameController::ShowPlayers(const MatchCompleted& result) {
-    const auto& room = *_match->Room;
+    const auto& room = *_match->RoomData;
     const auto& opponent = *_match->Opponent()->MetaData->PlayerData;
     const Client::PlayerData& player = *_services->Player;
     const auto own = Make<Models::ShortPlayerData>();
@@ -150,15 +150,15 @@ void PostGameController::ShowPlayers(const MatchCompleted& result) {
     const auto other = Make<Models::ShortPlayerData>(opponent);
     other->Rating = std::max(0, opponent.Rating + (isWon ? -room.LooseRating : isLost ? room.WinRating : 0));
     PostGameView& view = Shown();
-    view.Player->Setup(*own, _match->Match->GetPlayerMatchData(own->PlayerId)->MetaData->PlayerData->Rating);
-    view.Opponent->Setup(*other, opponent.Rating);
+    view.UserPanelPlayer->Setup(*own, _match->Match->GetPlayerMatchData(own->PlayerId)->MetaData->PlayerData->Rating);
+    view.UserPanelOpponent->Setup(*other, opponent.Rating);
 
     const auto frames = _match->Match->GetMatchFrameInfos(_match->LocalId());
     for (const auto& entry : frames.OrEmpty())
         (entry.Key == _match->LocalId() ? view.PlayerScore : view.OpponentScore)->Show(entry.Value);
     const Scores scores = CountScores();
-    view.Player->LblScore->SetText(std::to_string(scores.Player));
-    view.Opponent->LblScore->SetText(std::to_string(scores.Opponent));
+    view.UserPanelPlayer->LblScore->SetText(std::to_string(scores.Player));
+    view.UserPanelOpponent->LblScore->SetText(std::to_string(scores.Opponent));
 }
 
 PostGameController::Scores PostGameController::CountScores() const {
@@ -176,7 +176,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     const bool isWon = result.State == State::Win;
     const std::int32_t followers = result.Rewards->AddFollowers;
     const std::uint64_t silverOfFollowers = followers > 0 ? result.Rewards->FromFollowersSilver : 0;
-    Ring(view.Player->Host(), SoundTypes::PostGameIncrementPlayerCups, 0.4f);
+    Ring(view.UserPanelPlayer->Host(), SoundTypes::PostGameIncrementPlayerCups, 0.4f);
     if (result.State != State::Loose) {
         Ring(view.LblSilver->Host(), SoundTypes::PostGameAddTotalCurrency, 0.6f);
         if (silverOfFollowers > 0)
@@ -190,7 +190,7 @@ void PostGameController::ShowRewards(const MatchCompleted& result) {
     view.LblFollowersSilver->SetText(Format("+{0}", silverOfFollowers));
     view.LblRewardPoints->SetText(Format("+{0}", result.Rewards->AddRewardPoints));
     view.LblSilver->SetText(
-        UIUtils::CurrencyFormat(isWon ? _match->Room->WinSilver + silverOfFollowers : result.Rewards->AddSilver));
+        UIUtils::CurrencyFormat(isWon ? _match->RoomData->WinSilver + silverOfFollowers : result.Rewards->AddSilver));
 }
 
 void PostGameController::ShowGold(std::uint64_t gold) { Shown().LblGold->SetText(UIUtils::CurrencyFormat(gold)); }
@@ -342,7 +342,7 @@ void PostGameController::SendAnalytic(const MatchCompleted& result) {
     data.Add("emoji_sent_ingame_count", _match->Chat->EmojiIngameSended);
     data.Add("opponent_id", result.OpponentId);
     data.Add("subroom_id", result.SequenceId);
-    _match->Analytics->FillData(data);
+    _match->AnalyticContext->FillData(data);
     _services->Analytics->TrackEvent("postmatch", data);
     TrackProgress();
 }

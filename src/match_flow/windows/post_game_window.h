@@ -56,7 +56,7 @@ public:
              (LblOwnSilver, Label), (SponsorFrame, Plate), (ImgSponsor, Image))
     void LayOut(SceneObject& root);
 
-    Handle<PostGameUserPic> Player, Opponent;
+    Handle<PostGameUserPic> UserPanelPlayer, UserPanelOpponent;
     Handle<Game::FrameMonitorRow> PlayerScore, OpponentScore;
     Handle<SceneObject> Light, Chest, ChestSale;
     Handle<Game::InGameEmojiChatPlayerInput> EmojiChatPlayerInput;

@@ -34,7 +34,7 @@ namespace {
 constexpr float FaceSize = 292;
 
 /// A strip of pictures that runs down, again and again.
-class RunsDown : public Engine::Appearance {
+class OpponentSearch : public Engine::Appearance {
 public:
     float Height = 0;    // after which it looks as at the beginning
 
@@ -73,7 +73,7 @@ SceneObject& AddRunningFaces(SceneObject& clip) {
     for (std::size_t i = 0; i <= avatars.size(); ++i)
         AddPicture(strip, {0, -FaceSize * static_cast<float>(i), FaceSize, FaceSize}, "Avatars/avatar_1")
             ->SetSource(avatars[i % avatars.size()].AvatarTexture);
-    strip.Add<RunsDown>()->Height = FaceSize * static_cast<float>(avatars.size());
+    strip.Add<OpponentSearch>()->Height = FaceSize * static_cast<float>(avatars.size());
     return strip;
 }
 

@@ -160,7 +160,7 @@ void NetworkLayer::SetRouter(Ref<INetworkRouter> router) {
 }
 
 void NetworkLayer::UnRegisterAllHandlers(const Object* owner) {
-    RemoveHandlers([owner](const IHandlerRecord& record) { return owner && record.Owner() == owner; });
+    RemoveHandlers([owner](const IHandlerRecord& record) { return owner && record.GetOwner() == owner; });
 }
 
 void NetworkLayer::RemoveHandlers(const std::function<bool(const IHandlerRecord&)>& isMeant) {
@@ -214,7 +214,7 @@ void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
     bool isUnheard = delta && message->Error;    // nothing has changed, and nobody else need hear of it
     for (std::size_t i = 0; i < _handlers.size(); ++i) {
         const Ref<IHandlerRecord> record = _handlers[i];
-        if (!record || record->MessageType() != typeid(*message)) continue;
+        if (!record || record->GetBaseMessageType() != typeid(*message)) continue;
         if (message->Error && !record->HearsErrors())
             isUnheard = true;
         else

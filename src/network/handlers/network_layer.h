@@ -13,8 +13,8 @@ namespace Client::Network::Handler {
 /// A function that takes messages of one exact type. It ends with its owner.
 class IHandlerRecord : public Object {
 public:
-    virtual const std::type_info& MessageType() const = 0;
-    virtual Object* Owner() const = 0;
+    virtual const std::type_info& GetBaseMessageType() const = 0;
+    virtual Object* GetOwner() const = 0;
     virtual bool IsLost() const = 0;
     virtual bool HearsErrors() const = 0;
     virtual void Execute(const Ref<Shared::Messages::BaseMessage>& message) const = 0;
@@ -26,8 +26,8 @@ public:
     HandlerRecord(Callback<const Ref<T>&> action, bool hearsErrors)
         : Action(std::move(action)), _hearsErrors(hearsErrors) {}
 
-    const std::type_info& MessageType() const override { return typeid(T); }
-    Object* Owner() const override { return Action.Target(); }
+    const std::type_info& GetBaseMessageType() const override { return typeid(T); }
+    Object* GetOwner() const override { return Action.Target(); }
     bool IsLost() const override { return Action.IsLost(); }
     bool HearsErrors() const override { return _hearsErrors; }
     void Execute(const Ref<Shared::Messages::BaseMessage>& message) const override {

@@ -21,7 +21,7 @@ public:
              (LblRewards, std::vector<Engine::Label>), (ImgRewards, std::vector<Engine::Image>))
     void LayOut(SceneObject& root);
 
-    struct Reward {
+    struct RewardData {
         std::int32_t Count = 0;
         Ref<Sprite> Icon;
     };
@@ -29,7 +29,7 @@ public:
         Text QuestId;
         std::string Title, Description;
         std::int64_t CurrentValue = 0, TargetValue = 0;
-        std::array<Reward, 2> Rewards;
+        std::array<RewardData, 2> Rewards;
         bool IsComplete = false, IsCollected = false;
         bool IsWaiting = false;    // for the server: nothing can be collected
     };

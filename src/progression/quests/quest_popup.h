@@ -12,7 +12,7 @@
 namespace UISystem {
 
 /// How far a quest has come since the player last heard of it.
-struct QuestProgress {
+struct QuestInfo {
     std::string Title;
     std::int64_t PrevValue = 0, CurrentValue = 0, TargetValue = 0;
 
@@ -40,7 +40,7 @@ private:
 /// Slides in, fills its bar from the old count to the new one and leaves by itself.
 class QuestPopupController : public BaseController {
 public:
-    void Setup(QuestProgress progress) { _progress = std::move(progress); }
+    void Setup(QuestInfo progress) { _progress = std::move(progress); }
 
     void OnWindowDidShow() override;
     void OnWindowWillHide() override;
@@ -51,7 +51,7 @@ private:
     void ShowCompletion();
     void Close();
 
-    QuestProgress _progress;
+    QuestInfo _progress;
     Ref<Engine::Sequence> _course;
 };
 

@@ -6,7 +6,7 @@ namespace Client {
 
 QuestPopupQueue::QuestPopupQueue() { _popup->OnWindowHide().Append(Bind<&QuestPopupQueue::OnPopupHide>(this)); }
 
-void QuestPopupQueue::Push(UISystem::QuestProgress progress) {
+void QuestPopupQueue::Push(UISystem::QuestInfo progress) {
     _waiting.push_back(std::move(progress));
     ShowNext();
 }

@@ -11,7 +11,7 @@ class QuestPopupQueue : public Object {
 public:
     QuestPopupQueue();
 
-    void Push(UISystem::QuestProgress progress);
+    void Push(UISystem::QuestInfo progress);
     void Start();
     void Stop(bool clearQueue);    // a popup on the screen plays to its end
 
@@ -19,7 +19,7 @@ private:
     void ShowNext();
     void OnPopupHide(const Ref<UISystem::BaseController>&) { ShowNext(); }
 
-    std::deque<UISystem::QuestProgress> _waiting;
+    std::deque<UISystem::QuestInfo> _waiting;
     const Ref<UISystem::QuestPopupController> _popup = Make<UISystem::QuestPopupController>();
     bool _isActive = false;
 };

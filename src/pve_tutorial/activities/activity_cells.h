@@ -39,7 +39,7 @@ public:
 
 private:
     LevelView _home;
-    RoadDecor _decor;
+    SponsorActivitiesHelper _decor;
 };
 
 /// The gate of a level of fame: in its colours once a sponsor has signed.
@@ -62,7 +62,7 @@ private:
     std::int32_t _levelId = -1;    // whose unlocked items it shows
     Handle<Engine::Image> _ground;
     LevelView _view;
-    RoadDecor _decor;
+    SponsorActivitiesHelper _decor;
 };
 
 /// An activity: three towers. Open, done, or locked until the player has enough followers.
@@ -91,7 +91,7 @@ private:
     Handle<SceneObject> _rays;
     Handle<Component> _calls;
     Handle<Engine::Label> _lockedTitle;
-    RoadDecor _decor;
+    SponsorActivitiesHelper _decor;
 };
 
 /// The border between two levels.
@@ -116,7 +116,7 @@ public:
     void HideView() override;
 
 private:
-    RoadDecor _decor;
+    SponsorActivitiesHelper _decor;
 };
 
 }    // namespace UISystem

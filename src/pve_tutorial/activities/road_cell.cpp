@@ -159,7 +159,7 @@ void RoadCell::ShowSign(const Handle<Engine::Label>& sign, std::int32_t follower
 
 // ---- Beside the road ----
 
-void RoadDecor::ShowDecors(SceneObject& holder, const std::vector<FameDecorVisualData>& decors) {
+void SponsorActivitiesHelper::ShowDecors(SceneObject& holder, const std::vector<FameDecorVisualData>& decors) {
     if (std::exchange(_isDecorShowed, true)) return;
     for (const FameDecorVisualData& decor : decors) {
         for (const auto& [x, y, scale, degrees] : decor.PositionOffset) {
@@ -182,7 +182,7 @@ void RoadDecor::ShowDecors(SceneObject& holder, const std::vector<FameDecorVisua
     }
 }
 
-void RoadDecor::HideDecors() {
+void SponsorActivitiesHelper::HideDecors() {
     _isDecorShowed = false;
     for (const Handle<SceneObject>& thing : std::exchange(_spawned, {}))
         if (thing) thing->Destroy();

@@ -65,7 +65,7 @@ private:
 };
 
 /// Pictures and things beside the road. They stand as long as their cell is shown.
-class RoadDecor {
+class SponsorActivitiesHelper {
 public:
     void ShowDecors(SceneObject& holder, const std::vector<FameDecorVisualData>& decors);
     void HideDecors();

@@ -20,12 +20,12 @@ class UIDragAreaView : public Component,
 public:
     enum class DragDirection { Any, Horizontal, Vertical };
     enum class DragState { None, Allowed, Denied };
-    using DragAreaEvent = Event<PointerEvent&>;
+    using DragAreaDelegate = Event<PointerEvent&>;
 
     DragDirection AllowedDragDirection = DragDirection::Any;
 
-    DragAreaEvent BeginDragEvent;    // before the direction is known; a drag that is handed on ends at once
-    DragAreaEvent DragEvent, EndDragEvent, ClickEvent, PointerDownEvent, PointerUpEvent, PointerExitEvent;
+    DragAreaDelegate BeginDragEvent;    // before the direction is known; a drag that is handed on ends at once
+    DragAreaDelegate DragEvent, EndDragEvent, ClickEvent, PointerDownEvent, PointerUpEvent, PointerExitEvent;
 
     Vector2 Size();
     void SetSize(Vector2 size);    // once Size has been read

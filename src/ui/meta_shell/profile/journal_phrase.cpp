@@ -33,7 +33,7 @@ Ref<ProfileMenuContentTopJournal> ProfileMenuContentTopJournal::Add(SceneObject&
     return phrase;
 }
 
-void ProfileMenuContentTopJournal::Reset() {
+void ProfileMenuContentTopJournal::ResetPhare() {
     _lblPhrase->SetText('"' + std::string(Game::Vocabulary::GetRandomProfileJournalPhrase()) + '"');
     _seconds = 0;
     _isWhole = false;

@@ -5,12 +5,12 @@
 
 namespace UISystem {
 
-/// What the player's bowler has to say, typed in letter by letter once for each Reset.
+/// What the player's bowler has to say, typed in letter by letter once for each ResetPhare.
 class ProfileMenuContentTopJournal : public Component {
 public:
     static Ref<ProfileMenuContentTopJournal> Add(SceneObject& parent, Kit::Box box);
 
-    void Reset();
+    void ResetPhare();
 
     void Update() override;
     void OnDeactivated() override { Show(_lblPhrase->Written().size()); }

@@ -19,9 +19,9 @@ using Provider = PlayerProfileDataProvider;
 using ShortPlayerData = Provider::ShortPlayerData;
 
 /// The last profiles that were looked at. The made-up ones must not change until the game ends.
-LimitedSizeDictionary<std::string, PlayerProfile>& Cache() {
+LimitedSizeDictionary<std::string, PlayerProfileData>& Cache() {
     constexpr int MAX_CACHE_COUNT = 50;
-    static LimitedSizeDictionary<std::string, PlayerProfile> cache(MAX_CACHE_COUNT);
+    static LimitedSizeDictionary<std::string, PlayerProfileData> cache(MAX_CACHE_COUNT);
     return cache;
 }
 
@@ -73,7 +73,7 @@ void PlayerProfileDataProvider::Setup() {
 void PlayerProfileDataProvider::Setup(const Ref<ShortPlayerData>& card) {
     Clear();
     const std::string& id = card->PlayerId.OrEmpty();
-    if (const PlayerProfile* known = Cache().TryGetValue(id)) {
+    if (const PlayerProfileData* known = Cache().TryGetValue(id)) {
         Shown = *known;
     } else {
         FillFrom(*card);

@@ -13,7 +13,7 @@ struct ProfileDataFallbackConfig;
 namespace UISystem {
 
 /// What a profile shows of a player.
-struct PlayerProfile {
+struct PlayerProfileData {
     using ShortPlayerData = Shared::Messages::Models::ShortPlayerData;
 
     struct ItemInfo {
@@ -32,7 +32,7 @@ struct PlayerProfile {
 
 /// Fills a profile: of the one who plays from his own data, of others from their cards. A card from the first days has
 /// neither statistics nor gear; likely ones are made up, and stay the same for the run.
-class PlayerProfileDataProvider : public Object, public PlayerProfile {
+class PlayerProfileDataProvider : public Object, public PlayerProfileData {
 public:
     explicit PlayerProfileDataProvider(const Ref<Client::Services>& services) : _services(services) {}
 
@@ -41,7 +41,7 @@ public:
     void Clear() { _subscriptions.End(); }
 
     BindType<Text> Nick, AvatarID;
-    PlayerProfile& Shown = *this;    // all of it at once
+    PlayerProfileData& Shown = *this;    // all of it at once
 
 private:
     void FillFrom(const ShortPlayerData& card);

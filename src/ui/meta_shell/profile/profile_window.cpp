@@ -56,7 +56,7 @@ void ProfileMenuController::OnWindowDidShow() {
     if (_services->Journal)
         Listen(_services->Journal->HasUnviewedNews(), Bind<&ProfileMenuController::HandleUnviewedNews>(this));
     ListenToFigures();
-    Shown().JournalPhrase->Reset();
+    Shown().JournalPhrase->ResetPhare();
     Shown().TopTabHolder->SwitchToTab(0);
     Shown().ProfileTabHolder->SwitchToTab(0);
 }

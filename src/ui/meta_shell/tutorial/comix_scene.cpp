@@ -158,7 +158,7 @@ void BuildComic() {
     explanation->SetAlign(Engine::TextAlign::Right);
     explanation->SetTint(Ink);
     comic->ObjSkipExplainRoot = &explanation->Host();
-    root->Add<Client::CoreLoop::SceneRootHolder>()->Objects = {comic};
+    root->Add<Client::CoreLoop::SceneRootHolder>()->RootObjects = {comic};
 }
 
 const Engine::RegisterScene scene{Game::Constants::COMIX_SCENE_NAME, BuildComic};

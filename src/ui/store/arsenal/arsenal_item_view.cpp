@@ -50,7 +50,7 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
     SceneObject& top = AddCard(panel, {758, -56, 118, 106}, Night)->Host();
     AddPicture(top, {33, 2, 52, 52}, "UI/Icons/crown");
     LblMaxLevel = AddText(top, {0, 48, 118, 52}, "", Letters::Head);
-    Stats = ArsenalItemStatHolder::Add(panel, {36, 92, 936, 440});
+    ObjStatHolder = ArsenalItemStatHolder::Add(panel, {36, 92, 936, 440});
     AddLine(panel, {36, 534}, 936);
 
     SceneObject& rate = AddWell(panel, {36, 560, 300, 104})->Host();
@@ -116,7 +116,7 @@ void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardD
     ER->SetText(std::to_string(item.EquipRate));
     ERUpgradeValue->SetText(Format("+{0}", item.UpdateEquipRate));
     Charisma->SetText(Format("+{0:0.00}%", item.Charisma));
-    Stats->SetupStats(item);
+    ObjStatHolder->SetupStats(item);
 }
 
 /// Its first card will bring it; the others will count towards the next level.
@@ -127,12 +127,12 @@ void ArsenalItemView::ShowAsNew() {
 }
 
 void ArsenalItemView::StopCelebrating() {
-    Stats->HideFX();
+    ObjStatHolder->HideFX();
     _burst->SetActive(false);
 }
 
 void ArsenalItemView::Celebrate() {
-    Stats->TryShowFXOnUpgrade();
+    ObjStatHolder->TryShowFXOnUpgrade();
     LightUp();
 }
 

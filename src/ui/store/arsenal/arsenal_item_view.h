@@ -24,7 +24,7 @@ public:
              (BtnDebugBuyItem, UIButton), (BtnDebugBuyItemCard, UIButton), (Btn_DebugBuyItemAllCard, UIButton))
     void LayOut(SceneObject& root);
 
-    Handle<ArsenalItemStatHolder> Stats;
+    Handle<ArsenalItemStatHolder> ObjStatHolder;
     Handle<UIDragAreaView> TopStatsPanel;    // held, it shows the stats of the top level
     Handle<SceneObject> ERPanel, CharismaPanel, ObjPurchaceBlock;
     Handle<SceneObject> DebugPanel;    // what developers buy

@@ -30,7 +30,9 @@ ArsenalItemController::ArsenalItemController(const Ref<Client::Services>& servic
 ArsenalItemView& ArsenalItemController::Shown() const { return LocalView<ArsenalItemView>(); }
 Ref<UIButton> ArsenalItemController::GetUpgradeButton() const { return Shown().BtnUpgrade.Lock(); }
 Ref<UIButton> ArsenalItemController::GetEquipButton() const { return Shown().BtnEquip.Lock(); }
-SceneObject& ArsenalItemController::GetStats() const { return *Shown().Stats->Host().Parent(); }    // their panel
+SceneObject& ArsenalItemController::GetStats() const {
+    return *Shown().ObjStatHolder->Host().Parent();
+}    // their panel
 
 void ArsenalItemController::OnWindowDidShow() {
     using Self = ArsenalItemController;
@@ -261,7 +263,7 @@ void ArsenalItemController::HandleDebugBuy(UIButton& button) {
 
 void ArsenalItemController::ShowTopStats(Engine::PointerEvent&) {
     TrackItem(*_services, "item_maxstats", *_itemData);
-    Shown().Stats->ToMaxState();
+    Shown().ObjStatHolder->ToMaxState();
     Shown().ER->SetText(std::to_string(_itemData->MaxLvlEquipRate));
     Shown().ER->SetTint(Kit::WarmLetters);
     Shown().ERUpgradeValue->Host().SetActive(false);
@@ -269,7 +271,7 @@ void ArsenalItemController::ShowTopStats(Engine::PointerEvent&) {
     Shown().BtnUpgrade->SetEnable(false);
 }
 void ArsenalItemController::ShowOwnStats(Engine::PointerEvent&) {
-    Shown().Stats->ToCurrentState();
+    Shown().ObjStatHolder->ToCurrentState();
     Shown().ER->SetText(std::to_string(_itemData->EquipRate));
     Shown().ER->SetTint(Color::White());
     SetupButtons();

@@ -63,23 +63,23 @@ void ChestOpenWindowController::OnWindowDidShow() {
     view.Prepare(!_chestItem->TemplateId.IsBlank(), IsFirstChest(), HasAdCard());
     view.Cards->Layer = Layer;
     view.Cards->Setup(_services, things, false);
-    view.FlyCard->SetupData(_services, things);
-    Listen(view.FlyCard->OnAllCardOpened, Bind<&ChestOpenWindowController::HandleAllCardOpened>(this));
+    view.FlyCardBehaviour->SetupData(_services, things);
+    Listen(view.FlyCardBehaviour->OnAllCardOpened, Bind<&ChestOpenWindowController::HandleAllCardOpened>(this));
     Listen(view.BtnNext->Command().OnClick(), Bind<&ChestOpenWindowController::HandleNext>(this));
     Listen(view.BtnClose->Command().OnClick(), Bind<&ChestOpenWindowController::HandleClose>(this));
     Listen(view.BtnOk->Command().OnClick(), Bind<&ChestOpenWindowController::HandleClose>(this));
     Listen(view.BtnAdWatch->Command().OnClick(), Bind<&ChestOpenWindowController::HandleWatchAd>(this));
     if (!_chestItem->TemplateId.IsBlank()) return ShowChest();
 
-    view.Box->DestroyBox();
+    view.BoxBehaviour->DestroyBox();
     Expect(Tap::DealsCard);
-    view.FlyCard->ToNextCard();
+    view.FlyCardBehaviour->ToNextCard();
 }
 
 void ChestOpenWindowController::OnWindowWillHide() {
     _course.Stop();
-    Shown().Box->DestroyBox();
-    Shown().FlyCard->HideCard();
+    Shown().BoxBehaviour->DestroyBox();
+    Shown().FlyCardBehaviour->HideCard();
 }
 
 void ChestOpenWindowController::OnWindowDidHide() { _services->Player->OneTimeOfferData.CanShowOneTimeOffer.Set(true); }
@@ -111,7 +111,7 @@ void ChestOpenWindowController::ShowChest() {
     ChestOpenWindowView& view = Shown();
     const auto look = _services->Templates->GetVisualChestData(_chestItem->TemplateId);
     const bool isTower = look && look->Size == ChestVisualTemplate::ChestSize::pve;
-    view.Box->Spawn(look ? look->MainTexture.OrEmpty() : "", isTower ? GetSponsorIcon() : nullptr);
+    view.BoxBehaviour->Spawn(look ? look->MainTexture.OrEmpty() : "", isTower ? GetSponsorIcon() : nullptr);
     _course = Director::Instance().StartRoutine(Drop());
 }
 
@@ -128,18 +128,18 @@ bool ChestOpenWindowController::HasAdCard() const {
 
 Routine ChestOpenWindowController::Drop() {
     Expect(Tap::Nothing);
-    Shown().Box->StartDrop();
+    Shown().BoxBehaviour->StartDrop();
     co_await Seconds(Kit::ChestOnStage::DropSeconds);
-    Shown().Box->StartJumping();
+    Shown().BoxBehaviour->StartJumping();
     Expect(Tap::OpensChest);
 }
 
 Routine ChestOpenWindowController::Open() {
     Expect(Tap::Nothing);
-    Shown().Box->StartOpen();
+    Shown().BoxBehaviour->StartOpen();
     co_await Seconds(Kit::ChestOnStage::OpenSeconds);
     Expect(Tap::DealsCard);
-    Shown().FlyCard->ToNextCard();
+    Shown().FlyCardBehaviour->ToNextCard();
 }
 
 // ---- The cards ----
@@ -152,7 +152,7 @@ void ChestOpenWindowController::Expect(Tap tap) {
 
 void ChestOpenWindowController::HandleNext(UIButton&) {
     if (_tap == Tap::OpensChest) _course = Director::Instance().StartRoutine(Open());
-    if (_tap == Tap::DealsCard) Shown().FlyCard->ToNextCard();
+    if (_tap == Tap::DealsCard) Shown().FlyCardBehaviour->ToNextCard();
 }
 
 void ChestOpenWindowController::HandleAllCardOpened() {

@@ -23,11 +23,11 @@ void ChestOpenWindowView::LayOut(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     const Ref<Backlight> light = Backlight::Add(sheet);
     AddArea(sheet, {40, 240, 1000, 1300}, "Sparks").Add<Sparks>()->SetTint(Gold.Middle);
-    Box = ChestOpenBoxBehaviour::Add(sheet, {-120, 290, 1320, 1320});
-    Box->Behind = light;
-    FlyCard = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
-    FlyCard->Behind = light;
-    FlyCard->Chest = Box;
+    BoxBehaviour = ChestOpenBoxBehaviour::Add(sheet, {-120, 290, 1320, 1320});
+    BoxBehaviour->Behind = light;
+    FlyCardBehaviour = ChestOpenCardBehaviour::Add(sheet, {200, 140, 680, 960});
+    FlyCardBehaviour->Behind = light;
+    FlyCardBehaviour->Chest = BoxBehaviour;
     LayOutSummary(sheet);
     LayOutTutorial(sheet);
 
@@ -65,7 +65,7 @@ void ChestOpenWindowView::Prepare(bool hasChest, bool hasLesson, bool hasAdCard)
     AdCardParent->SetActive(hasAdCard);
     TutorialPanel->SetActive(hasLesson);
     PlaceLesson(LessonTop);
-    Box->Floor = hasLesson ? LessonTop - 160 : 1690;
+    BoxBehaviour->Floor = hasLesson ? LessonTop - 160 : 1690;
     // In the summary the cards use the room that is left.
     float low = 1640;
     if (hasAdCard) low -= OfferRoom;
@@ -81,17 +81,17 @@ void ChestOpenWindowView::PlaceLesson(float top) {
 }
 
 void ChestOpenWindowView::ShowSummary() {
-    Box->StandAside();
+    BoxBehaviour->StandAside();
     PlaceLesson(_lessonInSummary);
     BtnClose->Host().SetActive(false);    // its place is taken by the green button
     ObjSummary->SetActive(true);
 }
 
 void ChestOpenWindowView::ShowWords(std::string_view words) {
-    const bool areLow = Box->Host().IsActive() && words != "TAP TO OPEN";
+    const bool areLow = BoxBehaviour->Host().IsActive() && words != "TAP TO OPEN";
     BtnNext->SetText(words);
     BtnNext->Caption->SetSize(areLow ? 88 : 112);
-    const float middle = areLow ? Box->Floor + 110 : 1590;
+    const float middle = areLow ? BoxBehaviour->Floor + 110 : 1590;
     BtnNext->Caption->Area().SetAnchoredPosition({40, WordsHeight / 2 - middle});
 }
 

@@ -15,8 +15,8 @@ public:
              (AdCardParent, SceneObject), (BtnAdWatch, UIButton), (TutorialPanel, SceneObject))
     void LayOut(SceneObject& root);
 
-    Handle<ChestOpenBoxBehaviour> Box;
-    Handle<ChestOpenCardBehaviour> FlyCard;
+    Handle<ChestOpenBoxBehaviour> BoxBehaviour;
+    Handle<ChestOpenCardBehaviour> FlyCardBehaviour;
     Handle<ChestOpenCards> Cards;
 
     /// Before the cards are set up.

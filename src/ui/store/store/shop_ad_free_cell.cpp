@@ -32,7 +32,7 @@ Ref<ShopAdCard> ShopAdCard::Add(SceneObject& parent, Box box) {
     return card;
 }
 
-void ShopAdCard::Setup(const FreeItem& free) {
+void ShopAdCard::Setup(const ShopAdCardData& free) {
     _placement = free.Placement;
     _isAvailable = free.IsAvailable;
     const bool isWaiting = !free.IsAvailable && free.SecondsToWait > 0;
@@ -84,7 +84,7 @@ void ShopAdFreeCell::LayOut(SceneObject& root) {
     }
 }
 
-void ShopAdFreeCell::Setup(std::string_view title, const std::vector<FreeItem>& items) {
+void ShopAdFreeCell::Setup(std::string_view title, const std::vector<ShopAdCardData>& items) {
     LblTitle->SetText(UIUtils::GetUpperString(title));
     for (std::size_t i = 0; i < _cards.size(); ++i) {
         _cards[i]->Host().SetActive(i < items.size());

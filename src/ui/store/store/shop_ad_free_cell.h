@@ -15,7 +15,7 @@ public:
 
     Event<PlacementId> OnClick, OnCooldownEnded;
 
-    void Setup(const FreeItem& free);
+    void Setup(const ShopAdCardData& free);
     void Update() override;
 
 private:
@@ -40,7 +40,7 @@ public:
 
     Event<ShopAdCard::PlacementId> OnAdCardClick, OnAdCardCooldownEnded;
 
-    void Setup(std::string_view title, const std::vector<FreeItem>& items);
+    void Setup(std::string_view title, const std::vector<ShopAdCardData>& items);
 
 private:
     void HandleClick(ShopAdCard::PlacementId placement) { OnAdCardClick.Raise(placement); }

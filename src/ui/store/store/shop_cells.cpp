@@ -83,7 +83,7 @@ void ShopCardOfferCell::LayOut(SceneObject& root) {
     LblSubtitle = AddText(pill, {66, 0, 206, 64}, "", Letters::Label);
     for (int i = 0; i < InLine; ++i) {
         const float left = Margin + TileStep * float(i);
-        Slot slot;
+        ShopOfferCard slot;
         slot.Card = ItemCardView::Add(root, {left + 4, TitleHeight, 312, CardHeight});
         slot.Card->OnCellClicked.Attach(Bind<&ShopCardOfferCell::HandleCard>(this));
         slot.BtnBuy =

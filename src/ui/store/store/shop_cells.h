@@ -43,6 +43,12 @@ public:
     void LayOut(SceneObject& root);
 };
 
+/// A recommended card and the button that buys it.
+struct ShopOfferCard {
+    Handle<class ItemCardView> Card;
+    Handle<Kit::FaceButton> BtnBuy;
+};
+
 /// Cards of the player's items, for gold, until the clock has run down.
 class ShopCardOfferCell : public UIScrollViewCell {
 public:
@@ -55,15 +61,11 @@ public:
     void Update() override;
 
 private:
-    struct Slot {
-        Handle<class ItemCardView> Card;
-        Handle<Kit::FaceButton> BtnBuy;
-    };
     void HandleCard(const Text& id);
     void HandleButton(UIButton& button);
     void ShowTimeLeft();
 
-    std::vector<Slot> _slots;
+    std::vector<ShopOfferCard> _slots;
     Goods _goods;
     std::int32_t _expireTimestamp = 0, _shownSeconds = -1;
 };

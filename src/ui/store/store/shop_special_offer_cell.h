@@ -25,7 +25,7 @@ private:
 
     Ref<Client::Services> _services;
     Handle<SpecialOfferBody> _offerBody;
-    std::vector<ShownOffer> _offers;
+    std::vector<OfferData> _offers;
     int _selected = 0;
     bool _isChosen = false;    // by the player, so that a reload keeps it
 };

@@ -105,7 +105,7 @@ Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& p
     return body;
 }
 
-void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown) {
+void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const OfferData& shown) {
     if (!Client::ConfigLocator::GetTypedConfig<SpecialOfferTiersConfig>())
         return LogError("offers", Format("Special Offer window: Couldn't find CONFIG {0} tier {1} config",
                                          shown.Group->Id, shown.Tier));
@@ -138,7 +138,7 @@ void SpecialOfferBody::UpdateVisual(const Ref<Client::Services>& services, const
 }
 
 /// Its best thing is the first one. Offers without one show their picture.
-bool SpecialOfferBody::ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle) {
+bool SpecialOfferBody::ShowFeatured(const Client::Services& services, const OfferData& shown, const Bundle& bundle) {
     const bool isWanted = bundle.Generate == ItemsGeneration::BallAndGear || FeaturesItsBest(shown.Group->Type);
     const auto best =
         isWanted && !bundle.Items.IsBlank() ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId) : nullptr;

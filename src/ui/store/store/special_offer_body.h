@@ -23,7 +23,7 @@ struct SpecialOfferGroupTemplate;
 namespace UISystem {
 
 /// One tier of a running offer.
-struct ShownOffer {
+struct OfferData {
     Ref<Shared::Messages::Entities::SpecialOfferGroupEntity> Offer;
     Ref<Shared::Messages::SpecialOffer::Config::SpecialOfferGroupTemplate> Group;
     std::int32_t Tier = 0;
@@ -59,7 +59,7 @@ public:
     Handle<SceneObject> ObjTimerPanel;
     Handle<OfferBackground> Background;    // set by whoever has put one behind it
 
-    void UpdateVisual(const Ref<Client::Services>& services, const ShownOffer& shown);
+    void UpdateVisual(const Ref<Client::Services>& services, const OfferData& shown);
 
     void Update() override;
 
@@ -67,7 +67,7 @@ private:
     using Bundle = Shared::Messages::Entities::Templates::SpecialOfferItemTemplate;
 
     /// True when it has a best thing to show.
-    bool ShowFeatured(const Client::Services& services, const ShownOffer& shown, const Bundle& bundle);
+    bool ShowFeatured(const Client::Services& services, const OfferData& shown, const Bundle& bundle);
     void ShowArt(const Client::Pack::SpecialOfferData& look);
     void ShowTimeLeft();
 

@@ -118,9 +118,9 @@ Goods CardsForSale(const Services& services) {
     return goods;
 }
 
-std::vector<FreeItem> FreeItems(const Services& services) {
+std::vector<ShopAdCardData> FreeItems(const Services& services) {
     constexpr PlacementId Shelf[] = {PlacementId::ShopFreeChest, PlacementId::ShopSoft, PlacementId::ShopHard};
-    std::vector<FreeItem> items;
+    std::vector<ShopAdCardData> items;
     const auto config = Client::ConfigLocator::GetTypedConfig<Configs::AdPlacementsConfig>();
     if (!config || !services.Shop->Shop()) return items;
     const auto counters = services.Player->AdPlacements.Get();
@@ -130,7 +130,7 @@ std::vector<FreeItem> FreeItems(const Services& services) {
         const auto reward = place ? services.Templates->GetTemplateById(place->RewardEntityId) : nullptr;
         if (!reward) continue;
         const auto counter = counters ? Configs::FindRow(counters->Placements.OrEmpty(), &Placement::Id, id) : nullptr;
-        FreeItem free{.Placement = id};
+        ShopAdCardData free{.Placement = id};
         const auto terms = Make<ItemCardData::BuyData>();
         const bool isChest = reward.As<ChestTemplate>() || reward.As<ChestGroupTemplate>();
         free.Item = isChest ? MakeChest(services, reward, terms) : MakePack(reward, terms);

@@ -25,12 +25,12 @@ Ref<ItemCardData::BuyData> TermsOf(const Shared::Messages::CardRecommendations::
                                    const ItemCardData& item);
 
 /// Something for watching an advertisement.
-struct FreeItem {
+struct ShopAdCardData {
     Shared::Messages::Placements::Configs::PlacementId Placement{};
     Ref<ItemCardData> Item;
     double SecondsToWait = -1;    // until the next one; of chests only
     bool IsAvailable = false;
 };
-std::vector<FreeItem> FreeItems(const Client::Services& services);
+std::vector<ShopAdCardData> FreeItems(const Client::Services& services);
 
 }    // namespace UISystem

@@ -74,7 +74,7 @@ Ref<WheelController> WheelController::Add(SceneObject& parent, Box box) {
 
 void WheelController::AddSegment(SceneObject& drum, int index, float radius) {
     constexpr float IconSide = 142, LabelHeight = 56;
-    Segment segment;
+    WheelSegment segment;
     SceneObject& content = AddCentred(drum, {}, {2 * radius, 2 * radius});
     Rotate(content, WheelRoll::SegmentDegrees * float(index));
     segment.Icon = AddCentred(content, {0, radius * 0.71f}, {IconSide, IconSide}).Add<Image>();

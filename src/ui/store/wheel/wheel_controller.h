@@ -32,7 +32,7 @@ public:
     void Update() override;
 
 private:
-    struct Segment {
+    struct WheelSegment {
         Handle<Engine::Image> Icon;
         Handle<Engine::Label> Count;
     };
@@ -41,7 +41,7 @@ private:
     void Turn(float degrees);
 
     WheelRoll _roll;
-    std::vector<Segment> _segments;
+    std::vector<WheelSegment> _segments;
     Handle<WheelLightController> _lights;
     Handle<WheelPin> _pin;
     Handle<SceneObject> _whirl;    // turns on the golden one
