@@ -63,10 +63,9 @@ void PostGameView::LayOut(SceneObject& root) {
     UserPanelPlayer = PostGameUserPic::Add(result, true);
     UserPanelOpponent = PostGameUserPic::Add(result, false);
     // A patch on the player's picture, which cannot be taken for a button.
-    SponsorFrame = AddPlate(result, {34, 424, 108, 108}, {});
-    SponsorFrame->Host().SetLocalAngles({0, 0, 8});
-    ImgSponsor = AddPicture(AddRoundClip(SponsorFrame->Host(), {8, 8, 92, 92}, 22), {0, 0, 92, 92}, "");
-    SponsorFrame->Host().SetActive(false);
+    Sponsor = SponsorFrame::Add(result, {34, 424, 108, 108}, {30, 4, 0, 4, 5, 8}, 8);
+    Sponsor->Host().SetLocalAngles({0, 0, 8});
+    Sponsor->Host().SetActive(false);
     PlayerScore = Game::FrameMonitorRow::Add(result, {36, 672, 488, 116}, Lagoon);
     OpponentScore = Game::FrameMonitorRow::Add(result, {556, 672, 488, 116}, Wine);
     SceneObject& sheet = AddSheet(root, Edge::Middle);

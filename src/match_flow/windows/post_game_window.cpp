@@ -120,7 +120,7 @@ void PostGameController::Talk(const MatchCompleted& result) {
 /// Of the player's present fame level.
 void PostGameController::ShowSponsor() {
     PostGameView& view = Shown();
-    view.SponsorFrame->Host().SetActive(false);
+    view.Sponsor->Host().SetActive(false);
     const auto fame = _services->Player->FameInfo.Get();
     const auto progress = fame ? fame->GetCurrent() : nullptr;
     const auto sponsors = Client::ConfigLocator::GetTypedConfig<Configs::SponsorsConfig>();
@@ -128,9 +128,8 @@ void PostGameController::ShowSponsor() {
     if (!progress || progress->SelectedSponsor.IsBlank()) LogError("match", "Current sponsor is null!!!");
     if (!sponsor) return;
     const auto* look = Game::LocalConfigHolder::Default()->VisualSponsorConfig->GetSponsorData(sponsor->Id);
-    if (look) view.ImgSponsor->SetSource(look->Texture);
-    view.SponsorFrame->SetStyle(Raised(sponsor->IsPremium ? Kit::Gold : Kit::Grey, {30, 4, 0, 4, 5, 8}));
-    view.SponsorFrame->Host().SetActive(true);
+    view.Sponsor->SetupSponsor(look ? look->Texture : nullptr, sponsor->IsPremium);
+    view.Sponsor->Host().SetActive(true);
 }
 
 /// With their ratings before and after the match.

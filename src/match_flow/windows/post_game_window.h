@@ -6,6 +6,7 @@
 #include "match_flow/hud/frame_monitor_row.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/economy/placement_templates.h"
+#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 
@@ -53,7 +54,7 @@ public:
     ELEMENTS((LblResult, Label), (ImgChest, Image), (LblSilver, Label), (LblRewardPoints, Label),
              (BarFamePoints, UIProgressBarView), (LblFollowersSilver, Label), (BtnMainMenu, UIButton),
              (BtnLoseAd, UIButton), (LblSilverFromAd, Label), (BtnUnlockChestNow, UIButton), (LblGold, Label),
-             (LblOwnSilver, Label), (SponsorFrame, Plate), (ImgSponsor, Image))
+             (LblOwnSilver, Label), (Sponsor, SponsorFrame))
     void LayOut(SceneObject& root);
 
     Handle<PostGameUserPic> UserPanelPlayer, UserPanelOpponent;

@@ -47,9 +47,8 @@ void SponsorSelectButton::LayOutCard(Vector2 size, bool isPremium, bool hasCards
         SceneObject& clip = AddRoundClip(face, {4, 4, size.X - 8, size.Y - 8}, 28);
         AddRays(clip, {-300, -300, 900, 900}, Cream.Middle, 0.6f);
     }
-    const Ref<Engine::Plate> frame =
-        AddPlate(face, {28, (size.Y - 228) / 2 - 6, 228, 228}, Raised(isPremium ? Gold : Grey, {56, 6, 8, 5, 20, 20}));
-    _imgLogo = AddPicture(frame->Host(), {18, 18, 192, 192}, "");
+    _sponsor = SponsorFrame::Add(face, {28, (size.Y - 228) / 2 - 6, 228, 228}, {56, 6, 8, 5, 20, 20}, 18);
+    _isPremium = isPremium;
     _lblTitle = AddLeftText(face, {296, 34, isPremium ? 460.0f : 560, 76}, "", Letters::Title, tone);
     const float width = hasCards && hasNewCards ? 280 : 380, top = size.Y - 176;
     if (hasCards)
@@ -65,7 +64,7 @@ void SponsorSelectButton::LayOutCard(Vector2 size, bool isPremium, bool hasCards
 void SponsorSelectButton::Setup(const Text& sponsorID, const std::string& sponsorName, const Ref<Sprite>& logo,
                                 float cardMult, float newCardChance) {
     SponsorID = sponsorID;
-    _imgLogo->SetSource(logo);
+    _sponsor->SetupSponsor(logo, _isPremium);
     _lblTitle->SetText(sponsorName);
     if (_lblNewCardChance) _lblNewCardChance->SetText(Format("+{0}%", newCardChance * 100));
     if (_lblCardMult) _lblCardMult->SetText(Format("+{0}%", cardMult * 100));

@@ -3,6 +3,7 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
+#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
@@ -32,7 +33,8 @@ public:
 private:
     Handle<Engine::Label> AddBonus(SceneObject& face, Kit::Box box, const char* picture, const char* words);
 
-    Handle<Engine::Image> _imgLogo;
+    bool _isPremium = false;
+    Handle<SponsorFrame> _sponsor;
     Handle<Engine::Label> _lblTitle, _lblCardMult, _lblNewCardChance;    // either of the last two may be absent
     Handle<SceneObject> _objChosen;
 };

@@ -39,9 +39,8 @@ void SponsorSelectedWindowView::LayOut(SceneObject& root) {
     }
     SceneObject& bowler = AddRoundClip(sheet, {0, 0, 1080, 1330}, 0);
     ComeIn(AddPicture(bowler, {182, 516, 716, 1070}, "UI/Fame/bowler_glad")->Host(), Way::ShootsUp, 0.1f);
-    SponsorFrame = AddPlate(sheet, {310, 120, 460, 460}, {});
-    ComeIn(SponsorFrame->Host(), Way::ShootsUp, 0.3f);
-    ImgSponsorIcon = AddPicture(SponsorFrame->Host(), {38, 38, 384, 384}, "");
+    Sponsor = SponsorFrame::Add(sheet, {310, 120, 460, 460}, {110, 10, 18, 10, 50, 50}, 38);
+    ComeIn(Sponsor->Host(), Way::ShootsUp, 0.3f);
 
     AddDusk(sheet, 1130, 210, Color::FromHex(0x1a0a42));
     LblSponsorName = AddText(sheet, {40, 1340, 1000, 150}, "", Letters::Huge);
@@ -67,8 +66,7 @@ void SponsorSelectedWindowController::OnWindowDidShow() {
     const auto sponsor = sponsors ? sponsors->GetSponsor(id) : nullptr;
     const Ref<Sprite> logo = looks ? looks->Texture : PictureAt("UI/Sponsors/ICN_unknown_sponsor");
     view.LblSponsorName->SetText(looks ? looks->Name : id.OrEmpty());
-    view.ImgSponsorIcon->SetSource(logo);
-    view.SponsorFrame->SetStyle(Raised(sponsor && sponsor->IsPremium ? Gold : Grey, {110, 10, 18, 10, 50, 50}));
+    view.Sponsor->SetupSponsor(logo, sponsor && sponsor->IsPremium);
     for (const auto& sign : view.NewSponsorFX) sign->SetSource(logo);
     Director::Instance().StateScheduler().Schedule(Bind<&SponsorSelectedWindowController::ShowCloseButton>(this),
                                                    CelebrationSeconds);

@@ -3,7 +3,7 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/ui/label.h"
-#include "engine/ui/plate.h"
+#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
@@ -12,8 +12,8 @@ namespace UISystem {
 
 class SponsorSelectedWindowView : public BaseView {
 public:
-    ELEMENTS((NewSponsorFX, std::vector<Engine::Image>), (SponsorFrame, Engine::Plate), (ImgSponsorIcon, Engine::Image),
-             (LblSponsorName, Engine::Label), (BtnClose, UIButton))
+    ELEMENTS((NewSponsorFX, std::vector<Engine::Image>), (Sponsor, SponsorFrame), (LblSponsorName, Engine::Label),
+             (BtnClose, UIButton))
     void LayOut(SceneObject& root);
 };
 

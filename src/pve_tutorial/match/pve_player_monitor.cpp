@@ -18,8 +18,7 @@ Ref<PVEPlayerMonitorScreen> PVEPlayerMonitorScreen::Add(SceneObject& sheet) {
     monitor->_avatar = AddPicture(clip, {0, 0, 118, 118}, "");
     monitor->_nick = AddLeftText(root, {156, 0, 190, 54}, "", Letters::Head);
     ShowAsName(*monitor->_nick);
-    monitor->_sponsorFrame = AddPlate(root, {154, 60, 78, 78}, {});
-    monitor->_imgSponsor = AddPicture(monitor->_sponsorFrame->Host(), {6, 6, 66, 66}, "");
+    monitor->_sponsor = UISystem::SponsorFrame::Add(root, {154, 60, 78, 78}, {22, 4, 4, 4, 8, 10}, 6);
     SceneObject& effect = AddPlate(root, {250, 60, 78, 78}, Raised(Violet, {22, 4, 4, 4, 8, 10}))->Host();
     monitor->_imgExtraEffectIcon = AddPicture(effect, {6, 4, 66, 66}, "");
     monitor->_objExtraEffectBack = &effect;
@@ -33,12 +32,11 @@ void PVEPlayerMonitorScreen::SetupPlayer(const Client::PlayerData& player, const
     const auto* avatar = looks.VisualPlayerConfig->GetAvatarData(player.AvatarID.Get());
     if (avatar) _avatar->SetSource(avatar->AvatarTexture);
     const auto* sponsor = looks.VisualSponsorConfig->GetSponsorData(sponsorId);
-    _sponsorFrame->Host().SetActive(sponsor != nullptr);
+    _sponsor->Host().SetActive(sponsor != nullptr);
     if (!sponsor) return;
-    _imgSponsor->SetSource(sponsor->Texture);
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::SponsorsConfig>();
     const auto signedOne = config ? config->GetSponsor(sponsorId) : nullptr;
-    _sponsorFrame->SetStyle(Raised(signedOne && signedOne->IsPremium ? Gold : Grey, {22, 4, 4, 4, 8, 10}));
+    _sponsor->SetupSponsor(sponsor->Texture, signedOne && signedOne->IsPremium);
 }
 
 void PVEPlayerMonitorScreen::SetExtraEffectHelper(const Ref<Game::ExtraEffectHelper>& helper) {

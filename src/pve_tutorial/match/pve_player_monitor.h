@@ -2,6 +2,7 @@
 
 #include "core_loop/player/player_data.h"
 #include "gameplay/turn/extra_effect_helper.h"
+#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/kit/pieces.h"
 
 namespace PVE {
@@ -18,8 +19,8 @@ public:
 private:
     void HandleEffect(Game::ExtraEffectHelper::ExtraEffectType effect);
 
-    Handle<Engine::Image> _avatar, _imgSponsor, _imgExtraEffectIcon;
-    Handle<Engine::Plate> _sponsorFrame;
+    Handle<Engine::Image> _avatar, _imgExtraEffectIcon;
+    Handle<UISystem::SponsorFrame> _sponsor;
     Handle<Engine::Label> _nick;
     Handle<SceneObject> _objExtraEffectBack;
 };
