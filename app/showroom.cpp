@@ -21,6 +21,7 @@
 #include "foundation/resources/resource_system.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
+#include "match_flow/windows/ingame_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
@@ -30,12 +31,15 @@
 #include "progression/modules/practice_module.h"
 #include "progression/modules/shop_module.h"
 #include "progression/quests/quest_module.h"
+#include "pve_tutorial/activities/new_sponsor_contract_window.h"
+#include "pve_tutorial/activities/sponsor_window.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit_windows.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
+#include "ui/meta_shell/popups/reward_popup.h"
 #include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/meta_shell/profile/settings_window.h"
@@ -135,6 +139,23 @@ Ref<BaseController> ShowPrizes() {
     return page;
 }
 
+/// As it would be over the lane.
+Ref<BaseController> ShowFameLesson() {
+    const auto match = Make<UISystem::InGameController>(Services());
+    WindowsPool::Instance().ShowWindow(match, WindowLayer::Default);
+    match->Shown().FameLesson->Prepare();
+    match->Shown().FameLesson->Show();
+    return match;
+}
+
+Ref<BaseController> ShowContract() {
+    const auto contract = Make<UISystem::NewSponsorContractWindowController>();
+    WindowsPool::Instance().ShowWindow(contract, WindowLayer::High);
+    contract->Setup("Pin Pals", Kit::PictureAt("Sponsors/sponsor_1"),
+                    Kit::PictureAt("Items/Chests/ItmIcons/fame_chest"));
+    return contract;
+}
+
 constexpr struct {
     const char* Name;
     Ref<BaseController> (*Show)();
@@ -143,6 +164,10 @@ constexpr struct {
              {"settings", [] { return ShowOf<UISystem::SettingsController>(true); }},
              {"avatar", [] { return ShowOf<UISystem::ChangeAvatarWindowController>(); }},
              {"name", [] { return ShowOf<UISystem::ChangeNameWindowController>(); }},
+             {"sponsors", [] { return ShowOf<UISystem::SponsorWindowController>(); }},
+             {"contract", ShowContract},
+             {"reward", Show<UISystem::RewardPopupController>},
+             {"followers", ShowFameLesson},
              {"pieces", Show<Gallery::PiecesController>},
              {"controls", Show<Gallery::ControlsController>},
              {"prizes", ShowPrizes},

@@ -49,6 +49,7 @@ void InGameView::LayOut(SceneObject& root) {
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     FamePointFX = Game::FamePointFXHolder::Add(root);
     GameResultFX = Game::GameResultFXHolder::Add(root);
+    FameLesson = Game::TutorialFameIngame::Add(root);
     Sound = root.Add<SoundBehaviour>();
 }
 

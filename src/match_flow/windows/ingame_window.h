@@ -12,6 +12,7 @@
 #include "match_flow/hud/player_monitor.h"
 #include "match_flow/hud/speed_streaks.h"
 #include "match_flow/hud/turn_notifier.h"
+#include "match_flow/hud/tutorial_fame_ingame.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 
@@ -30,7 +31,7 @@ class WayOut;
 /// All that one sees and touches over the lane.
 class InGameView : public BaseView {
 public:
-    ELEMENTS((BtnSettings, UIButton), (BtnSkipOpponent, UIButton))
+    ELEMENTS((BtnSettings, UIButton), (BtnSkipOpponent, UIButton), (FameLesson, Game::TutorialFameIngame))
     void LayOut(SceneObject& root);
 
     Handle<Game::Lifts> Monitors;    // all that tells how the match stands
