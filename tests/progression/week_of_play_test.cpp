@@ -117,13 +117,14 @@ protected:
         profile->ShowOwnProfile(UISystem::ProfileMenuController::ProfileShowSource::none);
         const auto view = profile->View().As<UISystem::ProfileMenuView>();
         const auto& sum = *Me->Get<PlayerSharedStat>().ShortStat;
-        EXPECT_EQ(view->LblLifetimeSilver->Written(), std::to_string(sum.TotalSilverEarned));
-        EXPECT_EQ(view->LblLifetimeFollowers->Written(), std::to_string(sum.TotalFollowers));
+        EXPECT_EQ(view->Statistics->LblLifetimeSilver->Written(), std::to_string(sum.TotalSilverEarned));
+        EXPECT_EQ(view->Statistics->LblLifetimeFollowers->Written(), std::to_string(sum.TotalFollowers));
         const std::uint64_t figures[] = {
             sum.TotalMatches, std::uint64_t(sum.WinRate * 100), sum.LongestWinStreak, sum.TotalStrikes, sum.TotalSpares,
             sum.IdealMatches, std::uint64_t(sum.DownedPins)};
         for (std::size_t i = 0; i < std::size(figures); ++i)
-            EXPECT_EQ(std::atoll(view->LblStats[i]->Written().c_str()), std::int64_t(figures[i])) << "figure " << i;
+            EXPECT_EQ(std::atoll(view->Statistics->LblStats[i]->Written().c_str()), std::int64_t(figures[i]))
+                << "figure " << i;
         WindowsPool::Instance().HideWindow(profile);
     }
 
