@@ -5,10 +5,6 @@
 #include "foundation/scheduling/director.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "integrations/client_analytic.h"
-#include "match_flow/chat/emoji_chat_output.h"
-#include "match_flow/hud/pop.h"
-#include "model/progression/emoji_chat.h"
-#include "network/data/config_system.h"
 
 using namespace Kit;
 
@@ -21,40 +17,10 @@ Ref<InGameEmojiChatPlayerInput> InGameEmojiChatPlayerInput::Add(SceneObject& she
     input->_btnChat = AddShortcut(layer, {button.X, button.Y, 140, 140}, Pink);
     AddPicture(input->_btnChat->Face->Host(), {16, 12, 108, 108}, "Emojis/hello");
     input->_btnChat->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::OpenPanel>(input.Get()));
-    input->AddPanel(panelSheet, panelTop);
+    input->_chatPanel = InGameEmojiChatPanel::Add(panelSheet, panelTop);
+    input->_chatPanel->OnEmojiClicked.Attach(Bind<&InGameEmojiChatPlayerInput::Send>(input.Get()));
     input->UpdateButton();
     return input;
-}
-
-void InGameEmojiChatPlayerInput::AddPanel(SceneObject& sheet, float top) {
-    SceneObject& panel = Kit::AddPanel(sheet, {24, top, 1032, 380}, Plum)->Host();
-    _chatPanel = panel.Add<ShrinksAway>([](ShrinksAway& shrinks) { shrinks.Seconds = 0.2f; });
-    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::EmojiChat::EmojiConfig>();
-    const auto find = [&](const std::string& id) { return config ? config->GetEmoji(id) : nullptr; };
-    float left = 32;
-    for (const std::string& id : Constants::DefaultChatEmojiIds) {
-        const auto emoji = find(id);
-        if (!emoji) continue;
-        const Ref<FaceButton> button = AddShortcut(panel, {left, 44, 148, 148}, Violet);
-        AddPicture(button->Face->Host(), {12, 10, 124, 124}, "Emojis/hello")->SetSource(PictureOf(*emoji));
-        AddWord(button, id);
-        left += 164;
-    }
-    left = 34;
-    for (const std::string& id : Constants::DefaultChatPhraseIds) {
-        const auto phrase = find(id);
-        if (!phrase) continue;
-        AddWord(AddButton(panel, {left, 230, 223, 96}, Blue, phrase->Message.OrEmpty()), id);
-        left += 247;
-    }
-    AddCloseButton(panel, {1000, 10})->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::ClosePanel>(this));
-    ComeIn(panel, Way::Grows);
-    panel.SetActive(false);
-}
-
-void InGameEmojiChatPlayerInput::AddWord(const Ref<UISystem::UIButton>& button, const std::string& emojiId) {
-    button->Command().OnClick().Attach(Bind<&InGameEmojiChatPlayerInput::Send>(this));
-    _words.emplace_back(button, emojiId);
 }
 
 // ---- From match to match
@@ -91,7 +57,7 @@ void InGameEmojiChatPlayerInput::OnPress(SceneObject* pressed) {
     HidePanel();
 }
 
-void InGameEmojiChatPlayerInput::HidePanel() { _chatPanel->SwitchTo(false); }
+void InGameEmojiChatPlayerInput::HidePanel() { _chatPanel->HidePanel(); }
 
 // ---- When the button is there
 
@@ -120,20 +86,16 @@ void InGameEmojiChatPlayerInput::OpenPanel(UISystem::UIButton&) {
     if (_isLocked || _isLockedAfterEmojiSended) return;
     if (_chatPanel->IsShown()) return HidePanel();
     Track("emoji_menu");
-    _chatPanel->SwitchTo(true);
+    _chatPanel->ShowPanel();
 }
 
-void InGameEmojiChatPlayerInput::Send(UISystem::UIButton& pressed) {
-    HidePanel();
-    for (const auto& [button, emojiId] : _words) {
-        if (button.Get() != &pressed) continue;
-        Track("emoji_sent", emojiId);
-        _isLockedAfterEmojiSended = true;
-        _btnChat->SetEnable(false);
-        Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatPlayerInput::Unlock>(this),
-                                                       Constants::DELAY_AFTER_EMOJI_SENDED);
-        return OnEmojiClicked.Raise(Text(emojiId));
-    }
+void InGameEmojiChatPlayerInput::Send(const Text& emojiId) {
+    Track("emoji_sent", emojiId);
+    _isLockedAfterEmojiSended = true;
+    _btnChat->SetEnable(false);
+    Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatPlayerInput::Unlock>(this),
+                                                   Constants::DELAY_AFTER_EMOJI_SENDED);
+    OnEmojiClicked.Raise(emojiId);
 }
 
 void InGameEmojiChatPlayerInput::Unlock() {

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/event.h"
 #include "engine/core/text.h"
 #include "gameplay/slingshot/slingshot_mode.h"
+#include "match_flow/chat/emoji_chat_panel.h"
 #include "ui/kit/pieces.h"
 
 namespace Client {
@@ -13,7 +12,6 @@ class ClientAnalytic;
 
 namespace Game {
 
-class ShrinksAway;
 class SlingshotModule;
 
 /// The player's button, and the panel with emojis and phrases that it opens.
@@ -38,13 +36,10 @@ public:
     void ToPostgameState() { _isIngame = false; }
 
 private:
-    void AddPanel(SceneObject& sheet, float top);
-    void AddWord(const Ref<UISystem::UIButton>& button, const std::string& emojiId);
     void OpenPanel(UISystem::UIButton&);
-    void ClosePanel(UISystem::UIButton&) { HidePanel(); }
     void HidePanel();
     void OnPress(SceneObject* pressed);
-    void Send(UISystem::UIButton& pressed);
+    void Send(const Text& emojiId);
     void Unlock();
     void OnSlingshotMode(Core::SlingshotMode) { SetLocked(_isLocked); }
     void OnSetting(bool) { UpdateButton(); }
@@ -53,10 +48,9 @@ private:
     void Track(const char* event, const Text& emojiId = {}) const;
 
     Handle<Kit::FaceButton> _btnChat;
-    Handle<ShrinksAway> _chatPanel;
+    Handle<InGameEmojiChatPanel> _chatPanel;
     Handle<SlingshotModule> _slingshotModule;
     Ref<Client::ClientAnalytic> _analytic;
-    std::vector<std::pair<Handle<UISystem::UIButton>, Text>> _words;    // with the emojis' ids
     bool _isLocked = true;
     bool _isLockedAfterEmojiSended = false;
     bool _isPlayerState = true;
