@@ -1,14 +1,11 @@
 #include "match_flow/windows/pin_layout_popup.h"
 
-#include <algorithm>
-
 #include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
-#include "gameplay/pins/pin_layout_helper.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
-#include "match_rules/records/constants.h"
 #include "match_rules/records/player_components.h"
+#include "model/configs/match/pin_layouts.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
@@ -28,7 +25,7 @@ void SelectPinLayoutPopupView::LayOut(SceneObject& root) {
     const Window window = AddWindow(root, {60, 480, 960, 960}, PersonalKind, "CHOOSE PINS LAYOUT");
     SceneObject& panel = window.Panel->Host();
     BtnClose = window.BtnClose;
-    _tabRoot = &AddArea(panel, {36, 110, 888, 320}, "Tabs");
+    TabHolder = SelectPinLayoutTabHolder::Add(panel, {36, 110, 888, 320});
     LblMessage = AddText(panel, {36, 450, 888, 130}, "", Letters::Text, Plum);
     constexpr Box mark{690, 560, 110, 110};
     ImgHighlight = &AddGlow(panel, {130, 500, 700, 350}, Gold.Middle, 0.9f)->Host();
@@ -37,46 +34,6 @@ void SelectPinLayoutPopupView::LayOut(SceneObject& root) {
     ImgPremium = &AddPicture(panel, mark, "UI/Icons/crown")->Host();
     BtnPremiumSeasonPass = AddButton(panel, {230, 790, 500, 120}, Gold, "GO PREMIUM");
     BtnDebugPlay = AddButton(panel, {780, 850, 140, 64}, Grey, "TEST");
-}
-
-void SelectPinLayoutPopupView::SetupPatterns(const Shared::Messages::Configs::RoomGame& room) {
-    constexpr float Gap = 24, Dot = 26;
-    const auto old = _tabRoot->Children();
-    for (const auto& tab : old) tab->DestroyNow();
-    _tabs.clear();
-    SelectedPinLayoutId = "";
-    const auto& layouts = room.PinLayouts.OrEmpty();
-    if (layouts.empty()) return;
-
-    const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
-    const auto count = static_cast<float>(layouts.size());
-    const float width = std::min((888 - Gap * (count - 1)) / count, 300.0f);
-    float left = (888 - width * count - Gap * (count - 1)) / 2;
-    for (const auto& layout : layouts) {
-        const Ref<FaceButton> tab = AddShortcut(*_tabRoot, {left, 10, width, 280}, Blue);
-        const Vector2 spread{width * 0.68f, width};    // the head pin lies in its middle
-        SceneObject& area = AddArea(tab->Face->Host(), {width * 0.16f, 136 - width / 4, spread.X, spread.Y}, "Pins");
-        std::vector<Ref<SceneObject>> dots;
-        for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i) {
-            SceneObject& dot = AddPlate(area, {0, 0, Dot, Dot}, Flat(Dot / 2, Color::White(), Color::White()))->Host();
-            Rectangle::On(dot)->SetAnchors({0.5f, 0.5f});
-            Rectangle::On(dot)->SetSize({Dot, Dot});
-            dots.push_back(&dot);
-        }
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(spread, dots, layout->LayoutID, config);
-        tab->Command().OnClick().Attach(Bind<&SelectPinLayoutPopupView::Choose>(this));
-        _tabs.emplace_back(tab, layout->LayoutID);
-        left += width + Gap;
-    }
-    Choose(*_tabs.front().first);
-}
-
-void SelectPinLayoutPopupView::Choose(UIButton& chosen) {
-    for (const auto& [tab, layoutId] : _tabs) {
-        const bool isChosen = tab.Get() == &chosen;
-        tab->Dress(isChosen ? Gold : Blue, ShortcutRelief);
-        if (isChosen) SelectedPinLayoutId = layoutId;
-    }
 }
 
 // ---- The decision
@@ -102,8 +59,9 @@ void SelectPinLayoutPopupController::OnWindowDidShow() {
 
 void SelectPinLayoutPopupController::Setup(std::int32_t roomId) {
     _selectedRoomId = roomId;
-    Shown().SetupPatterns(
-        *Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>()->GetRoomDataOfFirst(roomId));
+    using namespace Shared::Messages::Configs;
+    const auto room = Client::ConfigLocator::GetTypedConfig<RoomsConfig>()->GetRoomDataOfFirst(roomId);
+    Shown().TabHolder->SetupPatterns(room->PinLayouts, Client::ConfigLocator::GetTypedConfig<PinLayoutConfig>());
     SwitchForAds();
 }
 
@@ -128,20 +86,20 @@ void SelectPinLayoutPopupController::SwitchForAds() {
 }
 
 void SelectPinLayoutPopupController::Play(UIButton&) {
-    const Text layout = Shown().SelectedPinLayoutId;
+    const Text layout = Shown().TabHolder->SelectedPinLayoutId;
     Track(*_services, "practice_practice", {{"room_id", _selectedRoomId}, {"match_pins_layouts", layout}});
     if (HasPremium()) return OnPracticePlayClick.Raise(_selectedRoomId, layout);
     if (_services->Ads) _services->Ads->TryShowRewardedVideo(PlacementId::Practice);
 }
 
 void SelectPinLayoutPopupController::PlayForTesting(UIButton&) {
-    OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().SelectedPinLayoutId));
+    OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().TabHolder->SelectedPinLayoutId));
 }
 
 void SelectPinLayoutPopupController::OnAdReward(PlacementId placement,
                                                 const Ref<Shared::Messages::Entities::BaseEntity>&) {
     if (placement == PlacementId::Practice)
-        OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().SelectedPinLayoutId));
+        OnPracticePlayClick.Raise(_selectedRoomId, Text(Shown().TabHolder->SelectedPinLayoutId));
 }
 
 void SelectPinLayoutPopupController::ShowSeasonPass(UIButton&) {

@@ -3,14 +3,12 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
+#include "match_flow/windows/pin_layout_tabs.h"
 #include "model/economy/placement_templates.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 
-namespace Shared::Messages::Configs {
-struct RoomGame;
-}
 namespace Shared::Messages::Entities {
 struct BaseEntity;
 }
@@ -27,15 +25,7 @@ public:
              (BtnDebugPlay, UIButton))
     void LayOut(SceneObject& root);
 
-    /// A tab for each layout of the room; the first is chosen.
-    void SetupPatterns(const Shared::Messages::Configs::RoomGame& room);
-    Text SelectedPinLayoutId;
-
-private:
-    void Choose(UIButton& tab);
-
-    Handle<SceneObject> _tabRoot;
-    std::vector<std::pair<Handle<Kit::FaceButton>, Text>> _tabs;
+    Handle<SelectPinLayoutTabHolder> TabHolder;
 };
 
 /// Which pins to practise on. Practice costs an advertisement, but for owners of the season's premium pass.

@@ -8,8 +8,7 @@
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/pins/pin_layout_helper.h"
-#include "match_rules/records/constants.h"
+#include "match_flow/windows/pin_layout_cell.h"
 #include "model/configs/match/pin_layouts.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
@@ -25,17 +24,6 @@ namespace {
 constexpr Vector2 PageSize{860, 1560};
 constexpr Box TitleBox{210, -64, 440, 120};
 constexpr Color Won = Color::FromHex(0x8dff6a), Lost = Color::FromHex(0xff9a9a);
-
-/// Moves the area of the dots so that they stand in the middle of the well together; their anchors are their places.
-void Centre(Rectangle& area, const std::vector<Ref<SceneObject>>& dots) {
-    Vector2 least = Vector2::One(), most;
-    for (const auto& dot : dots) {
-        const Vector2 place = Rectangle::On(*dot)->AnchorMin();
-        least = {std::min(least.X, place.X), std::min(least.Y, place.Y)};
-        most = {std::max(most.X, place.X), std::max(most.Y, place.Y)};
-    }
-    area.SetAnchoredPosition((Vector2::One() - least - most) * 0.5f * area.Size());
-}
 
 }    // namespace
 
@@ -170,7 +158,7 @@ void RoomView::ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, 
 }
 
 void RoomView::ShowPinLayouts(const RoomGame& room) {
-    constexpr float Gap = 16, Apart = 1.84f;    // rows, by how far columns are
+    constexpr float Gap = 16;
     const auto old = _layouts->Children();
     for (const auto& layout : old) layout->DestroyNow();
     const auto config = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PinLayoutConfig>();
@@ -178,16 +166,8 @@ void RoomView::ShowPinLayouts(const RoomGame& room) {
     const float width = (390 - Gap * (count - 1)) / count;
     float left = 0;
     for (const auto& layout : room.PinLayouts.OrEmpty()) {
-        const float pin = std::min(width, 187.0f) * 0.118f;
-        const Vector2 size{pin * 6.8f, pin * (1 + 5.8f * Apart)};
-        const Ref<Rectangle> area = Rectangle::Create("Pins", &AddWell(*_layouts, {left, 0, width, 212})->Host());
-        area->Place({0.5f, 0.5f}, {}, size);
-        std::vector<Ref<SceneObject>> dots;
-        for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i)
-            dots.push_back(
-                &AddPlate(area->Host(), {0, 0, pin, pin}, Flat(pin / 2, Color::White(), Color::White()))->Host());
-        Client::PinLayoutHelper::SetupPinPositionsForPinLayout(size, dots, layout->LayoutID, config);
-        Centre(*area, dots);
+        SceneObject& well = AddWell(*_layouts, {left, 0, width, 212})->Host();
+        PinLayoutCell::Add(well, std::min(width, 187.0f) * 0.118f)->SetupPattern(layout->LayoutID, config);
         left += width + Gap;
     }
 }
