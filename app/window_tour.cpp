@@ -390,7 +390,7 @@ private:
         _guest.Tap(rooms->GetCurrentRoomPlayButton()->Host());
         _guest.TakePicture("opponent_searched");
         const auto meeting = Guest::Find<PrepareMatchController>()->View().As<PrepareMatchView>();
-        _guest.Wait("an opponent", [&] { return meeting->ObjStats->IsActive(); });
+        _guest.Wait("an opponent", [&] { return meeting->Stats->Host().IsActive(); });
         _guest.Film("opponent_comes", 0.7f);
         _guest.TakePicture("opponent_found", 2);
     }

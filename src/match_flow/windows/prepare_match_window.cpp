@@ -137,10 +137,7 @@ void PrepareMatchView::LayOut(SceneObject& root) {
     LblPrize->SetSize(180);
     LblPrize->SetTint(WarmLetters);
 
-    ObjStats = &AddPanel(sheet, {36, 1200, 1008, 420}, Plum)->Host();
-    AddLine(0, "UI/Icons/crown", "WIN RATE");
-    AddLine(1, "UI/Icons/ball", "EQUIP RATE");
-    AddLine(2, "UI/Stats/charisma", "CHARISMA");
+    Stats = PrepareMatchStats::Add(sheet, {36, 1200, 1008, 420});
     BtnCancel = AddButton(sheet, {340, 1350, 400, 120}, Red, "CANCEL");
     LblTips = AddText(sheet, {90, 1680, 900, 150}, "", Letters::Text, Plum);
     LblTips->SetSize(42);
@@ -157,39 +154,12 @@ void PrepareMatchView::LayOut(SceneObject& root) {
 
 void PrepareMatchView::ShowSearch(bool isGoingOn) {
     Opponent->ShowSearch(isGoingOn);
-    ObjStats->SetActive(false);
+    Stats->Host().SetActive(false);
 }
 
 void PrepareMatchView::ShowMeeting() {
     Opponent->Host().Find<CrashesIn>()->Play();
-    ObjStats->SetActive(true);
-}
-
-void PrepareMatchView::AddLine(int line, std::string_view picture, std::string_view words) {
-    constexpr float AfterCrash = 0.5f, SecondsApart = 0.15f;
-    SceneObject& row = AddWell(*ObjStats, {30, 30 + 122 * static_cast<float>(line), 948, 110})->Host();
-    ComeIn(row, Way::Follows, AfterCrash + SecondsApart * static_cast<float>(line));
-    AddPicture(row, {344, 19, 72, 72}, picture);
-    AddLeftText(row, {428, 0, 230, 110}, words, Letters::Label, Plum);
-    _player[line] = AddText(row, {10, 0, 270, 110}, "", Letters::Title, Plum);
-    _opponent[line] = AddText(row, {668, 0, 270, 110}, "", Letters::Title, Plum);
-}
-
-void PrepareMatchView::ShowStats(const Figures& player, const Figures& opponent) {
-    const auto show = [this](int line, std::string left, std::string right, int better) {
-        constexpr Color Better = Color::FromHex(0x8dff6a);
-        _player[line]->SetText(left);
-        _player[line]->SetTint(better > 0 ? Better : Color::White());
-        _opponent[line]->SetText(right);
-        _opponent[line]->SetTint(better < 0 ? Better : Color::White());
-    };
-    const auto compare = [](auto a, auto b) { return a > b ? 1 : a < b ? -1 : 0; };
-    const auto percent = [](float share) { return Format("{0}%", static_cast<int>(share * 100)); };
-    show(0, percent(player.WinRate), percent(opponent.WinRate), compare(player.WinRate, opponent.WinRate));
-    show(1, std::to_string(player.EquipRate), std::to_string(opponent.EquipRate),
-         compare(player.EquipRate, opponent.EquipRate));
-    show(2, Format("{0:0.00}%", player.Charisma), Format("{0:0.00}%", opponent.Charisma),
-         compare(player.Charisma, opponent.Charisma));
+    Stats->Host().SetActive(true);
 }
 
 // ---- The search
@@ -264,9 +234,9 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
     other->Setup(opponent);
     const auto figures = [](const PlayerProfileDataProvider& who) {
         const auto& shown = who.Shown;
-        return PrepareMatchView::Figures{shown.PlayerStats->WinRate, shown.EquipRate, shown.Charisma};
+        return PrepareMatchStats::Figures{shown.PlayerStats->WinRate, shown.EquipRate, shown.Charisma};
     };
-    view.ShowStats(figures(*own), figures(*other));
+    view.Stats->Setup(figures(*own), figures(*other));
     view.Host().Find<SoundBehaviour>()->Play(SoundTypes::PrematchOpponentFound, false);
     Vibration::Taptic(Vibration::PresetType::HeavyImpact);
 

@@ -3,6 +3,7 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "gameplay/scene/tips_util.h"
+#include "match_flow/windows/prepare_match_stats.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
@@ -34,25 +35,13 @@ private:
 
 class PrepareMatchView : public BaseView {
 public:
-    ELEMENTS((LblTips, Label), (BtnCancel, UIButton), (LblPrize, Label), (ObjStats, SceneObject))
+    ELEMENTS((LblTips, Label), (BtnCancel, UIButton), (LblPrize, Label), (Stats, PrepareMatchStats))
     void LayOut(SceneObject& root);
 
     Handle<PrepareMatchSide> Player, Opponent;
 
-    /// The better value of each line is green.
-    struct Figures {
-        float WinRate = 0;
-        std::uint64_t EquipRate = 0;
-        double Charisma = 0;
-    };
-    void ShowStats(const Figures& player, const Figures& opponent);
     void ShowSearch(bool isGoingOn);
     void ShowMeeting();    // the opponent crashes in, then their figures follow
-
-private:
-    void AddLine(int line, std::string_view picture, std::string_view words);
-
-    Handle<Label> _player[3], _opponent[3];
 };
 
 /// Looks for an opponent, then introduces the two players to each other.
