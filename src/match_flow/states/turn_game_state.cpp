@@ -10,9 +10,9 @@
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/fame_prediction.h"
+#include "match_flow/states/throw_helper.h"
 #include "match_flow/states/throw_tally.h"
 #include "match_rules/records/constants.h"
-#include "match_rules/records/match_module_helper.h"
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
@@ -126,7 +126,8 @@ void TurnGameState::CountTurn(ITurnControllWrapper& played) {
     const Ref<ReplayTurnData> turn = played.GetReplay();
     TurnContext& context = *match.Lane->Parts.StateContext;
     if (isPlayerTurn) match.Chat->SwitchInput(false);
-    const ThrowResult result = GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
+    const ThrowResult result =
+        ThrowHelper::GetReplayResult(*turn, *_frame, match.Match->GetMatchFrameInfos(match.LocalId()));
     context.PinsDown = static_cast<std::int32_t>(turn->GetStartPinsUnIndices().Count()) -
                        static_cast<std::int32_t>(turn->GetEndPinsUpIndices().Count());
     if (isPlayerTurn) match.AnalyticContext->SetPinDown(context.PinsDown);
@@ -158,25 +159,6 @@ std::int32_t TurnGameState::ShowFamePoints() {
         if (isPlayer) own = entry.Value;
     }
     return own;
-}
-
-ThrowResult GetReplayResult(const ReplayTurnData& replay, const PlayerFrameData& frame,
-                            const FrameMonitorScreen::Frames& frames) {
-    using namespace Kesh::Match::MatchModuleHelper;
-    const auto standing = replay.GetEndPinsUpIndices();
-    const auto first = [&] { return GetResultForFirstThrowInFrame(standing, replay.PinLayout); };
-    if (frame.Throw == 1) return first();
-
-    for (const auto& entry : frames.OrEmpty()) {
-        if (entry.Key != frame.PlayerID || frame.Frame > std::ssize(entry.Value)) continue;
-        const ThrowResult previous = entry.Value[frame.Frame - 1].GetLastThrowResult();
-        if (previous == ThrowResult::None) return ThrowResult::None;
-        const bool isSameRack =
-            previous == ThrowResult::Split || previous == ThrowResult::Miss || previous == ThrowResult::AnyPin;
-        return isSameRack ? GetResultForSecondThrowInFrame(replay.GetStartPinsUnIndices(), standing, previous)
-                          : first();
-    }
-    return ThrowResult::None;
 }
 
 }    // namespace Game

@@ -34,9 +34,4 @@ private:
     bool _isCounted = false;
 };
 
-/// How a recorded throw is judged, from the frames before it.
-Shared::Messages::ThrowResult GetReplayResult(const Shared::Messages::Models::ReplayTurnData& replay,
-                                              const Shared::Messages::Models::PlayerFrameData& frame,
-                                              const FrameMonitorScreen::Frames& frames);
-
 }    // namespace Game
