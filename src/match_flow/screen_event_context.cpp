@@ -28,7 +28,7 @@ void ScreenEventContext::StopSpeedFX() {
 
 void ScreenEventContext::PlayBallHitPinFX() {
     LaneEventContext::PlayBallHitPinFX();
-    _cheers->BlinkForHit();
+    _lights->BlinkForHit();
 }
 
 }    // namespace Game

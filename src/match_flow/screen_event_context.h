@@ -1,5 +1,6 @@
 #pragma once
 
+#include "match_flow/hud/extra_effect_fx.h"
 #include "match_flow/hud/game_result_fx.h"
 #include "match_flow/hud/speed_streaks.h"
 #include "match_flow/lane_event_context.h"
@@ -10,19 +11,20 @@ namespace Game {
 class ScreenEventContext : public LaneEventContext {
 public:
     ScreenEventContext(const TurnParts& parts, const Handle<GameResultFXHolder>& cheers,
-                       const Handle<SpeedStreaks>& streaks)
-        : LaneEventContext(parts), _cheers(cheers), _streaks(streaks) {}
+                       const Handle<ExtraEffectFXHolder>& lights, const Handle<SpeedStreaks>& streaks)
+        : LaneEventContext(parts), _lights(lights), _cheers(cheers), _streaks(streaks) {}
 
     void PlayThrowResultFX(Shared::Messages::ThrowResult result) override;
     void PlaySpeedFX(float throwPower) override;
     void StopSpeedFX() override;
-    void StopFullScreenExtraFX() override { _cheers->StopFullScreenFX(); }
+    void StopFullScreenExtraFX() override { _lights->StopFullScreenFX(); }
     void PlayBallHitPinFX() override;
 
 protected:
-    const Handle<GameResultFXHolder> _cheers;
+    const Handle<ExtraEffectFXHolder> _lights;
 
 private:
+    const Handle<GameResultFXHolder> _cheers;
     const Handle<SpeedStreaks> _streaks;
 };
 

@@ -47,7 +47,7 @@ void TutorialGameState::PhysicLoaded() {
     _guide = Make<UISystem::InGameTutorialController>();
     WindowsPool::Instance().ShowWindow(_screen, WindowLayer::Default);
     WindowsPool::Instance().ShowWindow(_guide, WindowLayer::Normal);
-    HideWhatComesLater();
+    _screen->Shown().ShowLaneOnly();
     SetUpThrows();
 
     _lessons = Make<Tutorial::TutorialIngameStepController>(
@@ -55,15 +55,6 @@ void TutorialGameState::PhysicLoaded() {
     Listen(_lessons->OnTutorialEnded, Bind<&TutorialGameState::HandleTutorialEnded>(this));
     _lessons->Start();
     _lane->Parts.ObjectHolder->GameAnimationController->PlayIntro(true, Bind<&TutorialGameState::StartGame>(this));
-}
-
-/// Nothing is counted, nobody chats, and there is nowhere to leave to.
-void TutorialGameState::HideWhatComesLater() {
-    const UISystem::InGameView& screen = _screen->Shown();
-    for (SceneObject* part :
-         {&screen.PlayerMonitor->Host(), &screen.FrameMonitor->Host(), &screen.PinMonitor->Host(),
-          &screen.FamePointModule->Host(), &screen.InGameChatPlayerInput->Host(), &screen.BtnSettings->Host()})
-        part->SetActive(false);
 }
 
 void TutorialGameState::SetUpThrows() {
@@ -78,7 +69,8 @@ void TutorialGameState::SetUpThrows() {
     _lane->UseControls(screen.Slingshot.Lock(), screen.BallSelect.Lock());
     screen.Slingshot->SwitchControl(Settings::ControlType());
     _lane->UseCharacteristics(*Game::LaneSetup::CharacteristicsOf(Services()->Player->PlayerItemStats));
-    _lane->AnswerWith(Make<Game::TutorialEventContext>(_lane->Parts, screen.GameResultFX, screen.Streaks));
+    _lane->AnswerWith(
+        Make<Game::TutorialEventContext>(_lane->Parts, screen.GameResultFX, screen.ExtraEffects, screen.Streaks));
     if (Services()->Tutorial->IsStageActive(TutorialStage::Eight)) return;
     _lane->Parts.EffectHelper->OverrideCriticalChance(0);    // one thing after the other
     _lane->Parts.EffectHelper->OverrideFocusChance(0);

@@ -34,7 +34,6 @@ public:
 
 private:
     void PhysicLoaded();
-    void HideWhatComesLater();
     void SetUpThrows();
     void StartGame();
     void HandleTutorialEnded();

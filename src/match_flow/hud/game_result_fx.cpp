@@ -6,7 +6,6 @@
 #include "engine/scene/time.h"
 #include "gameplay/scene/confetti.h"
 #include "match_flow/presentation/wall_lights.h"
-#include "ui/kit/movement.h"
 
 using namespace Engine;
 using namespace Kit;
@@ -52,20 +51,11 @@ CheerLook LookOf(ThrowResult result) {
 Ref<GameResultFXHolder> GameResultFXHolder::Add(SceneObject& parent) {
     const Ref<GameResultFXHolder> holder = AddLayer(parent, "Cheers").Add<GameResultFXHolder>();
     SceneObject& root = holder->Host();
-    SceneObject& charge = AddLayer(root, "Charge");
-    ComeIn(charge, Way::Fades);
-    holder->_charge = charge.Add<Image>();
-    charge.SetActive(false);
-
     SceneObject& sheet = AddSheet(root, Edge::Middle);
     // Lights where the pins stand, no veils over all of the picture.
     holder->_flash = AddGlow(sheet, {-760, -340, 2600, 2600}, Color::Clear());
-    const Ref<Glow> hit = AddGlow(sheet, {-260, 560, 1600, 1100}, Color::FromHex(0xffb850, 0.25f));
-    holder->_hit =
-        hit->Host().Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
     holder->_shine = AddGlow(sheet, {-160, 1100, 1400, 720}, Color::Clear());
-    holder->_word = CheerWord::Add(sheet, {30, 1240, 1020, 320});         // over the lane, below the pins
-    holder->_effectWord = CheerWord::Add(sheet, {150, 990, 780, 240});    // above the rack
+    holder->_word = CheerWord::Add(sheet, {30, 1240, 1020, 320});    // over the lane, below the pins
     const Ref<SceneObject> deck = SceneObject::Create("Deck");
     deck->SetPosition({0, 1.2f, 18});
     holder->_confetti = Gameplay::AddConfetti(*deck, {1.8f, 0.2f, 0.8f});
@@ -100,31 +90,6 @@ void GameResultFXHolder::LightUp(Color tint, float seconds) {
     if (const auto wall = Scenes::FindFirst<WallLights>()) wall->Shine(tint, seconds);
     Flash(tint);
     _confetti->Play();
-}
-
-void GameResultFXHolder::PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect) {
-    using Effect = ExtraEffectHelper::ExtraEffectType;
-    if (effect == Effect::None) return;
-    struct Look {
-        const char* Word;
-        Tone Colors;
-        SoundTypes Sound;
-    };
-    const Look look = effect == Effect::Critical ? Look{"CRITICAL BALL!", Orange, SoundTypes::CritFX}
-                      : effect == Effect::Focus  ? Look{"FOCUS!", Blue, SoundTypes::FocusFX}
-                                                 : Look{"LUCKY THROW!", Green, SoundTypes::LuckFX};
-    _sound->Play(look.Sound, false);
-    _effectWord->Show(look.Word, look.Colors, 0.5f, 1.4f);
-    ShowFullScreenFX(look.Colors.Middle);
-}
-
-/// The edges glow until the throw has been counted.
-void GameResultFXHolder::ShowFullScreenFX(Color tint) {
-    const Color clear = tint.WithAlpha(0);
-    Gradient upwards;
-    upwards.Colors = {{0, tint.WithAlpha(0.55f)}, {0.28f, clear}, {0.8f, clear}, {1, tint.WithAlpha(0.4f)}};
-    _charge->SetColors(std::move(upwards));
-    _charge->Host().SetActive(true);
 }
 
 void GameResultFXHolder::Shine(Color tint, float seconds) {

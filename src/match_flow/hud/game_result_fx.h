@@ -3,8 +3,6 @@
 #include "engine/animation/tween.h"
 #include "engine/render/particles.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "gameplay/scene/hit_blink.h"
-#include "gameplay/turn/extra_effect_helper.h"
 #include "match_flow/hud/cheer_word.h"
 #include "match_rules/records/throw_result.h"
 
@@ -21,9 +19,6 @@ public:
     /// Without a throw the time has run out.
     void PlayThrowResultFX(Shared::Messages::ThrowResult result, int pinsDown, bool wasThrown = true);
     void PlayTowerClearedFX();
-    void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
-    void StopFullScreenFX() { _charge->Host().SetActive(false); }    // the light of an extra effect
-    void BlinkForHit() { _hit->BlinkWithDelay(0); }
     bool IsAnimated() const { return _timeToEnd > 0; }
 
     void Update() override;
@@ -32,13 +27,10 @@ private:
     void LightUp(Color tint, float seconds);    // the hall, with confetti
     void Shine(Color tint, float seconds);
     void Flash(Color tint);
-    void ShowFullScreenFX(Color tint);
 
-    Handle<CheerWord> _word, _effectWord;
+    Handle<CheerWord> _word;
     Handle<Engine::Glow> _flash;
-    Handle<Image> _charge;
     Handle<Engine::Glow> _shine;    // on the lane
-    Handle<HitBlink> _hit;
     Handle<Particles> _confetti;
     Handle<SoundBehaviour> _sound;
     float _shineSeconds = 1, _shineLeft = 0;

@@ -5,7 +5,8 @@
 namespace Game {
 
 EventContext::EventContext(const GameStateMachine& match)
-    : ScreenEventContext(match.Lane->Parts, match.Screen().GameResultFX, match.Screen().Streaks),
+    : ScreenEventContext(match.Lane->Parts, match.Screen().GameResultFX, match.Screen().ExtraEffects,
+                         match.Screen().Streaks),
       _fame(match.Fame),
       _slingshot(match.Lane->Parts.Slingshot),
       _famePoints(match.Screen().FamePointModule),
@@ -15,7 +16,7 @@ EventContext::EventContext(const GameStateMachine& match)
 
 /// The opponent's are a surprise.
 void EventContext::OnExtraEffect(ExtraEffectHelper::ExtraEffectType effect) {
-    if (_turn->IsPlayerTurn) _cheers->PlayExtraEffectFX(effect);
+    if (_turn->IsPlayerTurn) _lights->PlayExtraEffectFX(effect);
 }
 
 std::int32_t EventContext::CalculateFamepointValue(FamePointsValuesTypes kind, float measured) {

@@ -48,9 +48,16 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSkipOpponent->Host().SetActive(false);
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     FamePointFX = Game::FamePointFXHolder::Add(root);
+    ExtraEffects = Game::ExtraEffectFXHolder::Add(root);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     FameLesson = Game::TutorialFameIngame::Add(root);
     Sound = root.Add<SoundBehaviour>();
+}
+
+void InGameView::ShowLaneOnly() {
+    for (SceneObject* part : {&PlayerMonitor->Host(), &FrameMonitor->Host(), &PinMonitor->Host(),
+                              &FamePointModule->Host(), &InGameChatPlayerInput->Host(), &BtnSettings->Host()})
+        part->SetActive(false);
 }
 
 InGameController::InGameController(const Ref<Client::Services>& services) : _services(services) {}

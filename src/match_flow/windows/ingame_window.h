@@ -3,6 +3,7 @@
 #include "core_loop/services.h"
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
+#include "match_flow/hud/extra_effect_fx.h"
 #include "match_flow/hud/fame_monitor.h"
 #include "match_flow/hud/fame_point_fx.h"
 #include "match_flow/hud/frame_monitor.h"
@@ -44,11 +45,15 @@ public:
     Handle<Game::GameplayFamePointModule> FamePointModule;
     Handle<Game::FamePointFXHolder> FamePointFX;
     Handle<Game::GameResultFXHolder> GameResultFX;
+    Handle<Game::ExtraEffectFXHolder> ExtraEffects;
     Handle<Game::SpeedStreaks> Streaks;
     Handle<Game::InGameEmojiChatPlayerInput> InGameChatPlayerInput;
     Handle<Game::InGameEmojiChatOutput> InGameChatOutput;
     Handle<Game::OpponentTurnController> OpponentTurn;
     Handle<SoundBehaviour> Sound;
+
+    /// Nothing is counted, nobody chats, and there is nowhere to leave to.
+    void ShowLaneOnly();
 };
 
 /// The screen of a match on the lane. Its opener reaches what it needs through Shown().

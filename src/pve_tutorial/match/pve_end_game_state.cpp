@@ -61,7 +61,7 @@ void PVEEndGameState::OnEnter() {
 
 /// At once: the bowler comes later, and the prize later still.
 void PVEEndGameState::Cheer() {
-    _context->Screen().ExtraEffects->PlayTowerClearedFX();
+    _context->Screen().GameResultFX->PlayTowerClearedFX();
     if (const auto crowd = Scenes::FindFirst<Gameplay::Crowd>()) crowd->Applaud();
 }
 

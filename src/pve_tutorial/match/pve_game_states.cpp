@@ -64,9 +64,9 @@ void PVEReadyGameState::SetUpLane() {
     match.Lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(player.PlayerItemStats));
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
     match.Lane->Parts.EffectHelper->EffectType().Bind(
-        Bind<&GameResultFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
-    match.Lane->AnswerWith(
-        Make<PVEEventContext>(match.Lane->Parts, match.Screen().ExtraEffects, match.Screen().Streaks));
+        Bind<&ExtraEffectFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));
+    match.Lane->AnswerWith(Make<PVEEventContext>(match.Lane->Parts, match.Screen().GameResultFX,
+                                                 match.Screen().ExtraEffects, match.Screen().Streaks));
 }
 
 void PVEReadyGameState::SetUpScreen() {

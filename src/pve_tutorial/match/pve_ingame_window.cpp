@@ -28,7 +28,8 @@ void PVEInGameView::LayOut(SceneObject& root) {
     PlayerMonitor = PVE::PVEPlayerMonitorScreen::Add(sheet);
     PinMonitor = PVE::PVEPinMonitorScreen::Add(sheet, {396, 36, 524, 226});
     BtnSettings = AddSignButton(sheet, {948, 40, 96, 92}, Blue, "UI/Icons/gear");
-    ExtraEffects = Game::GameResultFXHolder::Add(root);
+    ExtraEffects = Game::ExtraEffectFXHolder::Add(root);
+    GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();
 }
 

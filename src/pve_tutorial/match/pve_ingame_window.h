@@ -3,6 +3,7 @@
 #include "core_loop/services.h"
 #include "engine/core/event.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "match_flow/hud/extra_effect_fx.h"
 #include "match_flow/hud/game_result_fx.h"
 #include "pve_tutorial/match/pve_pin_monitor.h"
 #include "pve_tutorial/match/pve_player_monitor.h"
@@ -33,7 +34,8 @@ public:
     Handle<BallSelectMenu> BallSelect;
     Handle<PVE::PVEPinMonitorScreen> PinMonitor;
     Handle<PVE::PVEPlayerMonitorScreen> PlayerMonitor;
-    Handle<Game::GameResultFXHolder> ExtraEffects;
+    Handle<Game::ExtraEffectFXHolder> ExtraEffects;
+    Handle<Game::GameResultFXHolder> GameResultFX;
     Handle<SoundBehaviour> Sound;
 };
 
