@@ -16,6 +16,7 @@
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/pins/pin_holder.h"
 #include "match_flow/scripted_players/scripted_bowler.h"
+#include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/test_replay_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
@@ -23,6 +24,8 @@
 #include "support/temporary_folder.h"
 #include "support/whole_game.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/framework/windows/root_panel.h"
+#include "ui/framework/windows/windows_pool.h"
 
 using namespace Experiment;
 
@@ -63,6 +66,12 @@ TEST(ExperimentTest, EachRunsToItsEndAndLeavesTheLaneAsItWas) {
     for (auto* stat : {&player->PlayerItemStats.SpeedStat, &player->PlayerItemStats.LoftStat,
                        &player->PlayerItemStats.AccuracyStat, &player->PlayerItemStats.ConcentrationStat})
         stat->Set(40);
+    const auto services = Make<Client::Services>();
+    services->Player = player;
+    const auto panel = UISystem::CreateRootPanel();
+    const auto screen = Make<UISystem::InGameController>(services);
+    WindowsPool::Instance().ShowWindow(screen, WindowLayer::Default);
+    screen->Shown().ShowLaneOnly();
     const auto pins = Scenes::FindFirst<Game::ObjectHolder>()->PinTopMaterial;
     const auto box = Scenes::FindFirst<Game::ExperimentSceneHolder>();
     const auto lane = [&] {
@@ -78,6 +87,7 @@ TEST(ExperimentTest, EachRunsToItsEndAndLeavesTheLaneAsItWas) {
         const auto experiment = object->Add<ExperimentIngameStepController>([&](auto& controller) {
             controller.Player = player;
             controller.Templates = templates;
+            controller.Screen = &screen->Shown();
             controller.Stage = stage;
         });
         const auto bowler = object->Add<Game::ScriptedBowler>();

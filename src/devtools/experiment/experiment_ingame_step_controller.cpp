@@ -13,13 +13,12 @@
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
-#include "gameplay/slingshot/slingshot_content.h"
-#include "match_flow/hud/ball_select_content.h"
-#include "match_flow/hud/game_result_fx.h"
+#include "gameplay/slingshot/slingshot_module.h"
 #include "match_flow/lane_event_context.h"
 #include "match_flow/lane_setup.h"
 #include "match_flow/presentation/camera_follow.h"
 #include "match_flow/presentation/game_animations_state_controller.h"
+#include "match_flow/windows/ingame_window.h"
 #include "match_rules/records/match_data.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
@@ -89,22 +88,17 @@ Routine ExperimentIngameStepController::Play() {
 }
 
 void ExperimentIngameStepController::SetUpLane() {
-    const Ref<SceneObject> canvas = Host().AddChild("Screen");
-    canvas->Add<Canvas>();
-    canvas->Add<CanvasScaler>();
-    _slingshot = SlingshotContent::BuildOnScreen(*canvas);
-    const Ref<BallSelectMenu> menu = BuildBallSelectMenu(*canvas);
-    menu->SwitchState(false);
-    _resultFX = GameResultFXHolder::Add(*canvas);
-
+    _slingshot = Screen->Slingshot;
     _scene = Scenes::FindFirst<ObjectHolder>();
     _pinBox = Scenes::FindFirst<ExperimentSceneHolder>();
     const auto rooms = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>();
     _lane = Make<LaneSetup>(_scene.Lock(), Player, Templates, rooms->GetRoomData(Room));
-    _lane->UseControls(_slingshot.Lock(), menu);
+    _lane->UseControls(_slingshot.Lock(), Screen->BallSelect.Lock());
     _lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(Player->PlayerItemStats));
-    _lane->AnswerWith(Make<ExperimentEventContext>(_lane->Parts, _resultFX.Lock()));
+    _lane->AnswerWith(Make<ExperimentEventContext>(_lane->Parts, Screen->GameResultFX.Lock()));
     _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
+    if (const auto preset = Player->PlayerInventory.ActivePreset())
+        _scene->UnitAnimator->SetupCharacter(preset->Entities);
     _deckUnevenness = std::exchange(_scene->TrackFriction->DeckUnevenness, 0.0f);    // throws are compared
     _scene->Ball->OnCollisionWithPin.Attach(Bind<&ExperimentIngameStepController::PushPin>(this));
 
@@ -119,7 +113,7 @@ Routine ExperimentIngameStepController::PlayThrow() {
     co_await Until([this] { return _hasTurnEnded; });
     EndThrow();
     co_await NextFrame();
-    co_await Until([this] { return !_resultFX->IsAnimated(); });
+    co_await Until([this] { return !Screen->GameResultFX->IsAnimated(); });
 }
 
 void ExperimentIngameStepController::BeginThrow() {

@@ -16,9 +16,12 @@ struct Contact;
 }    // namespace Engine
 namespace Game {
 class ExperimentSceneHolder;
-class GameResultFXHolder;
 class LaneSetup;
 }    // namespace Game
+
+namespace UISystem {
+class InGameView;
+}
 
 namespace Experiment {
 
@@ -28,6 +31,7 @@ public:
     // Set by whoever adds it.
     Ref<Client::PlayerData> Player;
     Ref<Client::EntityTemplatesHolder> Templates;
+    Handle<UISystem::InGameView> Screen;
     ExperimentStage Stage = ExperimentStage::Empty;
 
     Event<> OnThrowBegan;
@@ -55,7 +59,6 @@ private:
     Handle<Game::ObjectHolder> _scene;
     Handle<Game::ExperimentSceneHolder> _pinBox;
     Handle<Game::SlingshotModule> _slingshot;
-    Handle<Game::GameResultFXHolder> _resultFX;
     Ref<Game::TurnStateMachine> _turn;
     Ref<Shared::Messages::Models::MatchData> _match;
 
