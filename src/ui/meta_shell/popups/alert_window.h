@@ -5,13 +5,11 @@
 
 #include "engine/core/text.h"
 #include "ui/framework/windows/base_controller.h"
+#include "ui/meta_shell/popups/alert_buttons.h"
 
 namespace UISystem {
 
 class UIButton;
-
-/// The colours of an alert's buttons.
-enum class HSVButtonType { Red, Green, Blue, Violet, Grayscale };
 
 /// Asks the player something. A button only runs its action: whoever opened the alert hides it there.
 class BaseAlertWindowController : public BaseController {
@@ -33,12 +31,11 @@ private:
         std::string Text;
         Callback<> Action;
     };
-    void ShowButtons();
     void HandleClose(UIButton&);
 
     const Text _title, _text;
     bool _hasWarningSign = false;
-    std::vector<ButtonData> _buttons;    // of this showing
+    std::vector<ButtonData> _buttons;    // until it is shown
 };
 
 }    // namespace UISystem
