@@ -15,7 +15,6 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/data/special_offer_datas.h"
-#include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/store/arsenal/item_card.h"
 
@@ -81,16 +80,7 @@ Ref<SpecialOfferBody> SpecialOfferBody::Add(SceneObject& parent, const Places& p
     SceneObject& object = AddLayer(parent, "Offer");
     const Ref<SpecialOfferBody> body = object.Add<SpecialOfferBody>();
     body->_header = AddPicture(object, places.Header, "UI/Icons/chest");
-    body->_featured = AddCard(object, places.Item, Orange);
-    SceneObject& clip =
-        AddRoundClip(body->_featured->Host(), Box{0, 0, places.Item.Width, places.Item.Height}.Shrunk(5), 27);
-    AddRays(clip, {-places.Item.Width / 2, -places.Item.Height / 2, places.Item.Width * 2, places.Item.Height * 2},
-            Cream.Middle, 0.4f);
-    const float side = std::min(places.Item.Width, places.Item.Height) * 0.88f;
-    body->_icon =
-        AddPicture(body->_featured->Host(),
-                   {(places.Item.Width - side) / 2, (places.Item.Height - side) / 2, side, side}, "UI/Icons/ball");
-    ComeIn(body->_icon->Host(), Way::PopsUp, 0.1f);
+    body->_offerERCard = SpecialOfferERCard::Add(object, places.Item);
     body->LblTitle = AddText(object, places.Title, "", Letters::Title, Orange);
     body->LblDiscount = AddText(object, places.Discount, "", Letters::Huge);
     body->LblDiscount->SetSize(places.DiscountSize);
@@ -142,12 +132,10 @@ bool SpecialOfferBody::ShowFeatured(const Client::Services& services, const Offe
     const bool isWanted = bundle.Generate == ItemsGeneration::BallAndGear || FeaturesItsBest(shown.Group->Type);
     const auto best =
         isWanted && !bundle.Items.IsBlank() ? services.Templates->GetTemplateById(bundle.Items[0]->EntityId) : nullptr;
-    _featured->Host().SetActive(bool(best));
+    _offerERCard->Host().SetActive(bool(best));
     _header->Host().SetActive(!best);
     if (!best) return false;
-    const auto card = MakeCard(services, best, false);
-    _featured->SetStyle(Raised(ToneOf(*card), CardRelief));
-    _icon->SetSource(Engine::Catalogue::Load<Sprite>(card->IconPath));
+    _offerERCard->Setup(*MakeCard(services, best, false));
     return true;
 }
 

@@ -3,9 +3,9 @@
 #include "core_loop/services.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "engine/ui/plate.h"
 #include "ui/kit/sheet.h"
 #include "ui/store/chests/chest_open_cards.h"
+#include "ui/store/store/special_offer_er_card.h"
 
 namespace Client::Pack {
 struct SpecialOfferData;
@@ -71,8 +71,8 @@ private:
     void ShowArt(const Client::Pack::SpecialOfferData& look);
     void ShowTimeLeft();
 
-    Handle<Engine::Plate> _featured;    // the card of its best thing
-    Handle<Engine::Image> _icon, _header;
+    Handle<SpecialOfferERCard> _offerERCard;
+    Handle<Engine::Image> _header;
     std::int32_t _expireTimestamp = 0, _shownSeconds = -1;    // 0: it does not end
 };
 
