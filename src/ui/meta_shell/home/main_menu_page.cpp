@@ -75,7 +75,7 @@ void MainMenuController::ListenToButtons() {
     Listen(Shown().BtnQuest->Command().OnClick(), Bind<&MainMenuController::HandleQuest>(this));
     Listen(Shown().BtnFameRoadmap->Command().OnClick(), Bind<&MainMenuController::HandleFameRoadmap>(this));
     Listen(Shown().BtnProfile->Command().OnClick(), Bind<&MainMenuController::HandleProfile>(this));
-    Listen(Shown().BtnWheel->Command().OnClick(), Bind<&MainMenuController::HandleWheel>(this));
+    Listen(Shown().Wheel->OnWheelOfFortuneClicked, Bind<&MainMenuController::HandleWheel>(this));
 }
 
 void MainMenuController::ListenToWindows() {
@@ -181,7 +181,7 @@ void MainMenuController::HandleProfile(UIButton&) {
     _profileWindow->ShowOwnProfile(ProfileMenuController::ProfileShowSource::mm);
 }
 
-void MainMenuController::HandleWheel(UIButton&) {
+void MainMenuController::HandleWheel() {
     const auto rewards = _services->Player->WheelOfFortuneRewards.Get();
     Track(*_services, "mm_spin", {{"spin_type", rewards ? rewards->SpinnerType : SpinnerType::None}});
     ShowWheelOfFortuneWindow();
@@ -245,11 +245,8 @@ bool MainMenuController::CanShowWheelOfFortune() const {
 
 void MainMenuController::HandleWheelRewards(
     const Ref<Shared::Messages::WheelOfFortune::Requests::GetSpinnerItemsResponse>& rewards) {
-    Shown().BtnWheel->Host().SetActive(CanShowWheelOfFortune());
-    const SpinnerType spin = rewards ? rewards->SpinnerType : SpinnerType::None;
-    Shown().BtnWheel->SetEnable(spin != SpinnerType::None);
-    Shown().ObjFreeSpin->SetActive(spin != SpinnerType::Paid);
-    Shown().ObjPaidSpin->SetActive(spin == SpinnerType::Paid);
+    Shown().Wheel->Host().SetActive(CanShowWheelOfFortune());
+    Shown().Wheel->Setup(rewards ? rewards->SpinnerType : SpinnerType::None);
 }
 
 void MainMenuController::SetupFameProgress() {

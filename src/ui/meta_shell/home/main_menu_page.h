@@ -10,6 +10,7 @@
 #include "ui/meta_shell/home/journal_popup.h"
 #include "ui/meta_shell/home/offer_button.h"
 #include "ui/meta_shell/home/season_button.h"
+#include "ui/meta_shell/home/wheel_button.h"
 
 namespace Shared::Messages::Models {
 struct PlayerSharedAdRewardLine;
@@ -31,16 +32,14 @@ class MainMenuView : public BaseView {
 public:
     ELEMENTS((SwipedPage, UISwipedPage), (BarFame, UIProgressBarView), (BtnFameRoadmap, UIButton),
              (BtnProfile, UIButton), (ImgAvatar, Engine::Image), (ObjAvatarDot, SceneObject),
-             (SpecialOffer, SpecialOfferMMBtn), (BtnWheel, UIButton), (ObjFreeSpin, SceneObject),
-             (ObjPaidSpin, SceneObject), (FreeChest, ChestFreeMMCell), (SeasonPass, MMRewards), (BtnQuest, UIButton),
-             (ObjQuestCheckmark, SceneObject), (ObjNewQuest, SceneObject), (BtnPlay, UIButton), (ChestPanel, ChestsMM),
-             (JournalPopup, MMJournalPopup))
+             (SpecialOffer, SpecialOfferMMBtn), (Wheel, WheelOfFortuneMMButton), (FreeChest, ChestFreeMMCell),
+             (SeasonPass, MMRewards), (BtnQuest, UIButton), (ObjQuestCheckmark, SceneObject),
+             (ObjNewQuest, SceneObject), (BtnPlay, UIButton), (ChestPanel, ChestsMM), (JournalPopup, MMJournalPopup))
     void LayOut(SceneObject& root);
 
 private:
     void LayOutTop(SceneObject& sheet);
     void LayOutShortcuts(SceneObject& sheet);
-    void LayOutWheel(SceneObject& sheet);
     void LayOutBottom(SceneObject& sheet);
 };
 
@@ -85,7 +84,7 @@ private:
     void HandleQuest(UIButton&);
     void HandleFameRoadmap(UIButton&) { OnFameBarClicked.Raise(); }
     void HandleProfile(UIButton&);
-    void HandleWheel(UIButton&);
+    void HandleWheel();
     void HandleSpaceWarningAnswer(bool isPlaying);
 
     void HandleQuests();

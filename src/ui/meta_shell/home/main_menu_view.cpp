@@ -45,24 +45,13 @@ void MainMenuView::LayOutTop(SceneObject& sheet) {
 
 void MainMenuView::LayOutShortcuts(SceneObject& sheet) {
     SpecialOffer = SpecialOfferMMBtn::Add(sheet, {36, 380, 168, 196});
-    LayOutWheel(sheet);
+    Wheel = WheelOfFortuneMMButton::Add(sheet, {36, 640, 168, 168});
     FreeChest = ChestFreeMMCell::Add(sheet, {36, 842, 168, 168});
     SeasonPass = MMRewards::Add(sheet, {836, 380, 208, 250});
     const Ref<FaceButton> quests = AddShortcut(sheet, {876, 690, 168, 168}, Teal, "UI/Stats/accuracy", "QUESTS");
     ObjQuestCheckmark = &AddTick(quests->Face->Host(), {154, 12});
     ObjNewQuest = &AddDot(quests->Face->Host(), {154, 12});
     BtnQuest = quests;
-}
-
-void MainMenuView::LayOutWheel(SceneObject& sheet) {
-    const Ref<FaceButton> wheel = AddShortcut(sheet, {36, 640, 168, 168}, Pink, "UI/Icons/wheel");
-    BtnWheel = wheel;
-    SceneObject& face = wheel->Face->Host();
-    ObjFreeSpin = AddTag(face, {24, 140, 120, 48}, Green, "FREE")->Host().Parent();
-    SceneObject& paid = AddLayer(face, "PaidSpin");
-    AddText(paid, {-10, 139, 188, 40}, "WHEEL", Letters::Tiny, Pink)->SetSize(30);
-    AddPicture(paid, {120, -12, 60, 60}, "UI/Icons/gold");
-    ObjPaidSpin = &paid;
 }
 
 void MainMenuView::LayOutBottom(SceneObject& sheet) {
