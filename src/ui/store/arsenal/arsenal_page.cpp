@@ -29,8 +29,8 @@ void ArsenalMenuController::OnWindowDidShow() {
     using Self = ArsenalMenuController;
     Client::PlayerData& player = *_services->Player;
     Shown().List->SetPool(&ResourceSystemScrollPool::InstanceForCurrentScene());
-    Listen(Shown().BtnBalls->Command().OnClick(), Bind<&Self::HandleBallTab>(this));
-    Listen(Shown().BtnGear->Command().OnClick(), Bind<&Self::HandleGearTab>(this));
+    Listen(Shown().ScrollHolder->OnBallSectionClicked, Bind<&Self::HandleBallTab>(this));
+    Listen(Shown().ScrollHolder->OnEquipSectionClicked, Bind<&Self::HandleGearTab>(this));
     Shown().TooltipRate->OnTooltipClick = Bind<&Self::HandleRateTooltip>(this);
     ListenToLists();
     Listen(player.PlayerInventory.OnInventoryUpdated, Bind<&Self::HandleInventory>(this));
@@ -59,11 +59,11 @@ void ArsenalMenuController::OnWindowWillHide() {
 
 // ---- Tabs ----
 
-void ArsenalMenuController::HandleBallTab(UIButton&) {
+void ArsenalMenuController::HandleBallTab() {
     Track(*_services, "inv_balls", _services->Player->GetAnalyticPlayerStats());
     SelectSection(true);
 }
-void ArsenalMenuController::HandleGearTab(UIButton&) {
+void ArsenalMenuController::HandleGearTab() {
     Track(*_services, "inv_gear", _services->Player->GetAnalyticPlayerStats());
     SelectSection(false);
 }
@@ -75,14 +75,14 @@ void ArsenalMenuController::SelectSection(bool isBalls) {
     Selected().Init();
     view.List->Setup(&Selected(), &Selected());
     view.List->ResetScroll();
-    view.ShowSelected(isBalls);
+    isBalls ? view.ScrollHolder->ToBallSection() : view.ScrollHolder->ToEquipSection();
     isBalls ? view.PlayerStats->ToBallsLayout(_services) : view.PlayerStats->ToGearsLayout(_services);
 }
 
 void ArsenalMenuController::UpdateBadges() {
     const Client::PlayerInventory& items = _services->Player->PlayerInventory;
-    Shown().ShowBadges(items.IsAnyBallNew(), items.IsAnyBallReadyForUpgrade(), items.IsAnyGearNew(),
-                       items.IsAnyGearReadyForUpgrade());
+    Shown().ScrollHolder->SwitchBallNewItemBadge(items.IsAnyBallNew(), items.IsAnyBallReadyForUpgrade());
+    Shown().ScrollHolder->SwitchGearNewItemBadge(items.IsAnyGearNew(), items.IsAnyGearReadyForUpgrade());
 }
 
 void ArsenalMenuController::HandleRateTooltip() { Track(*_services, "inv_equipRate_info"); }

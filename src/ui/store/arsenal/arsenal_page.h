@@ -40,8 +40,8 @@ private:
     void SelectSection(bool isBalls);
     void UpdateBadges();
 
-    void HandleBallTab(UIButton&);
-    void HandleGearTab(UIButton&);
+    void HandleBallTab();
+    void HandleGearTab();
     void HandleRateTooltip();
     void HandleEquipRate(std::uint64_t rate);
     void HandleInventory();

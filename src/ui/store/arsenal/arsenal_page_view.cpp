@@ -13,10 +13,6 @@ using namespace Kit;
 
 namespace UISystem {
 
-namespace {
-constexpr Relief TabRelief{30, 5, 8, 4, 0, 0};
-}    // namespace
-
 void ArsenalMenuView::LayOut(SceneObject& root) {
     SwipedPage = root.Add<UISwipedPage>();
     AddBackdrop(root, ArsenalKind);
@@ -29,8 +25,7 @@ void ArsenalMenuView::LayOut(SceneObject& root) {
     ReachDown(List->Host(), ListTop);
     List->LeftTopPadding = {0, ArsenalScrollTabMover::Height};
     const Ref<Engine::Plate> head = AddPanel(body, {36, HeadTop, 1008, 308}, Lagoon);
-    SceneObject& tabs = AddArea(head->Host(), {0, 0, 1008, 116}, "Tabs");
-    LayOutTabs(tabs);
+    ScrollHolder = ArsenalScrollHolder::Add(head->Host(), {0, 0, 1008, 116});
     SceneObject& stats = AddArea(head->Host(), {0, 136, 1008, 144}, "Stats");
     SceneObject& rate = AddWell(stats, {24, 0, 164, 144})->Host();
     AddPicture(rate, {44, 2, 76, 76}, "UI/Icons/bolt");
@@ -43,38 +38,12 @@ void ArsenalMenuView::LayOut(SceneObject& root) {
     head->Host()
         .Add<ArsenalScrollTabMover>([&](ArsenalScrollTabMover& mover) {
             mover.Head = head;
-            mover.Tabs = &tabs;
+            mover.Tabs = &ScrollHolder->Host();
             mover.Stats = &stats;
             mover.List = List;
         })
         ->Start();
-    ShowSelected(true);
-}
-
-void ArsenalMenuView::LayOutTabs(SceneObject& tabs) {
-    AddPlate(tabs, {8, 8, 992, 104}, Well(40));
-    _balls = AddButton(tabs, {14, 14, 484, 92}, Gold, "BALLS");
-    _gear = AddButton(tabs, {510, 14, 484, 92}, Gold, "GEAR");
-    BtnBalls = _balls;
-    BtnGear = _gear;
-    const auto addBadge = [&tabs](float left) { return AddPlate(tabs, {left, 4, 34, 34}, Spot(34, Red)); };
-    _ballBadge = addBadge(470);
-    _gearBadge = addBadge(966);
-}
-
-void ArsenalMenuView::ShowSelected(bool isBalls) {
-    constexpr float SELECTED_SECTION_TITLE_FONT_SIZE = 40, SECTION_TITLE_FONT_SIZE = 30;
-    for (const auto& [tab, isSelected] : {std::pair(_balls, isBalls), std::pair(_gear, !isBalls)}) {
-        tab->Dress(isSelected ? Gold : Lagoon, TabRelief);
-        tab->Caption->SetSize(isSelected ? SELECTED_SECTION_TITLE_FONT_SIZE : SECTION_TITLE_FONT_SIZE);
-    }
-}
-
-void ArsenalMenuView::ShowBadges(bool isBallNew, bool canBallRise, bool isGearNew, bool canGearRise) {
-    _ballBadge->Host().SetActive(isBallNew || canBallRise);
-    _ballBadge->SetStyle(Spot(34, isBallNew ? Red : Green));
-    _gearBadge->Host().SetActive(isGearNew || canGearRise);
-    _gearBadge->SetStyle(Spot(34, isGearNew ? Red : Green));
+    ScrollHolder->ToBallSection();
 }
 
 namespace {
