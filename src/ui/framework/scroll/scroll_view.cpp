@@ -94,6 +94,7 @@ void UIScrollView::Subscribe() {
         DragArea->DragEvent.Attach(Bind<&UIScrollView::HandleDrag>(this));
         DragArea->EndDragEvent.Attach(Bind<&UIScrollView::HandleEndDrag>(this));
     }
+    Pointers::Current().OnPress().Attach(Bind<&UIScrollView::HandlePress>(this));
     if (HorizontalScrollBar)
         HorizontalScrollBar->OnValueChanged().Append(Bind<&UIScrollView::OnHorizontalScrollBarValueChanged>(this));
     if (VerticalScrollBar)
@@ -109,6 +110,7 @@ void UIScrollView::Unsubscribe() {
         DragArea->DragEvent.Detach(Bind<&UIScrollView::HandleDrag>(this));
         DragArea->EndDragEvent.Detach(Bind<&UIScrollView::HandleEndDrag>(this));
     }
+    Pointers::Current().OnPress().Detach(Bind<&UIScrollView::HandlePress>(this));
     if (HorizontalScrollBar) HorizontalScrollBar->OnValueChanged().Clear();
     if (VerticalScrollBar) VerticalScrollBar->OnValueChanged().Clear();
     Rectangle::On(Host())->OnResized().Detach(Bind<&UIScrollView::OnResized>(this));
@@ -148,6 +150,11 @@ void UIScrollView::Clear() {
 }
 
 // ---------------------------------------------------------------- drags
+
+/// A finger holds a running content, whatever it comes down on.
+void UIScrollView::HandlePress(SceneObject* pressed) {
+    if (_inertia.IsAny() && pressed && pressed->IsBelow(Host())) StopScrolling();
+}
 
 void UIScrollView::HandleBeginDrag(PointerEvent& event) {
     if (!ShouldStartDrag(event)) return;

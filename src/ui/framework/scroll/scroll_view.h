@@ -102,6 +102,7 @@ protected:
     Vector2 _totalContentSize, _totalScrollableSize;
 
 private:
+    void HandlePress(SceneObject* pressed);
     void HandleBeginDrag(PointerEvent& event);
     void HandleDrag(PointerEvent& event);
     void HandleEndDrag(PointerEvent& event);
