@@ -136,8 +136,10 @@ bool ThrowResultState::CanBeSkipped() const {
            ball.Velocity().Length() < Constants::BALL_SLEEP_VELOCITY;
 }
 
+/// Nobody is lucky without a throw, when the time has run out.
 bool ThrowResultState::HasLuck() const {
-    return _context->Parts.EffectHelper->EffectType().Get() == ExtraEffectHelper::ExtraEffectType::Luck &&
+    return _context->Parts.StateContext->ThrowPower > 0 &&
+           _context->Parts.EffectHelper->EffectType().Get() == ExtraEffectHelper::ExtraEffectType::Luck &&
            _context->Parts.ObjectHolder->PinHolder->PinsUpCount() > 0;
 }
 
