@@ -153,8 +153,9 @@ void ArsenalBallEquipController::HandlePresetItemClicked(const Text& tappedId) {
     Ask(*_services->Network, request, Bind<&ArsenalBallEquipController::HandleAnswer>(this));
 }
 
-void ArsenalBallEquipController::HandleAnswer(const Ref<RackspotPresetResponse>& answer) {
-    if (!answer->Error && HasStayedOpen()) Close();
+/// After a refusal too: the rack is as the server has it.
+void ArsenalBallEquipController::HandleAnswer(const Ref<RackspotPresetResponse>&) {
+    if (HasStayedOpen()) Close();
 }
 
 }    // namespace UISystem
