@@ -15,9 +15,7 @@ using namespace Shared::Messages::Configs;
 
 namespace UISystem {
 
-using Game::Constants::PVE_TOWER_SMALL_SIZE_SCALE;
-using Game::Constants::PVE_TOWER_STAGE_HEIGHT;
-using Game::Constants::PVE_TOWER_STAIRS_HEIGHT;
+using namespace Game::Constants;
 
 Ref<PVETower> PVETower::Add(SceneObject& parent, Vector2 foot) {
     const Ref<Rectangle> place = Rectangle::Create("Tower", &parent);
@@ -91,7 +89,8 @@ void PVETower::SetupTower(const PVELevel& levelData, std::int32_t fameLevelId,
 }
 
 void PVETower::UpdateTowerType(int towerType) {
-    const Tone tone = TowerTone(towerType);
+    constexpr Color Stairs[] = {TowerBlueColor, TowerYellowColor, TowerPurpleColor};
+    const Tone tone = BrightTone(Stairs[std::clamp(towerType, 1, 3) - 1]);
     for (const Ref<SceneObject>& step : _stairs->Children())
         step->Find<Engine::Plate>()->SetStyle(Raised(tone, {20, 8, 0, 6, 0, 0}));
     for (std::size_t i = 0; i < _stageCount; ++i) _stages[i]->UpdateTowerType(towerType);
