@@ -1,14 +1,18 @@
 #include "core_loop/quality/debug_quality_selector.h"
 
+#include <algorithm>
+
 #include "core_loop/quality/quality_manager.h"
+#include "engine/render/screen.h"
 
 namespace Client::Quality {
 
 void DebugQualitySelector::Draw(Engine::Widgets& widgets) {
-    constexpr float Width = 350, Height = 50;    // of a button
+    const float scale = std::min(1.0f, float(Screen::Width()) / 1080);    // on a small window it would cover too much
+    const float width = 350 * scale, height = 50 * scale;                 // of a button
     QualityManager& manager = QualityManagerSource::Instance();
-    float top = 70;
-    const auto next = [&] { return Rect::FromSize({0, std::exchange(top, top + Height)}, {Width, Height}); };
+    float top = 70 * scale;
+    const auto next = [&] { return Rect::FromSize({0, std::exchange(top, top + height)}, {width, height}); };
     widgets.Label(next(), EnumName(manager.Quality()));
     for (const LevelOfQuality level : {LevelOfQuality::Low, LevelOfQuality::Medium, LevelOfQuality::High})
         if (widgets.Button(next(), EnumName(level))) manager.SetQuality(level);
