@@ -63,7 +63,7 @@ void PlayerMonitorSlot::SwitchActiveState(bool isActive) {
     _sound->Stop();
     ShowEffect(ExtraEffectHelper::ExtraEffectType::None);
     Host().SetLocalScale(Vector3::One() * (isActive ? 1 : 0.8f));
-    Host().Find<Engine::GroupOpacity>()->SetAlpha(isActive ? 1 : 0.45f);
+    Host().Find<Engine::GroupOpacity>()->SetAlpha(isActive ? 1 : 0.25f);
     if (!isActive) StopTimer();
 }
 
