@@ -80,6 +80,11 @@ Ref<Client::Services> ExamplePlayer() {
     services->Player->CurrenrySilver.Set(12450);
     services->Player->CurrenryGold.Set(380);
     services->Player->Rating.Set(1284);
+    services->Player->LastUnlockerRoomId.Set(2);
+    const auto stats = Make<Shared::Messages::Models::PlayerSharedStat>();
+    stats->ShortStat = Make<Shared::Messages::Models::ShortPlayerData::ShortPlayerDataStat>();
+    stats->ShortStat->Followers = 3400;
+    services->Player->Stats.Set(stats);
     const std::int32_t now = TimeHelper::UnixNow();
     std::vector<Ref<WinChest>> chests;
     for (const int started : {0, 1, 2}) {

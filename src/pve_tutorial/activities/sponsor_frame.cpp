@@ -14,6 +14,7 @@ Ref<SponsorFrame> SponsorFrame::Add(SceneObject& parent, Box box, const Relief& 
     const Box logo = Box{0, 0, box.Width, box.Height}.Shrunk(inset);
     SceneObject& clip = AddRoundClip(plate->Host(), logo, relief.Rounding - inset);
     frame->_imgLogo = AddPicture(clip, {0, 0, logo.Width, logo.Height}, "");
+    frame->SetupSponsor(nullptr, false);
     return frame;
 }
 

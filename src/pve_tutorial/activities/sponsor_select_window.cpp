@@ -48,6 +48,7 @@ void SponsorSelectButton::LayOutCard(Vector2 size, bool isPremium, bool hasCards
         AddRays(clip, {-300, -300, 900, 900}, Cream.Middle, 0.6f);
     }
     _sponsor = SponsorFrame::Add(face, {28, (size.Y - 228) / 2 - 6, 228, 228}, {56, 6, 8, 5, 20, 20}, 18);
+    _sponsor->SetupSponsor(nullptr, isPremium);
     _isPremium = isPremium;
     _lblTitle = AddLeftText(face, {296, 34, isPremium ? 460.0f : 560, 76}, "", Letters::Title, tone);
     const float width = hasCards && hasNewCards ? 280 : 380, top = size.Y - 176;

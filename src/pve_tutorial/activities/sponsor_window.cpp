@@ -60,11 +60,11 @@ void SponsorCell::LayOut(SceneObject& root) {
     ObjFollowersShine = &AddGlow(root, {2, 5, 240, 240}, Gold.Middle)->Host();
     LblFollowers = AddTag(root, {32, 92, 180, 66}, Pink, "");
 
-    LblLevelName = AddLeftText(root, {244, 26, 260, 120}, "", Letters::Head);
+    LblLevelName = AddLeftText(root, {244, 58, 260, 126}, "", Letters::Head);
     Sponsor = SponsorFrame::Add(root, {520, 24, 150, 150}, {40, 5, 7, 5, 14, 16}, 14);
-    ObjSecret = &AddPicture(root, {520, 24, 150, 150}, UnknownSponsor)->Host();
+    ObjSecret = &AddPicture(root, {520, 46, 150, 150}, UnknownSponsor)->Host();
     LblSponsorName = AddText(root, {470, 182, 250, 48}, "", Letters::Tiny);
-    ImgReward = AddPicture(root, {706, 40, 160, 160}, "");
+    ImgReward = AddPicture(root, {706, 41, 160, 160}, "");
 }
 
 void SponsorCell::SetupMain(EntityRarity rarity, const std::string& fameLevelName, std::int32_t followers,
