@@ -231,7 +231,7 @@ void AdIntegration::OnRewardedAdFailedToDisplayEvent(const AdInfo& ad) {
 }
 
 void AdIntegration::OnRewardedAdReceivedRewardEvent(const AdInfo& ad) {
-    LogWarning("ads", "Rewarded user: ", ad.Unit);
+    LogWarning("ads", "Rewarded user: ", ad.RewardAmount, " ", ad.RewardLabel);
     AdRewardForPlacementReceivedClientAnswer.Raise(ad.Unit);
     TrackWatchResult(_rewarded, "watched");
     HideWaitingWindowLater();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core_loop/quality/quality_controls.h"
+#include "engine/core/type_name.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
@@ -145,6 +146,8 @@ void QualityManager::PerformanceProblemsDetected(const std::string& environment)
 }
 
 void QualityManager::SendPerformanceProblemsEvent(const PerformanceEvaluator::Stats& stats) {
+    LogInfo("quality", "SendPerformanceProblemsEvent ",
+            StatisticsListener ? Engine::ShortTypeName(typeid(*StatisticsListener)) : "to nobody");
     if (!StatisticsListener) return;
     StatisticsListener->OnPerformanceProblems(stats, _predictor ? _predictor->Quality() : Quality(),
                                               _predictor ? _predictor->GeneratePredictionDescription() : "No config");

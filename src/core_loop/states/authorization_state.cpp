@@ -126,6 +126,7 @@ void AuthorizationState::ShowTrouble() {
 void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& response) {
     if (!response->Player) return;    // refused: an alert says why
     _isAuthorized = true;
+    LogInfo("core loop", "AuthorizationState ", response->ToString());
     Engine::CrashReport::Note("player_id", Services()->Player->PlayerId.Value().OrEmpty());
     _context->OnUnstableConnection(false);
     PlayerStorage::SetToken(PlayerStorage::DeviceToken, PlayerStorage::GetToken(PlayerStorage::DeviceToken));

@@ -68,7 +68,9 @@ void AddTimeCheats(const Ref<CommandContext>& context) {
             const std::int32_t timestamp = ParseDate(word);
             join(timestamp);
             const DateTime date = TimeHelper::FromUnixTimestamp(timestamp);
-            LogInfo("console", Format("Date of join set as {0:00}.{1:00}.{2}", date.Day(), date.Month(), date.Year()));
+            const int minutes = int(date.TimeOfDay().TotalSeconds()) / 60;
+            LogInfo("console", Format("Date of join set as {0:00}.{1:00}.{2} {3:00}:{4:00}", date.Day(), date.Month(),
+                                      date.Year(), minutes / 60, minutes % 60));
         });
     context->Add<void>("ResetLastOfferTimer", "Simulate DaysWithoutOffers is passed",
                        [context] { context->Send(Make<SpecialOffer::CheatLastOfferTimerRequest>()); });

@@ -188,11 +188,14 @@ void AssetBundlesManager::GoOnWithout(ManagerOperation& operation) {
     }
 }
 
-void AssetBundlesManager::Update() {
+/// What fails is tried again in the next frame.
+void AssetBundlesManager::Update() try {
     _operationQueue.Update();
     if (_operationQueue.Count() > 0) return;
     Director::Instance().GlobalScheduler().Unschedule(Bind<&AssetBundlesManager::Update>(this));
     SetProgressDone();
+} catch (const std::exception& error) {
+    LogError("resources", "AssetBundlesManager.Update Exception ", error.what());
 }
 
 // ---------------------------------------------------------------- how far the work has come

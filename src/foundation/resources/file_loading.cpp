@@ -153,8 +153,9 @@ void BundleLoadOperation::UpdateRemote() {
     if (!_request) {
         if (Time::RealNow() - _lastDownloadTryTime < DOWNLOAD_TRY_DELAY) return;
         _lastDownloadTryTime = Time::RealNow();
-        _request = std::make_unique<Engine::AssetBundleRequest>(Owner.RemoteItemURL(Name(), Type()), Hash(),
-                                                                Engine::AssetBundleRequest::Cache::Yes);
+        const std::string url = Owner.RemoteItemURL(Name(), Type());
+        LogWarning("resources", "Try load REMOTE asset bundle: ", url, ", is exist: ", std::filesystem::exists(url));
+        _request = std::make_unique<Engine::AssetBundleRequest>(url, Hash(), Engine::AssetBundleRequest::Cache::Yes);
         Owner.ItemLoadStarted(Name(), Type(), Source() == SourceType::Remote);
     }
     const float progress = _request->Progress();

@@ -76,7 +76,7 @@ void LocalAdChannel::Watched() {
     if (!_isRewarded) return;
     ReportWatched(UserId, _placement);
     RevenuePaid.Raise({_unit, LocalNetwork, 0.01});
-    RewardReceived.Raise({_unit, LocalNetwork});
+    RewardReceived.Raise({_unit, LocalNetwork, 0, 1, "Reward"});
 }
 
 void LocalAdChannel::Closed() { Hidden.Raise({_unit, LocalNetwork}); }

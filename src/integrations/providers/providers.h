@@ -15,6 +15,8 @@ struct AdInfo {
     std::string Unit;
     std::string Network;    // whoever serves it
     double Revenue = 0;     // US dollars
+    int RewardAmount = 0;
+    std::string RewardLabel;    // as the service calls what it rewards with
 };
 
 /// Advertisements of one kind, by their units. Events come on the main thread.

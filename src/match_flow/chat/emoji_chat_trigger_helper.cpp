@@ -80,7 +80,7 @@ void InGameEmojiChatTriggerHelper::Clear() {
 
 // ---- One thing at a time
 
-void InGameEmojiChatTriggerHelper::React(const std::vector<EventType>& happenings) {
+void InGameEmojiChatTriggerHelper::React(const std::vector<EventType>& happenings, const char* told) {
     if (_delayedTrigger || !_config) return;
     std::vector<Ref<EventTrigger>> candidates;
     for (const EventType happening : happenings)
@@ -93,9 +93,7 @@ void InGameEmojiChatTriggerHelper::React(const std::vector<EventType>& happening
     const bool isSuccess = chance <= first->TriggerChance;
     std::string names = first->Id.OrEmpty();
     for (std::size_t i = 1; i < candidates.size(); ++i) names += "," + candidates[i]->Id.OrEmpty();
-    TellDevelopers(Format(candidates.size() == 1 ? "Trigger: {0}, Check chance: {1}, Is Success: {2}"
-                                                 : "Triggers: {0}, Check chance: {1}, is Success: {2}",
-                          names, chance, isSuccess));
+    TellDevelopers(Format(told, names, chance, isSuccess));
     if (!isSuccess) return;
     _delayedTrigger = first;
     Director::Instance().StateScheduler().Schedule(Bind<&InGameEmojiChatTriggerHelper::Announce>(this),
@@ -119,21 +117,21 @@ void InGameEmojiChatTriggerHelper::PlayerStartTurn(bool isPlayerTurn) {
 void InGameEmojiChatTriggerHelper::OnThrowStatus(Core::SlingshotThrowStatus status) {
     Director::Instance().StateScheduler().Unschedule(Bind<&InGameEmojiChatTriggerHelper::OnLongTurn>(this));
     const EventType grade = Shifted(EventType::player_good, static_cast<int>(status));
-    React({_isPlayerTurn ? grade : Shifted(grade, ToOpponentThrow)});
+    React(_isPlayerTurn ? grade : Shifted(grade, ToOpponentThrow));
 }
 
 void InGameEmojiChatTriggerHelper::OnExtraEffect(ExtraEffectHelper::ExtraEffectType effect) {
     using Effect = ExtraEffectHelper::ExtraEffectType;
     if (!_isPlayerTurn || effect == Effect::None) return;
-    React({effect == Effect::Luck    ? EventType::player_luck
-           : effect == Effect::Focus ? EventType::player_focus
-                                     : EventType::player_crit});
+    React(effect == Effect::Luck    ? EventType::player_luck
+          : effect == Effect::Focus ? EventType::player_focus
+                                    : EventType::player_crit);
 }
 
 /// The first choice of a turn is none to speak of.
 void InGameEmojiChatTriggerHelper::OnBallSelected(const Text& ballId) {
     if (!ballId.Has() || !_isPlayerTurn || _delayedTrigger) return;
-    if (++_ballChangeCount >= MIN_BALL_CHANGE_COUNT) React({EventType::player_ball_change});
+    if (++_ballChangeCount >= MIN_BALL_CHANGE_COUNT) React(EventType::player_ball_change);
 }
 
 void InGameEmojiChatTriggerHelper::OnThrowEnded(const Map<Text, std::vector<FrameInfo>>& infos, const Text& playerId) {
@@ -155,7 +153,7 @@ void InGameEmojiChatTriggerHelper::OnPlayerEmoji(const Text& emojiId) {
         {"emoji_hello", EventType::chat_hello},   {"emoji_oops", EventType::chat_oops},
     };
     for (const auto& [word, happening] : Words)
-        if (emojiId.OrEmpty() == word) React({_isIngame ? happening : Shifted(happening, ToAfterMatch)});
+        if (emojiId.OrEmpty() == word) React(_isIngame ? happening : Shifted(happening, ToAfterMatch));
 }
 
 void InGameEmojiChatTriggerHelper::OnGameResultShowed(CompletedState result, int playerScore, int opponentScore) {

@@ -28,7 +28,7 @@ public:
     void ToIngameState() { _isIngame = true; }
     void ToPostgameState() { _isIngame = false; }
 
-    void OnGameStarted() { React({EventType::game_start}); }
+    void OnGameStarted() { React(EventType::game_start); }
     void PlayerStartTurn(bool isPlayerTurn);    // or the opponent
     void OnThrowEnded(const Map<Text, std::vector<FrameInfo>>& infos, const Text& playerId);
     void OnPlayerEmoji(const Text& emojiId);
@@ -40,9 +40,12 @@ private:
     void OnThrowStatus(Core::SlingshotThrowStatus status);
     void OnExtraEffect(ExtraEffectHelper::ExtraEffectType effect);
     void OnBallSelected(const Text& ballId);
-    void OnLongTurn() { React({EventType::player_long_turn}); }
+    void OnLongTurn() { React(EventType::player_long_turn); }
 
-    void React(const std::vector<EventType>& happenings);    // to the most important one, when chance has it
+    void React(EventType happening) { React({happening}, "Trigger: {0}, Check chance: {1}, Is Success: {2}"); }
+    /// To the most important one, when chance has it.
+    void React(const std::vector<EventType>& happenings,
+               const char* told = "Triggers: {0}, Check chance: {1}, is Success: {2}");
     void Announce();
 
     const Ref<Shared::Messages::EmojiChat::EmojiConfig> _config;
