@@ -19,21 +19,9 @@ namespace {
 
 constexpr float ConnectionCheckSeconds = 2.5f;
 
-const char* AuthPlatform() {
-    switch (Device().Platform) {
-        case DevicePlatform::Android:
-            return "Android";
-        case DevicePlatform::Ios:
-            return "iOS";
-        case DevicePlatform::Desktop:
-            return "Editor";
-    }
-    return "Unknown";
-}
-
 Ref<AuthToken> MakeToken(const std::string& id, TokenType type) {
     auto token = Make<AuthToken>();
-    token->Platform = AuthPlatform();
+    token->Platform = EnumName(NetworkLayer::GetAuthPlatform());
     token->AuthTokenId = id;
     token->AuthTokenType = type;
     return token;
@@ -55,6 +43,18 @@ NetworkLayer::NetworkLayer()
 
 NetworkLayer::~NetworkLayer() {
     if (_current) _current->Close();
+}
+
+AuthPlatform NetworkLayer::GetAuthPlatform() {
+    switch (Device().Platform) {
+        case DevicePlatform::Android:
+            return AuthPlatform::Android;
+        case DevicePlatform::Ios:
+            return AuthPlatform::iOS;
+        case DevicePlatform::Desktop:
+            return AuthPlatform::Editor;
+    }
+    return AuthPlatform::Unknown;
 }
 
 const Ref<ISerializer>& NetworkLayer::SerializerInstance() {

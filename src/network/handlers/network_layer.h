@@ -10,6 +10,9 @@ class Logger;
 
 namespace Client::Network::Handler {
 
+/// A login names its platform so.
+ENUM(AuthPlatform, std::int32_t, Unknown, Editor, iOS, Android)
+
 /// A function that takes messages of one exact type. It ends with its owner.
 class IHandlerRecord : public Object {
 public:
@@ -105,6 +108,7 @@ public:
     void StopConnectionCheck();
 
     static const Ref<Shared::Messages::ISerializer>& SerializerInstance();
+    static AuthPlatform GetAuthPlatform();    // of this device
 
     Event<> OnConnect;
     Event<> OnDisconnect;
