@@ -4,10 +4,12 @@
 
 #include <algorithm>
 
+#include "engine/render/drawn.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
 #include "gameplay/scene/coin_flow.h"
 #include "gameplay/scene/crowd.h"
+#include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/slowdown_manager.h"
 #include "gameplay/scene/tips_util.h"
 #include "gameplay/scene/view_helpers.h"
@@ -190,6 +192,33 @@ TEST_F(SceneHelpersTest, SpectatorsClapForAWhileWhenTold) {
     EXPECT_TRUE(isClapping());
     _runtime.RunFor(6);
     EXPECT_FALSE(isClapping());    // one call, one applause
+}
+
+TEST_F(SceneHelpersTest, ARowOfSpectatorsIsOneShapeUntilSomebodyComesNear) {
+    const auto crowd = Gameplay::Crowd::Build(*_object);
+    struct Seen {
+        int Shapes = 0;
+        std::size_t Corners = 0;
+    };
+    const auto look = [](Vector3 from) {
+        Seen seen;
+        for (Engine::Drawn* one : Engine::DrawnThings::Current().Things)
+            if (const Mesh* shape = one->MeshFor({from, {}})) {
+                ++seen.Shapes;
+                seen.Corners += shape->Vertices.size();
+            }
+        return seen;
+    };
+    constexpr Vector3 Far{0, 1, 0}, Near{0, 1, Gameplay::Hall::MaskNear - 3};
+    _runtime.RunFor(0.1f);
+    const Seen calm = look(Far);
+    EXPECT_EQ(calm.Shapes, 2);
+    EXPECT_EQ(look(Near).Shapes, 1 + 13);    // the gallery above, and those on the stand one by one
+    EXPECT_EQ(look(Far).Corners, calm.Corners);
+    crowd->Applaud();
+    _runtime.RunFor(0.1f);
+    EXPECT_EQ(look(Far).Shapes, 2);
+    EXPECT_GT(look(Far).Corners, calm.Corners);    // they lift their arms
 }
 
 TEST_F(SceneHelpersTest, ALightSweepsAndRests) {

@@ -154,17 +154,81 @@ void KneadAhead() {
     (next++ % 2 == 0 ? shapes.Bust : shapes.Arms)[std::size_t(Finish::Fine)]->Need();
 }
 
-/// Rough from afar, as most frames see it.
+/// Rough from afar, as most frames see it. There its row shows it, if it stands in one.
 class Figure : public Model {
 public:
-    Ref<Mesh> FineShape;
+    Ref<Mesh> FineShape;    // none: nobody comes near
+    bool IsInRow = false;
+
+    bool IsSeenFinely(const Engine::View& view) const {
+        constexpr float Near = 6;
+        return FineShape && (view.Position - Host().Position()).Length() < Near;
+    }
+    const Mesh* MeshFor(const Engine::View& view) override {
+        if (IsSeenFinely(view)) return &FineShape->Need();
+        if (FineShape) KneadAhead();
+        const Mesh* rough = Model::MeshFor(view);
+        return IsInRow ? nullptr : rough;
+    }
+};
+
+/// The rough figures below its object in one shape: drawn one by one, and again for the mirror, they would take up half
+/// of all draw calls.
+class Row : public Engine::Drawn {
+public:
+    void Take(Figure& figure) {
+        figure.IsInRow = true;
+        _places.push_back({&figure});
+    }
 
     const Mesh* MeshFor(const Engine::View& view) override {
-        constexpr float Near = 6;
-        if ((view.Position - Host().Position()).Length() < Near) return &FineShape->Need();
-        KneadAhead();
-        return Model::MeshFor(view);
+        bool hasChanged = false;
+        for (Place& place : _places) hasChanged |= place.Update(view);
+        if (hasChanged) Join();
+        return _shape->Vertices.empty() ? nullptr : _shape.Get();
     }
+
+private:
+    struct Place {
+        Handle<Figure> Shown;
+        bool IsRough = false;
+        Vector3 Hand;    // moves most
+
+        /// Says whether one sees it: from afar a breath does not show.
+        bool Update(const Engine::View& view) {
+            const SceneObject& figure = Shown->Host();
+            const bool isRough = Shown->IsLive() && !Shown->IsSeenFinely(view);
+            const Vector3 hand = figure.ToWorld({0.25f, 0.55f, 0});
+            constexpr float Pixel = 0.001f;    // its size at one metre
+            const bool isSame =
+                isRough == IsRough && (!isRough || (hand - Hand).Length() < Pixel * (hand - view.Position).Length());
+            if (isSame) return false;
+            IsRough = isRough;
+            Hand = hand;
+            return true;
+        }
+    };
+
+    void Join() {
+        _shape->Clear();
+        _shape->Parts.resize(1);
+        for (const Place& place : _places) {
+            if (!place.IsRough) continue;
+            const SceneObject& figure = place.Shown->Host();
+            const Mesh& one = place.Shown->Shape->Need();
+            const Vector3 middle = figure.ToWorld({});
+            const auto first = static_cast<std::uint32_t>(_shape->Vertices.size());
+            for (Engine::MeshVertex vertex : one.Vertices) {
+                vertex.Position = figure.ToWorld(vertex.Position);
+                vertex.Normal = figure.ToWorld(vertex.Normal) - middle;
+                _shape->Vertices.push_back(vertex);
+            }
+            for (const std::uint32_t corner : one.Parts[0]) _shape->Parts[0].push_back(first + corner);
+        }
+    }
+
+    std::vector<Place> _places;
+    Ref<Mesh> _shape = Make<Mesh>("row of spectators");
 };
 
 Ref<Material> MakeCloth(Color light) {
@@ -173,24 +237,21 @@ Ref<Material> MakeCloth(Color light) {
     return material;
 }
 
-SceneObject& AddSpectator(SceneObject& gallery, Vector3 place, int kind, Finish finish) {
+/// What they wear, in the gallery's shade and in full light.
+const Ref<Material>& Cloth(Finish finish) {
     static const std::array cloths{MakeCloth({0.62f, 0.57f, 0.66f, 1}), MakeCloth(Color::White())};
+    return cloths[std::size_t(finish)];
+}
 
+SceneObject& AddSpectator(SceneObject& gallery, Vector3 place, int kind, Finish finish) {
     const Ref<SceneObject> spectator = gallery.AddChild("Spectator");
     spectator->SetLocalPosition(place);
     const auto show = [&](const char* name, const std::array<Ref<Mesh>, 2>& shapes) {
-        const auto dress = [&](Model& model) {
-            model.Shape = shapes[0];
-            model.Materials = {cloths[std::size_t(finish)]};
-        };
-        const Ref<SceneObject> part = spectator->AddChild(name);
-        if (finish == Finish::Rough)
-            part->Add<Model>(dress);
-        else
-            part->Add<Figure>([&](Figure& figure) {
-                dress(figure);
-                figure.FineShape = shapes[1];
-            });
+        spectator->AddChild(name)->Add<Figure>([&](Figure& figure) {
+            figure.Shape = shapes[0];
+            if (finish == Finish::Fine) figure.FineShape = shapes[1];
+            figure.Materials = {Cloth(finish)};
+        });
     };
     const Shapes& look = AllShapes()[static_cast<std::size_t>(kind) % Looks.size()];
     show("Bust", look.Bust);
@@ -199,6 +260,12 @@ SceneObject& AddSpectator(SceneObject& gallery, Vector3 place, int kind, Finish 
     const auto animator = spectator->Add<Animator>([](Animator& made) { made.SetTable(Moves()); });
     spectator->Add<crowdController>([&](crowdController& one) { one.Animator = animator; });
     return *spectator;
+}
+
+void StandInRow(SceneObject& spectators, Finish finish) {
+    const auto figures = spectators.FindAllBelow<Figure>();
+    const Ref<Row> row = spectators.Add<Row>([&](Row& made) { made.Materials = {Cloth(finish)}; });
+    for (const Ref<Figure>& figure : figures) row->Take(*figure);
 }
 
 /// Always the same for a place, -0.5…0.5.
@@ -217,6 +284,7 @@ void AddStand(SceneObject& gallery) {
         const Vector3 place{(static_cast<float>(i - Count / 2) + 0.3f * Chance(i)) * Apart, 0.02f * Chance(i + 50), 0};
         AddFan(*stand, place, i * 3 + 1, Size);
     }
+    StandInRow(*stand, Finish::Fine);
 }
 
 }    // namespace
@@ -237,6 +305,7 @@ Ref<Crowd> Crowd::Build(SceneObject& hall) {
         AddSpectator(*gallery, {static_cast<float>(i - Count / 2) * Apart + 0.2f * off, 0.06f * off + 0.03f, 0}, i * 3,
                      Finish::Rough);
     }
+    StandInRow(*gallery, Finish::Rough);
     AddStand(*gallery);
     return gallery->Add<Crowd>();
 }
