@@ -1,6 +1,7 @@
 #include "engine/render/drawn.h"
 
 #include "engine/scene/runtime.h"
+#include "engine/scene/scene_object.h"
 
 namespace Engine {
 
@@ -15,6 +16,12 @@ const Ref<Material>& Drawn::OwnMaterial() {
         _hasOwnMaterial = true;
     }
     return SharedMaterial();
+}
+
+const Mesh* Model::MeshFor(const View& view) {
+    constexpr float Far = 10;
+    const Ref<Mesh>& seen = FarShape && (view.Position - Host().Position()).Length() > Far ? FarShape : Shape;
+    return seen ? &seen->Need() : nullptr;
 }
 
 DrawnThings& DrawnThings::Current() { return Runtime::Current().Part<DrawnThings>(); }

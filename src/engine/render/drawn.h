@@ -56,9 +56,10 @@ public:
 class Model : public Drawn {
 public:
     Ref<Mesh> Shape;
+    Ref<Mesh> FarShape;    // from ten metres on; none: it looks the same from everywhere
 
     Space MeshSpace() const override { return Space::Object; }
-    const Mesh* MeshFor(const View&) override { return Shape ? &Shape->Need() : nullptr; }
+    const Mesh* MeshFor(const View& view) override;
 };
 
 }    // namespace Engine

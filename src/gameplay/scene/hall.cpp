@@ -123,16 +123,19 @@ const Ref<Material>& PinLook() {
     return look;
 }
 
+/// Nobody comes near them. Those on each side are one shape, which is out of sight as soon as the own pins fill the
+/// picture.
 void AddNeighbourPins(SceneObject& hall) {
-    static const Ref<Mesh> rack = Make<Mesh>("ten pins", [](Mesh& mesh) {
-        for (const Vector3 place : Client::PinLayoutHelper::GetDefaultPinLayoutPositions()) AddPin(mesh, place, 11, 9);
+    static const Ref<Mesh> racks = Make<Mesh>("pins beside", [](Mesh& mesh) {
+        for (int lane = 0; lane < LanesBeside; ++lane)
+            for (const Vector3 place : Client::PinLayoutHelper::GetDefaultPinLayoutPositions())
+                AddPin(mesh, place + Vector3{static_cast<float>(lane) * LaneDistance, 0, 0}, 9, 8);
     });
-    for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
-        if (lane == 0) continue;
+    for (const int first : {-LanesBeside, 1}) {
         const Ref<SceneObject> pins = hall.AddChild("NeighbourPins");
-        pins->SetLocalPosition({lane * LaneDistance, 0, HeadPin});
+        pins->SetLocalPosition({static_cast<float>(first) * LaneDistance, 0, HeadPin});
         pins->Add<Model>([&](Model& model) {
-            model.Shape = rack;
+            model.Shape = racks;
             model.Materials = {PinLook()};
         });
     }
@@ -210,7 +213,9 @@ Ref<SceneObject> Build(const Style& style, SceneObject* parent) {
 }
 
 void DressPin(Model& pin) {
+    static const Ref<Mesh> rough = Make<Mesh>("pin from afar", [](Mesh& made) { AddPin(made, {}, 11, 12); });
     pin.Shape = PinMesh();
+    pin.FarShape = rough;
     pin.Materials = {PinLook()};
     pin.Host().Add<SoftShadow>([](SoftShadow& shadow) {
         shadow.Radius = 0.055f;
