@@ -284,31 +284,32 @@ const std::string Copy = R"(
 void main() { result = texelFetch(_MainTex, ivec2(uv * vec2(textureSize(_MainTex, 0))), 0); }
 )";
 
-// Where the brightness jumps, mixes the colours along the edge: against jagged edges in a finished picture.
+// Mixes neighbours, for another size.
+const std::string Stretch = R"(
+void main() { result = texture(_MainTex, uv); }
+)";
+
+// Where the brightness jumps, mixes the colours along the edge: against jagged edges in a finished picture. Green tells
+// brightness well enough.
 const std::string Edges = R"(
-const vec3 Weights = vec3(0.3, 0.6, 0.1);
 void main() {
     vec3 own = texture(_MainTex, uv).rgb;
-    result = vec4(own, 1.0);
     // Single pixels: mixing them costs the processor much, and most lie beside no edge.
     ivec2 last = textureSize(_MainTex, 0) - 1, at = ivec2(uv * vec2(last + 1));
     ivec2 low = max(at - 1, ivec2(0)), high = min(at + 1, last);
-    vec4 corners = vec4(dot(texelFetch(_MainTex, low, 0).rgb, Weights),
-                        dot(texelFetch(_MainTex, ivec2(high.x, low.y), 0).rgb, Weights),
-                        dot(texelFetch(_MainTex, ivec2(low.x, high.y), 0).rgb, Weights),
-                        dot(texelFetch(_MainTex, high, 0).rgb, Weights));
-    float middle = dot(own, Weights);
-    float least = min(middle, min(min(corners.x, corners.y), min(corners.z, corners.w)));
-    float most = max(middle, max(max(corners.x, corners.y), max(corners.z, corners.w)));
+    vec4 corners = vec4(texelFetch(_MainTex, low, 0).g, texelFetch(_MainTex, ivec2(high.x, low.y), 0).g,
+                        texelFetch(_MainTex, ivec2(low.x, high.y), 0).g, texelFetch(_MainTex, high, 0).g);
+    float least = min(own.g, min(min(corners.x, corners.y), min(corners.z, corners.w)));
+    float most = max(own.g, max(max(corners.x, corners.y), max(corners.z, corners.w)));
+    result = vec4(own, 1.0);
     if (most - least < max(0.04, most * 0.125)) return;
 
     vec2 along = vec2(corners.z + corners.w - corners.x - corners.y, corners.x + corners.z - corners.y - corners.w);
     float shorter = min(abs(along.x), abs(along.y)) + max(dot(corners, vec4(0.03)), 0.008);
-    along = clamp(along / shorter, -8.0, 8.0) / vec2(textureSize(_MainTex, 0));
+    along = clamp(along / shorter, -8.0, 8.0) / vec2(last + 1);
     vec3 near = (texture(_MainTex, uv - along / 6.0).rgb + texture(_MainTex, uv + along / 6.0).rgb) * 0.5;
     vec3 wide = near * 0.5 + (texture(_MainTex, uv - along * 0.5).rgb + texture(_MainTex, uv + along * 0.5).rgb) * 0.25;
-    float mixed = dot(wide, Weights);
-    result.rgb = mixed < least || mixed > most ? near : wide;
+    result.rgb = wide.g < least || wide.g > most ? near : wide;
 }
 )";
 
@@ -335,7 +336,7 @@ const std::vector<ShaderSource> Sources{
     {"Custom/SH_UIGrayscale", Gray, {"_MainTex"}, Blend::ByOpacity, true},
     {"Effects/MotionBlur", MotionBlur, {"_MainTex", "_CopyFrame"}, Blend::None, true},
     {"Effects/Copy", Copy, {"_MainTex"}, Blend::None, true},
-    {"Effects/Stretch", Unlit, {"_MainTex"}, Blend::None, true},
+    {"Effects/Stretch", Stretch, {"_MainTex"}, Blend::None, true},
     {"Hidden/SH_ReflectionCameraTexturePosition", HeightOfMirrored, {"_MainTex"}, Blend::None, true},
     {"Effects/Bright", Bright, {"_MainTex"}, Blend::None, true},
     {"Effects/Soften", Soften, {"_MainTex"}, Blend::None, true},
