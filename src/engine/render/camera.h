@@ -46,6 +46,7 @@ public:
     void LookAgain() { Still.Frames = 0; }
     struct {
         int Frames = 0;                // since they moved
+        int MovingFrames = 0;          // in a row, in which all was drawn
         Ref<RenderTexture> Picture;    // from the second one on
     } Still;                           // the renderer's
 

@@ -33,7 +33,9 @@ public:
     }
 };
 
-constexpr float MostSoftwarePixels = 800'000;
+// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen. While all of it
+// moves, fewer pixels show as much.
+constexpr float MostSoftwarePixels = 800'000, MostMovingPixels = 230'000;
 
 /// The same for two frames in which the interface looks the same.
 std::size_t LookOf(std::initializer_list<const PaintList*> flat) {
@@ -131,10 +133,11 @@ struct Renderer::Impl {
 
     void DrawOnScreen(Camera& camera) {
         if (IsSoftware && camera.StillLayers && camera.Still.Frames++ > 0) return DrawOverStill(camera);
+        if (IsSoftware) ++camera.Still.MovingFrames;
         // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
         const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
-        if (effects.empty() && (isOverlay || (Smoothing <= 1 && ScaleFor(camera.PixelArea()) == 1)))
+        if (effects.empty() && (isOverlay || (Smoothing <= 1 && ScaleFor(camera) == 1)))
             return Draw(camera, *Window, *Port, camera.Area);
 
         NeedBetween(camera);
@@ -145,6 +148,7 @@ struct Renderer::Impl {
     }
 
     void DrawOverStill(Camera& camera) {
+        camera.Still.MovingFrames = 0;
         NeedBetween(camera);
         Ref<RenderTexture>& still = camera.Still.Picture;
         const int width = Between[0]->Width, height = Between[0]->Height;
@@ -199,16 +203,20 @@ struct Renderer::Impl {
     void Apply(const std::vector<Ref<ImageEffect>>& effects, RenderTexture* target) {
         std::size_t last = 0;
         if (IsSoftware) Graphics::Current().Copy(*Between[0], Between[++last].Get(), SmoothEdges);
-        if (effects.empty()) Graphics::Current().Copy(*Between[last], target);
-        for (std::size_t i = 0; i < effects.size(); ++i, last = 1 - last)
-            effects[i]->Apply(*Between[last], i + 1 < effects.size() ? Between[1 - last].Get() : target);
+        // Effects cost less before a small picture is stretched to the screen.
+        const bool isStretched = !target && Port->getActualWidth() != Between[0]->Width;
+        for (std::size_t i = 0; i < effects.size(); ++i, last = 1 - last) {
+            const bool isLast = i + 1 == effects.size() && !isStretched;
+            effects[i]->Apply(*Between[last], isLast ? target : Between[1 - last].Get());
+        }
+        if (effects.empty() || isStretched) Graphics::Current().Copy(*Between[last], target);
     }
 
     /// The camera draws into the first. The second takes copies: with a depth buffer it would be given the first one's,
     /// which has other samples, and stay black.
     void NeedBetween(const Camera& camera) {
         const Rect area = camera.PixelArea();
-        const float scale = ScaleFor(area);
+        const float scale = ScaleFor(camera);
         const int width = int(area.Width() * scale), height = int(area.Height() * scale);
         if (Between[0] && Between[0]->Width == width && Between[0]->Height == height) return;
         Between[0] = Make<RenderTexture>("seen by a camera", width, height);
@@ -216,10 +224,11 @@ struct Renderer::Impl {
         Between[1] = Make<RenderTexture>("changed by an effect", width, height, false);
     }
 
-    /// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen.
-    float ScaleFor(const Rect& area) const {
-        const float pixels = area.Width() * area.Height();
-        return IsSoftware && pixels > MostSoftwarePixels ? std::sqrt(MostSoftwarePixels / pixels) : 1;
+    float ScaleFor(const Camera& camera) const {
+        constexpr int AtOnce = 4;    // a single step must not take the sharpness for a moment
+        const Vector2 size = camera.PixelArea().Size();
+        const float most = camera.Still.MovingFrames > AtOnce ? MostMovingPixels : MostSoftwarePixels;
+        return IsSoftware ? std::min(std::sqrt(most / (size.X * size.Y)), 1.0f) : 1;
     }
 
     void DrawWindow(const std::vector<Camera*>& cameras, std::initializer_list<const PaintList*> flat) {
@@ -273,8 +282,11 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     std::vector<Camera*> cameras = Camera::All();
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
-    for (Camera* camera : cameras)
-        if (camera->Still.Frames < 2) camera->BeforeDrawing.Raise();
+    for (Camera* camera : cameras) {
+        const auto& still = camera->Still;
+        // What a floor mirrors may be a frame late while all moves.
+        if (still.Frames == 1 || (still.Frames == 0 && still.MovingFrames % 2 == 0)) camera->BeforeDrawing.Raise();
+    }
     const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
     const bool isSame = impl.IsSoftware && look == impl.ShownLook && cameras.empty();
     if (!isSame) impl.DrawWindow(cameras, flat);
