@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <iostream>
 
+#include "core_loop/presentation/hall_view.h"
 #include "engine/core/log.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/scene/hall_plan.h"
@@ -17,6 +18,7 @@ constexpr const char* Help =
 draw_content icons [PART]          coins, items, chests, signs; or those with that part in their path
 draw_content hall [PATHS [NAME]]   the light of all halls or of one; so many paths of light for each point,
                                    256 unless told
+draw_content menu                  what the main menu would take long to paint at each start
 )";
 
 void Save(const Picture& picture, const std::string& path) {
@@ -38,6 +40,16 @@ void DrawHall(const Gameplay::Hall::Style& style, int paths) {
     }
 }
 
+void DrawMenu() {
+    for (const Ref<Picture>& picture : PicturesOfMainMenu()) {
+        if (picture->IsOfFile()) continue;
+        const std::string path = ContentPath(PathOfPainted(picture->Name));
+        std::filesystem::remove(path);    // or it would be read
+        picture->NeedPixels();
+        Save(*picture, path);
+    }
+}
+
 }    // namespace
 
 int main(int count, char** words) {
@@ -49,6 +61,8 @@ int main(int count, char** words) {
         for (const Gameplay::Hall::Style& style : Gameplay::Hall::Styles())
             if (count < 4 || words[3] == std::string(style.Name))
                 DrawHall(style, count > 2 ? std::atoi(words[2]) : 256);
+    } else if (what == "menu") {
+        DrawMenu();
     } else {
         std::cout << Help;
         return 2;

@@ -71,7 +71,8 @@ void PaintMouth(Color& color, Vector2 half, const Look& look, bool isGlad) {
 }    // namespace
 
 Ref<Picture> PaintFace(const Look& look, bool isGlad) {
-    auto picture = Make<Picture>(std::string("face of ") + look.Id, 1024, 512, [&look, isGlad](Picture& made) {
+    const std::string name = std::string(isGlad ? "glad" : "sad") + " face of " + look.Id;
+    auto picture = PaintedAhead(name, 1024, 512, [&look, isGlad](Picture& made) {
         const Color blush = look.Skin * Color{1, 0.72f, 0.68f, 1};
         Paint::Fill(made, [&](Vector2 on) {
             if (on.X < 0.01f && on.Y < 0.02f) return Color::White();    // for everything that has no picture
@@ -140,7 +141,7 @@ float Word(Vector2 at, const char* word, float high) {
 }    // namespace
 
 Ref<Picture> PaintShirt(const Look& look) {
-    auto picture = Make<Picture>(std::string("shirt of ") + look.Id, 1024, 512, [&look](Picture& made) {
+    auto picture = PaintedAhead(std::string("shirt of ") + look.Id, 1024, 512, [&look](Picture& made) {
         const Color seam = Darker(look.Shirt, 0.72f);
         Paint::Fill(made, [&](Vector2 on) {
             if (on.X < 0.01f && on.Y < 0.02f) return Color::White();

@@ -167,6 +167,17 @@ Ref<Picture> ReadPicture(const ContentFile& file) {
     return picture;
 }
 
+Ref<Picture> PaintedAhead(std::string name, int width, int height, std::function<void(Picture&)> paint) {
+    return Make<Picture>(std::move(name), width, height, [paint = std::move(paint)](Picture& picture) {
+        const auto file = FindContent(PathOfPainted(picture.Name));
+        const Ref<Picture> painted = file ? ReadPicture(*file) : nullptr;
+        if (painted && painted->Width == picture.Width && painted->Height == picture.Height)
+            picture.Pixels = std::move(painted->Pixels);
+        else
+            paint(picture);
+    });
+}
+
 bool WritePicture(const Picture& picture, const std::string& path) {
     return stbi_write_png(path.c_str(), picture.Width, picture.Height, 4, picture.Pixels.data(), picture.Width * 4) !=
            0;

@@ -57,6 +57,12 @@ Color UnpackColor(std::uint32_t packed);
 /// Reads a PNG or JPEG file; none when it is missing or damaged, with a line in the log.
 Ref<Picture> ReadPicture(const ContentFile& file);
 inline Ref<Picture> ReadPicture(const std::string& path) { return ReadPicture(ContentFile(path, path)); }
+/// For what takes long to paint: the program draw_content has done it, and the file is read in its stead. Without the
+/// file it is painted after all.
+Ref<Picture> PaintedAhead(std::string name, int width, int height, std::function<void(Picture&)> paint);
+inline std::string PathOfPainted(const std::string& name) {
+    return "Assets/AssetBundles/Textures/Painted/" + name + ".png";
+}
 /// Writes a PNG file; false when the file cannot be written.
 bool WritePicture(const Picture& picture, const std::string& path);
 

@@ -96,8 +96,8 @@ void PaintSlats(Picture& picture) {
 }    // namespace
 
 const Ref<Picture>& PaintOf(Surface surface, const Style& style) {
-    const auto make = [](const char* name, int width, int height, void (*paint)(Picture&), bool isRepeating) {
-        auto picture = Make<Picture>(name, width, height, paint);
+    const auto make = [](std::string name, int width, int height, void (*paint)(Picture&), bool isRepeating) {
+        auto picture = Engine::PaintedAhead(std::move(name), width, height, paint);
         picture->IsRepeating = isRepeating;
         picture->IsShrunkSmoothly = true;
         return picture;
@@ -111,7 +111,7 @@ const Ref<Picture>& PaintOf(Surface surface, const Style& style) {
     static std::map<const char*, Ref<Picture>> murals;
     if (surface != Mural) return pictures[surface];
     Ref<Picture>& mural = murals[style.Name];
-    if (!mural) mural = make("mural", 1536, 272, style.PaintMural, false);
+    if (!mural) mural = make(std::string("mural of ") + style.Name, 1536, 272, style.PaintMural, false);
     return mural;
 }
 
