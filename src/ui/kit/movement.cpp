@@ -354,17 +354,16 @@ private:
 
 }    // namespace
 
-void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count, float size) {
-    constexpr int AboveAll = 30000;
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count, float size, int order) {
     const Ref<Sprite> shown = PictureAt(picture);
     if (!shown) return;
     SceneObject* top = &to;
     while (top->Parent()) top = top->Parent();
     SceneObject& layer = AddLayer(*top, "Flight");
-    layer.Add<Engine::Canvas>([](Engine::Canvas& canvas) {
+    layer.Add<Engine::Canvas>([order](Engine::Canvas& canvas) {
         canvas.SetOverridesSorting(true);
         canvas.SetSortingLayer(Engine::SortingLayers::UI);
-        canvas.SetSortingOrder(AboveAll);
+        canvas.SetSortingOrder(order);
     });
     const Ref<Flight> flight = layer.Add<Flight>();    // it needs its place to find the others
     flight->Shown = shown;

@@ -133,8 +133,10 @@ private:
 };
 
 /// Pictures burst out of one element and fly to another, which pops as each arrives: coins on their way to a purse.
-/// They pass over all windows and catch no touch.
-void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8, float size = 86);
+/// They pass over all windows, if no other order is given, and catch no touch.
+constexpr int AboveAll = 30000;
+void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8, float size = 86,
+           int order = AboveAll);
 
 /// Something painted that moves by itself, from the moment on when it is switched on.
 class MovingGraphic : public Graphic {

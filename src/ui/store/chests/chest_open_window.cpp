@@ -96,13 +96,14 @@ void ChestOpenWindowController::Close() {
     SendToInventory(cards);
 }
 
-/// The cards are seen going where they will be found.
+/// The cards are seen going where they will be found, below a window that opens meanwhile.
 void ChestOpenWindowController::SendToInventory(const std::vector<Ref<SceneObject>>& cards) {
     const auto menu = Scenes::FindFirst<NavigationMenuView>();
     const auto front = WindowsPool::Instance().FocusedWindow().Get();
     if (!menu || !front || front->Layer != WindowLayer::Default) return;    // nobody sees the inventory's button
-    for (const auto& card : cards)
-        Kit::FlyTo(*card, menu->Navigation->BtnPages[NavigationMenuView::ArsenalPage]->Host(), "UI/Icons/card", 1, 150);
+    SceneObject& inventory = menu->Navigation->BtnPages[NavigationMenuView::ArsenalPage]->Host();
+    const int belowNext = WindowsPool::Instance().CalculatePriority(WindowLayer::Normal) - 1;
+    for (const auto& card : cards) Kit::FlyTo(*card, inventory, "UI/Icons/card", 1, 150, belowNext);
 }
 
 // ---- The chest ----
