@@ -20,6 +20,7 @@ namespace {
 
 constexpr float ReadyProgress = 0.9f;    // loaded, but not activated yet
 constexpr float BarStart = 0.1f;
+constexpr float FadeSeconds = 0.3f;    // until the loading picture is all there
 
 }    // namespace
 
@@ -66,14 +67,15 @@ public:
 private:
     void SceneLoaded(const std::string& name) {
         if (name != Game::Constants::AUTHORIZATION_SCENE_NAME) return;
-        if (_context->TransferUi) _context->TransferUi->Hide();
         WindowsPool::Instance().ShowWindow(_loadController, WindowLayer::Blocker);
         _loadController->FadeIn();
         _loadController->SetProgress(BarStart);
-        Director::Instance().StateScheduler().Schedule(Bind<&LoadingState::StartMenuLoading>(this), 0.001f);
+        Director::Instance().StateScheduler().Schedule(Bind<&LoadingState::StartMenuLoading>(this), FadeSeconds);
     }
 
+    /// Only now: loading holds the picture up, and the last one of the match has to be below until it has faded.
     void StartMenuLoading() {
+        if (_context->TransferUi) _context->TransferUi->Hide();
         Load(Game::Constants::MAIN_MENU_SCENE_NAME);
         Load(Game::Constants::MAIN_MENU_VISUAL_SCENE_NAME);
         if (!Services()->Tutorial->IsStageActive(TutorialStage::Third)) return;
