@@ -10,7 +10,7 @@ using Shared::Messages::ThrowResult;
 
 void ScreenEventContext::PlayThrowResultFX(ThrowResult result) {
     _cheers->PlayThrowResultFX(result, _turn->PinsDown, _turn->ThrowPower > 0);
-    if (result != ThrowResult::None) _scene->GameAnimationController->MakeRoomBelowPins();
+    _scene->GameAnimationController->MakeRoomBelowPins();    // for the text, or for the machine only
     const bool isFeast =
         result == ThrowResult::Strike || result == ThrowResult::Spare || result == ThrowResult::SpareAfterSplit;
     const auto crowd = isFeast ? Scenes::FindFirst<Gameplay::Crowd>() : nullptr;
