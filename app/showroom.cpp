@@ -11,8 +11,6 @@
 #include <iostream>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/render/ogre/window.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/runtime.h"
@@ -21,10 +19,12 @@
 #include "foundation/resources/resource_system.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
+#include "gameplay/looks/unit_main_menu_animator.h"
 #include "match_flow/windows/ingame_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/modules/journal_module.h"
 #include "progression/modules/player_visual_manager.h"

@@ -11,7 +11,6 @@
 
 #include "app/guest.h"
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
@@ -32,6 +31,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/cheats.h"
 #include "pve_tutorial/activities/activities_page.h"

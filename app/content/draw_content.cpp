@@ -2,9 +2,9 @@
 #include <filesystem>
 #include <iostream>
 
-#include "core_loop/presentation/hall_view.h"
 #include "engine/core/log.h"
 #include "engine/scene/data_asset.h"
+#include "gameplay/looks/hall_view.h"
 #include "gameplay/scene/hall_plan.h"
 #include "icons.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
@@ -16,6 +15,7 @@
 #include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/shop.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -1,8 +1,8 @@
 #include "integrations/ad_interstitial_helper.h"
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "integrations/ad_integration.h"
+#include "player/player_data.h"
 
 namespace Client {
 

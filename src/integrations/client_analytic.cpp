@@ -1,10 +1,9 @@
 #include "integrations/client_analytic.h"
 
-#include "core_loop/player/player_data.h"
-#include "core_loop/quality/quality_manager.h"
 #include "core_loop/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/quality/quality_manager.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/client_analytic_helper.h"
 #include "integrations/fb_integration.h"
@@ -12,6 +11,7 @@
 #include "integrations/providers/attempt.h"
 #include "integrations/providers/providers.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 
 namespace Client {
 

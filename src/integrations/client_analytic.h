@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/config/configuration_data.h"
-#include "integrations/analytic_data.h"
+#include "player/analytic_data.h"
 
 namespace Client {
 

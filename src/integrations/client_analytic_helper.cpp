@@ -1,6 +1,5 @@
 #include "integrations/client_analytic_helper.h"
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
@@ -9,6 +8,7 @@
 #include "model/economy/season_pass.h"
 #include "model/progression/leagues.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_module.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 

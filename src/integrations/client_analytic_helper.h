@@ -1,6 +1,6 @@
 #pragma once
 
-#include "integrations/analytic_data.h"
+#include "player/analytic_data.h"
 
 namespace Tutorial {
 class TutorialModule;

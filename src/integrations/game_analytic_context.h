@@ -6,7 +6,7 @@
 
 #include "gameplay/slingshot/slingshot_throw_status.h"
 #include "gameplay/turn/extra_effect_helper.h"
-#include "integrations/analytic_data.h"
+#include "player/analytic_data.h"
 
 namespace Game {
 

@@ -1,10 +1,10 @@
 #include "integrations/game_integration_manager.h"
 
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/core/device_facts.h"
 #include "engine/core/json.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/adjust_events.h"
 #include "integrations/consent/user_consent_manager.h"
 #include "integrations/providers/attempt.h"

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/core/event.h"
-#include "integrations/analytic_data.h"
+#include "player/analytic_data.h"
 
 namespace Client {
 

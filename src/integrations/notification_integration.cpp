@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/local_notification_center.h"
 #include "match_rules/records/win_chest.h"
 #include "model/economy/season_pass.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_module.h"
 
 namespace Client {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core_loop/player/player_data.h"
 #include "match_rules/match_module.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 
 namespace Shared::Messages {
 struct MatchCompleted;

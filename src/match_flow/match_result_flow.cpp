@@ -1,9 +1,9 @@
 #include "match_flow/match_result_flow.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "match_rules/records/match_rewards.h"
+#include "player/player_data.h"
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -1,9 +1,9 @@
 #include "pve_tutorial/fame_progress.h"
 
-#include "core_loop/player/player_data.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/find.h"
 #include "model/progression/fame.h"
+#include "player/player_data.h"
 
 using namespace Shared::Messages::Fame;
 using Shared::Messages::Configs::FindRow;

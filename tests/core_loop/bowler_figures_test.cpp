@@ -1,14 +1,14 @@
-#include "core_loop/presentation/bowler_figures.h"
+#include "gameplay/looks/bowler_figures.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
-#include "core_loop/presentation/unit_animator.h"
 #include "engine/render/drawn.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
+#include "gameplay/looks/unit_animator.h"
 
 // While only the ball is to be seen, no arm or leg may stay behind.
 TEST(BowlerFigures, BodyAndHeadAreAllThereIsToSee) {

@@ -1,8 +1,8 @@
-#include "core_loop/player/player_data.h"
+#include "player/player_data.h"
 
 #include <gtest/gtest.h>
 
-#include "core_loop/player/migration.h"
+#include "core_loop/states/migration.h"
 #include "foundation/config/player_storage.h"
 #include "model/entities/offers.h"
 #include "model/progression/fame.h"

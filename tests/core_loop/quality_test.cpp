@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "core_loop/quality/debug_quality_selector.h"
-#include "core_loop/quality/quality_controls.h"
-#include "core_loop/quality/quality_manager.h"
 #include "engine/core/device_facts.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
+#include "foundation/quality/debug_quality_selector.h"
+#include "foundation/quality/quality_controls.h"
+#include "foundation/quality/quality_manager.h"
 #include "support/temporary_folder.h"
 
 using namespace Client::Quality;

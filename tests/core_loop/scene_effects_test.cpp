@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "common/constants.h"
-#include "core_loop/presentation/custom_image_effects.h"
-#include "core_loop/presentation/hall_view.h"
-#include "core_loop/presentation/scene_effects.h"
-#include "core_loop/presentation/simplified_planar_reflection.h"
-#include "core_loop/quality/quality_manager.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
+#include "foundation/quality/quality_manager.h"
 #include "foundation/resources/resource_system.h"
+#include "gameplay/looks/custom_image_effects.h"
+#include "gameplay/looks/hall_view.h"
+#include "gameplay/looks/scene_effects.h"
+#include "gameplay/looks/simplified_planar_reflection.h"
 #include "ui/framework/controls/button.h"
 
 namespace {

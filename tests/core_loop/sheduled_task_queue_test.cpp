@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "player/player_data.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <atomic>
 
-#include "core_loop/quality/quality_manager.h"
+#include "foundation/quality/quality_manager.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "network/handlers/network_layer.h"

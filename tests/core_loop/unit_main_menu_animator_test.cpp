@@ -1,4 +1,4 @@
-#include "core_loop/presentation/unit_main_menu_animator.h"
+#include "gameplay/looks/unit_main_menu_animator.h"
 
 #include <gtest/gtest.h>
 

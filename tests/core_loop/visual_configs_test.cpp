@@ -1,4 +1,4 @@
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 
 #include <gtest/gtest.h>
 

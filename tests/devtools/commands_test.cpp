@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "common/game_parameters.h"
-#include "core_loop/player/player_data.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/console/console.h"
@@ -11,6 +10,7 @@
 #include "match_rules/records/player_components.h"
 #include "model/economy/economy_cheats.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/menu_world.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/cheats.h"

@@ -6,8 +6,8 @@
 
 #include "gameplay/lane_rig.h"
 #include "gameplay/replay/replay_object_provider.h"
-#include "match_flow/replay/replay_player.h"
-#include "match_flow/replay/replay_recorder.h"
+#include "gameplay/replay/replay_player.h"
+#include "gameplay/replay/replay_recorder.h"
 #include "match_rules/records/constants.h"
 
 namespace {

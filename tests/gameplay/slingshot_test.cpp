@@ -4,15 +4,15 @@
 
 #include <deque>
 
-#include "core_loop/presentation/unit_animator.h"
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "engine/ui/touch_moment.h"
 #include "gameplay/lane_rig.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/turn/turn_state_machine.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 
 namespace {
 

@@ -4,7 +4,6 @@
 
 #include <set>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
@@ -16,6 +15,7 @@
 #include "integrations/providers/providers.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/windows/root_panel.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -1,16 +1,16 @@
 // The rack of balls: what the player picks, and how the same choice is shown to somebody else.
 
-#include "match_flow/hud/ball_select_menu.h"
+#include "gameplay/ball/ball_select_menu.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/resources/resource_system.h"
+#include "gameplay/ball/ball_select_content.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/slingshot/slingshot_content.h"
 #include "gameplay/stored_configs.h"
-#include "match_flow/hud/ball_select_content.h"
 #include "model/configs/template_configs.h"
 #include "network/data/entity_templates_holder.h"
 #include "support/temporary_folder.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
-#include "match_flow/presentation/ingame_fx_manager.h"
+#include "gameplay/looks/ingame_fx_manager.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "common/constants.h"
-#include "core_loop/quality/quality_manager.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
+#include "foundation/quality/quality_manager.h"
 #include "gameplay/lane_rig.h"
+#include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/scene/object_holder.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/pindeck_glow_blink.h"
 #include "support/temporary_folder.h"
 
 using namespace Game;

@@ -5,7 +5,6 @@
 #include <deque>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
@@ -16,6 +15,7 @@
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/match_completed.h"
 #include "server/world.h"

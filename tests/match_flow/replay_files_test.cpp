@@ -7,7 +7,7 @@
 #include "engine/platform/files.h"
 #include "engine/scene/data_asset.h"
 #include "foundation/files/file_utilities.h"
-#include "match_flow/replay/replay_helper.h"
+#include "gameplay/replay/replay_helper.h"
 #include "match_rules/records/player_match_data.h"
 #include "network/handlers/network_layer.h"
 #include "support/temporary_folder.h"

@@ -4,7 +4,6 @@
 
 #include <deque>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
@@ -14,6 +13,7 @@
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/auth.h"

@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "client.h"
-#include "core_loop/player/player_data.h"
 #include "match_flow/client_match_module.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/match_rewards.h"
@@ -14,6 +13,7 @@
 #include "match_rules/records/win_chest.h"
 #include "model/economy/chests.h"
 #include "model/economy/season_pass.h"
+#include "player/player_data.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "recorded_turn.h"

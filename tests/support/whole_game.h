@@ -8,7 +8,6 @@
 
 #include "common/constants.h"
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/render/screen.h"
 #include "engine/scene/data_asset.h"
@@ -18,6 +17,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "integrations/consent/user_consent_manager.h"
+#include "player/player_data.h"
 #include "server/game_server.h"
 #include "support/temporary_folder.h"
 #include "ui/framework/windows/base_view.h"

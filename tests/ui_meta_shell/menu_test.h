@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
@@ -13,6 +12,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/modules/journal_module.h"
 #include "progression/modules/player_visual_manager.h"

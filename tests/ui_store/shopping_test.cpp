@@ -2,7 +2,6 @@
 
 #include <cstdlib>
 
-#include "core_loop/player/player_inventory.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_components.h"
@@ -11,6 +10,7 @@
 #include "model/economy/chests.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
+#include "player/player_inventory.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/shop.h"
 #include "ui/store/arsenal/arsenal_item_view.h"

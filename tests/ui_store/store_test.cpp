@@ -1,6 +1,5 @@
 #include "ui_store/store_world.h"
 
-#include "core_loop/player/player_inventory.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/ad_integration.h"
 #include "match_rules/records/player_components.h"
@@ -8,6 +7,7 @@
 #include "model/economy/arsenal_messages.h"
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
+#include "player/player_inventory.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"

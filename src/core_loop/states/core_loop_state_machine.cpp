@@ -1,7 +1,6 @@
 #include "core_loop/states/core_loop_state_machine.h"
 
-#include "core_loop/player/meta_network_task.h"
-#include "core_loop/player/player_data.h"
+#include "core_loop/states/meta_network_task.h"
 #include "devtools/debug/log_viewer.h"
 #include "devtools/experiment/experiment_module.h"
 #include "engine/core/device_facts.h"
@@ -23,6 +22,7 @@
 #include "network/data/config_system.h"
 #include "network/data/connection_module.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/modules/journal_module.h"
 #include "progression/modules/player_visual_manager.h"

@@ -4,10 +4,10 @@
 #include <string>
 #include <vector>
 
-#include "core_loop/quality/level_of_quality.h"
 #include "core_loop/states/core_loop_state.h"
 #include "engine/core/task.h"
 #include "engine/scene/scene.h"
+#include "foundation/quality/level_of_quality.h"
 
 class CloudReporter;
 class TransferUi;

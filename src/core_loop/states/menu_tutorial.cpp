@@ -3,14 +3,14 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/unit_main_menu_animator.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/unit_main_menu_animator.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
 #include "model/entities/consumables.h"
+#include "player/player_data.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"

@@ -1,7 +1,7 @@
 #include "core_loop/states/sheduled_task_queue.h"
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "player/player_data.h"
 
 namespace Client::CoreLoop {
 

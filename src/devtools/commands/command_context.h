@@ -3,13 +3,13 @@
 #include <map>
 #include <typeindex>
 
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/core/log.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 
 namespace Console {
 

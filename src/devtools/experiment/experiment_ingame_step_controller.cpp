@@ -2,7 +2,6 @@
 
 #include <limits>
 
-#include "core_loop/presentation/unit_animator.h"
 #include "engine/render/screen.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/time.h"
@@ -10,6 +9,8 @@
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
@@ -17,7 +18,6 @@
 #include "match_flow/lane_event_context.h"
 #include "match_flow/lane_setup.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_rules/records/match_data.h"
 #include "model/configs/match/rooms_config.h"

@@ -4,7 +4,7 @@
 
 #include "devtools/upload/aws_file_manager.h"
 #include "foundation/files/file_utilities.h"
-#include "match_flow/replay/replay_helper.h"
+#include "gameplay/replay/replay_helper.h"
 
 namespace S3REplaysUploader {
 

@@ -26,7 +26,8 @@ const Mesh* SoftShadow::MeshFor(const View& view) {
     constexpr float Above = 0.002f, Wider = 1.75f;
     const Vector3 foot = Host().Position(), up = Host().Up() * std::max(0.0f, Height);
     const float lowest = std::min(foot.Y, foot.Y + up.Y) - (Height > 0 ? 0 : Radius);
-    const float share = 1 - Clamp01(lowest > 0 ? lowest / Reach : -lowest / Radius);    // sinking, it leaves the floor, too
+    const float share =
+        1 - Clamp01(lowest > 0 ? lowest / Reach : -lowest / Radius);    // sinking, it leaves the floor, too
     if (share <= 0) return nullptr;
 
     const bool isSame = !_mesh.Vertices.empty() && foot == _foot && up == _up;

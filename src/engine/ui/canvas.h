@@ -50,8 +50,8 @@ private:
     bool _overridesSorting = false;
 };
 
-/// Beside a topmost canvas: lets it measure in units of a reference screen. A broader screen has its height and more room
-/// at the sides; a narrower one is measured half by its width, half by its height.
+/// Beside a topmost canvas: lets it measure in units of a reference screen. A broader screen has its height and more
+/// room at the sides; a narrower one is measured half by its width, half by its height.
 class CanvasScaler final : public Component {
 public:
     Vector2 ReferenceResolution() const { return _reference; }

@@ -41,8 +41,7 @@ void Enter(Surroundings& around, const SceneObject& object, const Rectangle* rec
             continue;
         }
         const Vector2 middle = rectangle->Area().Center();
-        around.Place =
-            around.Place * Affine{{seen->Size, 0}, {0, seen->Size}, middle * (1 - seen->Size) + seen->Shift};
+        around.Place = around.Place * Affine{{seen->Size, 0}, {0, seen->Size}, middle * (1 - seen->Size) + seen->Shift};
         around.Opacity *= seen->Alpha;
     }
     if (const Clip* cut = rectangle->Live.Cut)

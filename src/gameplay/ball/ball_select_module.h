@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core_loop/player/player_data.h"
+#include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/turn/extra_effect_helper.h"
-#include "match_flow/hud/ball_select_menu.h"
+#include "player/player_data.h"
 
 namespace Shared::Messages::Configs {
 struct CurveData;

@@ -3,11 +3,11 @@
 #include <limits>
 #include <vector>
 
-#include "core_loop/player/player_data.h"
 #include "engine/physics/body.h"
 #include "engine/physics/physics_space.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/turn/extra_effect_helper.h"
+#include "player/player_data.h"
 
 namespace Game {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core_loop/presentation/scene_effects.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/looks/scene_effects.h"
 #include "gameplay/scene/confetti.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall.h"

@@ -3,18 +3,18 @@
 #include <cmath>
 #include <map>
 
-#include "core_loop/presentation/simplified_planar_reflection.h"
 #include "engine/math/curve.h"
 #include "engine/render/paint.h"
 #include "engine/render/particles.h"
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/content.h"
+#include "gameplay/looks/ingame_fx_manager.h"
+#include "gameplay/looks/simplified_planar_reflection.h"
 #include "gameplay/pins/pin_layout_helper.h"
 #include "gameplay/scene/crowd.h"
 #include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/scene_helpers.h"
-#include "match_flow/presentation/ingame_fx_manager.h"
 
 using namespace Engine;
 

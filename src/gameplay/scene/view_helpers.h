@@ -3,11 +3,11 @@
 #include <string>
 #include <vector>
 
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/animator.h"
 #include "engine/core/event.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "gameplay/looks/visual_configs.h"
 
 namespace UISystem {
 class UIButton;

@@ -1,19 +1,19 @@
 #include "gameplay/slingshot/slingshot_module.h"
 
 #include "common/constants.h"
-#include "core_loop/presentation/unit_animator.h"
 #include "engine/animation/camera_rig.h"
 #include "engine/math/whole.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_select_module.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
 #include "gameplay/turn/extra_effect_helper.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 
 using namespace Engine;
 

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "core_loop/player/player_data.h"
 #include "engine/math/curve.h"
 #include "engine/render/camera.h"
 #include "engine/ui/pointers.h"
@@ -16,6 +15,7 @@
 #include "gameplay/slingshot/slingshot_throw_status.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
 #include "match_rules/records/match_meta_data.h"
+#include "player/player_data.h"
 
 class SoundBehaviour;
 

@@ -6,7 +6,6 @@
 
 #include "common/constants.h"
 #include "common/game_parameters.h"
-#include "core_loop/presentation/unit_animator.h"
 #include "engine/animation/camera_rig.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
@@ -15,11 +14,12 @@
 #include "foundation/util/math_extensions.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 
 using namespace Engine;
 

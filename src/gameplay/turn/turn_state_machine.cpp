@@ -1,14 +1,14 @@
 #include "gameplay/turn/turn_state_machine.h"
 
-#include "core_loop/presentation/unit_animator.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "gameplay/turn/throw_result_state.h"
 #include "gameplay/turn/throw_state.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/match_data.h"
 
 namespace Game {

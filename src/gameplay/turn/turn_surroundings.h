@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core_loop/player/player_data.h"
 #include "gameplay/slingshot/slingshot_throw_status.h"
 #include "gameplay/turn/extra_effect_helper.h"
+#include "player/player_data.h"
 
 namespace Game {
 

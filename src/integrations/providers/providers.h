@@ -3,9 +3,9 @@
 #include <string>
 
 #include "engine/core/event.h"
-#include "integrations/analytic_data.h"
 #include "integrations/fb_integration.h"
 #include "integrations/local_notification_center.h"
+#include "player/analytic_data.h"
 
 /// What the game asks of outside services, and no more. Each has a stand-in that serves while its key is empty; a
 /// test puts its own in.

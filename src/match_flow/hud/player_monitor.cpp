@@ -1,8 +1,8 @@
 #include "match_flow/hud/player_monitor.h"
 
 #include "common/constants.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/time.h"
+#include "gameplay/looks/visual_configs.h"
 
 using namespace Kit;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match_flow/presentation/game_animations_state_controller.h"
+#include "gameplay/looks/game_animations_state_controller.h"
 
 namespace Game {
 

@@ -5,8 +5,8 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/looks/ingame_fx_manager.h"
 #include "gameplay/scene/hall_plan.h"
-#include "match_flow/presentation/ingame_fx_manager.h"
 
 namespace Game {
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "engine/math/random.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
@@ -14,6 +13,7 @@
 #include "model/entities/base_entity.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "protocol/messages/match.h"
 
 namespace Client::Network::Handler {

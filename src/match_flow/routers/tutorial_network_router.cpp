@@ -1,9 +1,8 @@
 #include "match_flow/routers/tutorial_network_router.h"
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
 #include "engine/math/whole.h"
-#include "match_flow/replay/replay_helper.h"
+#include "gameplay/replay/replay_helper.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/match_rewards.h"
 #include "match_rules/records/player_match_data.h"
@@ -12,6 +11,7 @@
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/match_completed.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core_loop/presentation/scene_effects.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/tutorial_game_state.h"
 #include "engine/scene/time.h"
+#include "gameplay/looks/scene_effects.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/states/turn_game_state.h"
 #include "pve_tutorial/tutorial/tutorial_ingame_step_controller.h"

@@ -1,10 +1,10 @@
 #include "match_flow/states/pvp_turn_surroundings.h"
 
 #include "foundation/util/format.h"
+#include "gameplay/replay/replay_helper.h"
 #include "integrations/client_analytic.h"
 #include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/replay/replay_helper.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 
 namespace Game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "integrations/analytic_data.h"
 #include "match_flow/states/game_state_machine.h"
+#include "player/analytic_data.h"
 
 namespace Game {
 

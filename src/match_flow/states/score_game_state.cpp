@@ -1,6 +1,6 @@
 #include "match_flow/states/score_game_state.h"
 
-#include "core_loop/presentation/unit_animator.h"
+#include "gameplay/looks/unit_animator.h"
 #include "match_flow/states/throw_tally.h"
 
 namespace Game {

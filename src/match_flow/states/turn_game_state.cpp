@@ -4,11 +4,11 @@
 
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/looks/game_animations_state_controller.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/turn/famepoints_module.h"
 #include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_flow/states/fame_prediction.h"
 #include "match_flow/states/throw_helper.h"
 #include "match_flow/states/throw_tally.h"

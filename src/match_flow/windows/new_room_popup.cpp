@@ -1,10 +1,10 @@
 #include "match_flow/windows/new_room_popup.h"
 
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/render/particles.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/framework/windows/effect_view.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

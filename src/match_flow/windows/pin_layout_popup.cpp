@@ -1,6 +1,5 @@
 #include "match_flow/windows/pin_layout_popup.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
@@ -10,6 +9,7 @@
 #include "model/economy/placements.h"
 #include "model/economy/season_pass.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_module.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

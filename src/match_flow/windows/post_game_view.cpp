@@ -1,5 +1,5 @@
 #include "common/constants.h"
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "match_flow/windows/post_game_window.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"

@@ -3,13 +3,12 @@
 #include <algorithm>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/ad_integration.h"
 #include "integrations/client_analytic.h"
 #include "integrations/game_analytic_context.h"
@@ -30,6 +29,7 @@
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

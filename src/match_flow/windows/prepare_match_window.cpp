@@ -3,8 +3,6 @@
 #include <cmath>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "foundation/config/settings.h"
@@ -13,10 +11,12 @@
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/input/vibration.h"
-#include "integrations/analytic_data.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
+#include "player/analytic_data.h"
+#include "player/player_data.h"
 #include "protocol/messages/match.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/window_registry.h"

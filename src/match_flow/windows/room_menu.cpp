@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/format.h"
 #include "integrations/track.h"
@@ -12,6 +11,7 @@
 #include "match_flow/windows/room_view.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/modules/practice_module.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/lists/cell_template.h"

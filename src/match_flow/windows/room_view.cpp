@@ -2,16 +2,16 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/math/whole.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "match_flow/windows/pin_layout_cell.h"
 #include "model/configs/match/pin_layouts.h"
 #include "model/configs/match/rooms_config.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/controls.h"
 

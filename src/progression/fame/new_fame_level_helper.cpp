@@ -1,12 +1,12 @@
 #include "progression/fame/new_fame_level_helper.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/fame/new_fame_level_window.h"
 #include "pve_tutorial/activities/sponsor_select_window.h"
 #include "pve_tutorial/activities/sponsor_selected_window.h"

@@ -1,7 +1,7 @@
 #include "progression/fame/new_fame_level_window.h"
 
-#include "core_loop/presentation/bowler_portrait.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/bowler_portrait.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"

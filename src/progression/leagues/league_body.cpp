@@ -1,6 +1,5 @@
 #include "progression/leagues/league_body.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -11,6 +10,7 @@
 #include "match_rules/records/player_components.h"
 #include "model/progression/leagues.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_info_cell.h"
 #include "progression/leagues/league_info_data_provider.h"
 #include "progression/leagues/league_module.h"

@@ -1,7 +1,7 @@
 #include "progression/leagues/league_info_popup.h"
 
-#include "core_loop/player/player_data.h"
 #include "match_rules/records/player_components.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/windows/window_registry.h"

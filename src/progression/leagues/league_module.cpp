@@ -1,12 +1,12 @@
 #include "progression/leagues/league_module.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/stored_names.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/leagues.h"
 #include "model/progression/leagues.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 
 using namespace Shared::Messages::Leagues;
 using Shared::Messages::Models::PlayerSharedLeagues;

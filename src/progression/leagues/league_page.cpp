@@ -1,7 +1,7 @@
 #include "progression/leagues/league_page.h"
 
-#include "core_loop/player/player_data.h"
 #include "match_rules/records/player_components.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/quests/quest_module.h"
 #include "ui/framework/windows/window_registry.h"

@@ -1,7 +1,7 @@
 #include "progression/leagues/league_player_cell.h"
 
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/progression/leagues.h"
 #include "progression/leagues/league_zone.h"

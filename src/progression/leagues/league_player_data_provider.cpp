@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/leagues.h"
 #include "model/entities/item_templates.h"
 #include "model/progression/leagues.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/leagues/league_player_cell.h"
 #include "progression/leagues/league_zone_cell.h"

@@ -1,6 +1,5 @@
 #include "progression/leagues/league_promotion_module.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/scene/catalogue.h"
 #include "integrations/track.h"
 #include "match_rules/records/player_components.h"
@@ -9,6 +8,7 @@
 #include "model/progression/leagues.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_info_popup.h"
 #include "progression/leagues/league_module.h"
 #include "progression/leagues/new_league_popup.h"

@@ -4,11 +4,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "model/configs/sheets/visual_tables.h"
 #include "network/data/entity_templates_holder.h"
 #include "ui/framework/windows/window_registry.h"

@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "engine/math/random.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
@@ -16,6 +15,7 @@
 #include "model/configs/meta/quest_configs.h"
 #include "model/progression/news_feed.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "protocol/messages/achievements.h"
 
 using namespace Game::Vocabulary;

@@ -1,9 +1,9 @@
 #include "progression/modules/player_visual_manager.h"
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/profile.h"
 

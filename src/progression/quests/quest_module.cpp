@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/list_extensions.h"
@@ -16,6 +15,7 @@
 #include "model/economy/season_pass.h"
 #include "model/progression/quests.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_popup_queue.h"
 #include "protocol/messages/quests.h"
 #include "ui/store/chests/chest_open_window.h"

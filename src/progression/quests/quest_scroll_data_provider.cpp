@@ -4,7 +4,6 @@
 
 #include "common/constants.h"
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "integrations/track.h"
@@ -14,6 +13,7 @@
 #include "model/economy/placements.h"
 #include "model/progression/quests.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_ad_cell.h"
 #include "progression/quests/quest_cell.h"
 #include "progression/quests/quest_module.h"

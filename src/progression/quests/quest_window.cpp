@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "engine/ui/rich_text.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
@@ -17,6 +16,7 @@
 #include "model/economy/season_pass.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_cell.h"
 #include "progression/quests/quest_module.h"
 #include "progression/quests/quest_scroll_data_provider.h"

@@ -1,6 +1,5 @@
 #include "progression/quests/reward_looks.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/resources/resource_system.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
@@ -9,6 +8,7 @@
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/shop_buy_window.h"
 

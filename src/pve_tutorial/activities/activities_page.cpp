@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
@@ -19,6 +18,7 @@
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/profile.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "pve_tutorial/activities/fame_road.h"
 #include "pve_tutorial/activities/road_cell.h"
 #include "ui/kit/item_card.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/math_extensions.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
@@ -13,6 +12,7 @@
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "pve_tutorial/fame_progress.h"
 
 using MathExtensions::MathExtensionMethods::MapValue;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/tween.h"
 #include "engine/ui/label.h"
 #include "engine/ui/plate.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/sheet.h"

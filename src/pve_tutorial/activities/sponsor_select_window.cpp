@@ -1,9 +1,8 @@
 #include "pve_tutorial/activities/sponsor_select_window.h"
 
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/tween.h"
 #include "foundation/util/format.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/match/fame_levels.h"
@@ -13,6 +12,7 @@
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/quests/quest_module.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "ui/framework/windows/window_registry.h"

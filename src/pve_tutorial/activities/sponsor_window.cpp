@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
@@ -13,6 +12,7 @@
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/window_registry.h"

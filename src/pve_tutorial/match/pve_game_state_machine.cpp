@@ -1,6 +1,5 @@
 #include "pve_tutorial/match/pve_game_state_machine.h"
 
-#include "core_loop/player/player_data.h"
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/pins/pin_holder.h"
 #include "match_flow/routers/pve_network_router.h"
@@ -9,6 +8,7 @@
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "pve_tutorial/fame_progress.h"
 #include "pve_tutorial/match/pve_end_game_state.h"
 #include "pve_tutorial/match/pve_game_states.h"

@@ -1,8 +1,8 @@
 #include "pve_tutorial/match/pve_ingame_window.h"
 
+#include "gameplay/ball/ball_select_content.h"
+#include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/slingshot/slingshot_content.h"
-#include "match_flow/hud/ball_select_content.h"
-#include "match_flow/hud/ball_select_menu.h"
 #include "match_flow/hud/lifts.h"
 #include "match_flow/hud/speed_streaks.h"
 #include "match_flow/windows/way_out.h"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/entities/presets.h"
+#include "player/player_data.h"
 
 using namespace Shared::Messages::Models;
 

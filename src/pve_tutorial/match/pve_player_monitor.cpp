@@ -1,6 +1,6 @@
 #include "pve_tutorial/match/pve_player_monitor.h"
 
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "model/configs/match/pve_levels.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core_loop/player/player_data.h"
 #include "gameplay/turn/extra_effect_helper.h"
+#include "player/player_data.h"
 #include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/kit/pieces.h"
 

@@ -2,11 +2,11 @@
 
 #include <cstdlib>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "match_rules/records/player_components.h"
 #include "model/progression/fame.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "pve_tutorial/fame_progress.h"
 #include "ui/store/chests/chest_open_window.h"
 

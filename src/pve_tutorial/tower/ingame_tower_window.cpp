@@ -1,6 +1,5 @@
 #include "pve_tutorial/tower/ingame_tower_window.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
@@ -9,6 +8,7 @@
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "player_rules/purchases.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"

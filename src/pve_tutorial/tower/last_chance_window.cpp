@@ -1,11 +1,11 @@
 #include "pve_tutorial/tower/last_chance_window.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/track.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "common/constants.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "pve_tutorial/fame_progress.h"
 #include "ui/kit/pieces.h"
 

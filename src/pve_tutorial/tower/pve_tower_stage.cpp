@@ -1,11 +1,11 @@
 #include "pve_tutorial/tower/pve_tower_stage.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/recolor.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
+#include "gameplay/looks/visual_configs.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/match/pve_match_module.h"
 #include "ui/kit/pieces.h"

@@ -2,10 +2,10 @@
 
 #include "engine/render/camera.h"
 #include "gameplay/ball/ball.h"
+#include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/pins/pin.h"
 #include "gameplay/pins/pin_holder.h"
 #include "integrations/track.h"
-#include "match_flow/hud/ball_select_menu.h"
 
 namespace Tutorial {
 

@@ -6,9 +6,9 @@
 #include "engine/animation/tween.h"
 #include "foundation/state/subscriptions.h"
 #include "gameplay/slingshot/slingshot_mode.h"
-#include "integrations/analytic_data.h"
 #include "match_flow/lane_setup.h"
 #include "match_flow/windows/ingame_window.h"
+#include "player/analytic_data.h"
 #include "pve_tutorial/tutorial/ingame_tutorial_window.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 

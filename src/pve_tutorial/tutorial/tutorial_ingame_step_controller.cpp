@@ -3,12 +3,12 @@
 #include <limits>
 
 #include "common/constants.h"
-#include "core_loop/presentation/unit_animator.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/pins/pin_holder.h"
 #include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/match_data.h"
 
 namespace Tutorial {

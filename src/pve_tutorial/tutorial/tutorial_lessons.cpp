@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "core_loop/presentation/unit_animator.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
+#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_object.h"
-#include "match_flow/presentation/game_animations_state_controller.h"
 #include "match_rules/records/constants.h"
 #include "pve_tutorial/tutorial/tutorial_ingame_step.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/constants.h"
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
@@ -10,6 +9,7 @@
 #include "match_rules/records/player_attributes.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/profile.h"
 
 using namespace Shared::Messages;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/sound/sound_behaviour.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"

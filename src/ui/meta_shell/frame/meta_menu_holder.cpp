@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
@@ -12,6 +11,7 @@
 #include "model/configs/find.h"
 #include "model/economy/placements.h"
 #include "model/progression/fame.h"
+#include "player/player_data.h"
 #include "progression/leagues/league_module.h"
 #include "progression/leagues/league_page.h"
 #include "pve_tutorial/activities/activities_page.h"

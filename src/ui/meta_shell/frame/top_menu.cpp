@@ -1,10 +1,10 @@
 #include "ui/meta_shell/frame/top_menu.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/match_rewards.h"
+#include "player/player_data.h"
 #include "protocol/messages/match_completed.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/window_registry.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
@@ -12,6 +11,7 @@
 #include "model/economy/placements.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"

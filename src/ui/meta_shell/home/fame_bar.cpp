@@ -1,14 +1,14 @@
 #include "ui/meta_shell/home/fame_bar.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "match_rules/records/match_rewards.h"
 #include "model/configs/match/fame_levels.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "protocol/messages/match_completed.h"
 
 using namespace Shared::Messages::Configs;

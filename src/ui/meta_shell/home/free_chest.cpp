@@ -1,12 +1,12 @@
 #include "ui/meta_shell/home/free_chest.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
 #include "model/economy/chests.h"
 #include "network/data/entity_templates_holder.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/kit/movement.h"
 #include "ui/meta_shell/home/countdown.h"
 #include "ui/store/chests/chest_open_window.h"

@@ -1,6 +1,5 @@
 #include "ui/meta_shell/home/offer_button.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/time_helper.h"
@@ -11,6 +10,7 @@
 #include "model/entities/offers.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/home/countdown.h"
 #include "ui/store/store/special_offers.h"

@@ -1,7 +1,7 @@
 #include "ui/meta_shell/popups/update_info_popup.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/config/call_support.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"

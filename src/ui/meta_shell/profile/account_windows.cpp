@@ -1,6 +1,5 @@
 #include "ui/meta_shell/profile/account_windows.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
@@ -8,6 +7,7 @@
 #include "integrations/fb_integration.h"
 #include "integrations/providers/providers.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/auth.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/bowler_portrait.h"
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/bowler_portrait.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "progression/modules/player_visual_manager.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/window_registry.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core_loop/presentation/visual_configs.h"
 #include "core_loop/services.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/lists/dynamic_grid_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"

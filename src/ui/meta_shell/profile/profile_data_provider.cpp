@@ -1,12 +1,12 @@
 #include "ui/meta_shell/profile/profile_data_provider.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/collections/limited_size_dictionary.h"
 #include "model/entities/fallback_profiles.h"
 #include "model/entities/items.h"
 #include "model/progression/leagues.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 
 using Shared::Messages::Configs::ProfileDataFallbackConfig;
 using Shared::Messages::Entities::BaseUpgradeableEntity;

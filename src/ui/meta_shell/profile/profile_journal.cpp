@@ -1,6 +1,6 @@
 #include "ui/meta_shell/profile/profile_journal.h"
 
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/framework/lists/cell_pools.h"

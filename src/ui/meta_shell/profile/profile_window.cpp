@@ -1,9 +1,9 @@
 #include "ui/meta_shell/profile/profile_window.h"
 
-#include "core_loop/player/player_data.h"
 #include "integrations/track.h"
 #include "model/configs/meta/player_start.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/profile/change_windows.h"
 

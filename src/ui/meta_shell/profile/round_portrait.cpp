@@ -1,6 +1,6 @@
 #include "ui/meta_shell/profile/round_portrait.h"
 
-#include "core_loop/presentation/bowler_portrait.h"
+#include "gameplay/looks/bowler_portrait.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;

@@ -1,9 +1,9 @@
 #include "ui/meta_shell/profile/top_profile.h"
 
 #include "common/constants.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "model/configs/match/fame_levels.h"
 #include "network/data/config_system.h"

@@ -1,11 +1,11 @@
 // The comic that a new player sees between his first throws and the menu: an evening, a ball, a strike.
 
 #include "common/constants.h"
-#include "core_loop/presentation/scene_effects.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "engine/ui/canvas.h"
+#include "gameplay/looks/scene_effects.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/outline.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/util/format.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"
+#include "player/player_data.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/home/main_menu_page.h"

@@ -1,8 +1,8 @@
 #include "ui/meta_shell/tutorial/context_tutorial_window.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "model/entities/presets.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"

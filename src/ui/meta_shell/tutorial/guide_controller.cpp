@@ -1,9 +1,9 @@
 #include "ui/meta_shell/tutorial/guide_controller.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/scene/time.h"
 #include "foundation/scheduling/director.h"
 #include "integrations/track.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace UISystem {

@@ -1,7 +1,6 @@
 #include "ui/store/arsenal/arsenal_item_window.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "foundation/util/ui_utils.h"
@@ -9,6 +8,7 @@
 #include "model/configs/find.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/arsenal/arsenal_item_view.h"
 #include "ui/store/store/prices.h"

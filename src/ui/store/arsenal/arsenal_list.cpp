@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/util/ui_utils.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "ui/store/arsenal/arsenal_cells.h"
 #include "ui/store/chests/won_things.h"
 

@@ -1,7 +1,7 @@
 #include "ui/store/arsenal/arsenal_page.h"
 
-#include "core_loop/player/player_data.h"
 #include "integrations/track.h"
+#include "player/player_data.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/info_popup.h"

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "engine/scene/time.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/track.h"
 #include "model/economy/arsenal_messages.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/scene/catalogue.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 #include "ui/store/arsenal/item_card_blocks.h"

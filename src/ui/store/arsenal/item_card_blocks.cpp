@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/format.h"
+#include "gameplay/looks/visual_configs.h"
 #include "model/entities/item_templates.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"

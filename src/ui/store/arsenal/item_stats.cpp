@@ -4,11 +4,11 @@
 
 #include "common/constants.h"
 #include "common/vocabulary.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "engine/animation/ease.h"
 #include "engine/scene/time.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "model/entities/item_templates.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/movement.h"

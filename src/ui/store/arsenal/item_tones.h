@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/presentation/visual_configs.h"
+#include "gameplay/looks/visual_configs.h"
 #include "ui/kit/tones.h"
 
 namespace UISystem {

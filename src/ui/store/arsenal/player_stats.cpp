@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
-#include "core_loop/presentation/visual_configs.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
+#include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/tooltips.h"
 #include "ui/kit/pieces.h"
 

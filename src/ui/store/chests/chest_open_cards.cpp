@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core_loop/player/player_data.h"
 #include "engine/animation/tween.h"
 #include "model/entities/chest_templates.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/store/arsenal/arsenal_item_window.h"

@@ -6,8 +6,8 @@
 #include "engine/render/picture.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"
-#include "integrations/analytic_data.h"
 #include "model/entities/consumables.h"
+#include "player/analytic_data.h"
 #include "ui/framework/windows/base_controller.h"
 
 namespace UISystem {

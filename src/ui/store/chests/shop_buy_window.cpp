@@ -1,6 +1,5 @@
 #include "ui/store/chests/shop_buy_window.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/ui/layout.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
@@ -16,6 +15,7 @@
 #include "model/entities/items.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/modules/shop_module.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -1,7 +1,6 @@
 #include "ui/store/chests/shop_buy_window_view.h"
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "core_loop/services.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
@@ -10,6 +9,7 @@
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"

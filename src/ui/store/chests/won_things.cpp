@@ -1,11 +1,11 @@
 #include "ui/store/chests/won_things.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/core/log.h"
 #include "foundation/util/format.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/consumables.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 
 using namespace Shared::Messages::Entities;
 using namespace Shared::Messages::Entities::Templates;

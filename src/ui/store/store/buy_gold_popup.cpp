@@ -1,8 +1,8 @@
 #include "ui/store/store/buy_gold_popup.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/format.h"
 #include "integrations/track.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/store/currency_popup_view.h"
 

@@ -1,11 +1,11 @@
 #include "ui/store/store/buy_silver_popup.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/format.h"
 #include "integrations/track.h"
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "protocol/messages/shop.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/item_flow.h"

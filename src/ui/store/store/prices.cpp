@@ -1,7 +1,7 @@
 #include "ui/store/store/prices.h"
 
-#include "core_loop/player/player_data.h"
 #include "engine/ui/image.h"
+#include "player/player_data.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/pieces.h"
 

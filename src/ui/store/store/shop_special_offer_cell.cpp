@@ -1,12 +1,12 @@
 #include "ui/store/store/shop_special_offer_cell.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_components.h"
 #include "model/economy/special_offers.h"
 #include "model/entities/offers.h"
 #include "network/data/config_system.h"
+#include "player/player_data.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;

@@ -1,6 +1,5 @@
 #include "ui/store/store/store_goods.h"
 
-#include "core_loop/player/player_data.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/ad_integration.h"
 #include "match_rules/records/player_components.h"
@@ -13,6 +12,7 @@
 #include "model/entities/item_templates.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "player_rules/purchases.h"
 #include "progression/modules/shop_module.h"
 #include "protocol/messages/shop.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "common/vocabulary.h"
-#include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/util/time_helper.h"
@@ -13,6 +12,7 @@
 #include "model/economy/placements.h"
 #include "model/entities/consumables.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "progression/modules/shop_module.h"
 #include "protocol/messages/shop.h"
 #include "pve_tutorial/tutorial/tutorial_module.h"

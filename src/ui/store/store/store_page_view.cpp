@@ -27,10 +27,9 @@ void StoreMenuView::LayOut(SceneObject& root) {
                    0);
     ReachDown(List->Host(), MenuHeight);
     const Color dark = StoreKind.Panel.Foot;    // goods disappear below it
-    AddTint(AddArea(body, {-2000, 0, 5080, MenuHeight + Shade}, "Head"),
-            {{0, dark.WithAlpha(0.8f)},
-             {MenuHeight / (MenuHeight + Shade), dark.WithAlpha(0.8f)},
-             {1, dark.WithAlpha(0)}});
+    AddTint(
+        AddArea(body, {-2000, 0, 5080, MenuHeight + Shade}, "Head"),
+        {{0, dark.WithAlpha(0.8f)}, {MenuHeight / (MenuHeight + Shade), dark.WithAlpha(0.8f)}, {1, dark.WithAlpha(0)}});
     SceneObject& lock = AddLayer(root, "FirstGameLock");
     lock.Add<Engine::Touchable>();
     AddTint(lock, {{0, Night.Foot.WithAlpha(0.7f)}, {1, Night.Foot.WithAlpha(0.85f)}});

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "foundation/sound/sound_behaviour.h"
@@ -10,6 +9,7 @@
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
 #include "network/data/entity_templates_holder.h"
+#include "player/player_data.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/pieces.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core_loop/player/player_data.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/ad_integration.h"
@@ -11,6 +10,7 @@
 #include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/store/prices.h"

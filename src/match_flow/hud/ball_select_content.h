@@ -1,7 +1,0 @@
-#pragma once
-
-#include "match_flow/hud/ball_select_menu.h"
-
-/// The rack of balls at the lower edge of the screen, with the button that brings it back, and the chosen
-/// ball beside the lane.
-Ref<BallSelectMenu> BuildBallSelectMenu(SceneObject& parent);
