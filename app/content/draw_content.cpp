@@ -4,8 +4,8 @@
 
 #include "engine/core/log.h"
 #include "engine/scene/data_asset.h"
-#include "gameplay/looks/hall_view.h"
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
+#include "gameplay/hall/hall_view.h"
 #include "icons.h"
 
 using namespace Engine;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <map>
 
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
 
 using namespace Engine;
 

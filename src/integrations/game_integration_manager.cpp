@@ -1,11 +1,11 @@
 #include "integrations/game_integration_manager.h"
 
+#include "common/adjust_events.h"
 #include "engine/core/device_facts.h"
 #include "engine/core/json.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "gameplay/looks/visual_configs.h"
-#include "integrations/adjust_events.h"
 #include "integrations/consent/user_consent_manager.h"
 #include "integrations/providers/attempt.h"
 #include "integrations/providers/providers.h"

@@ -1,11 +1,11 @@
 #include "match_flow/lane_event_context.h"
 
 #include "engine/scene/scene.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
+#include "gameplay/hall/crowd.h"
 #include "gameplay/input/vibration.h"
 #include "gameplay/looks/custom_image_effects.h"
-#include "gameplay/looks/game_animations_state_controller.h"
 #include "gameplay/looks/ingame_fx_manager.h"
-#include "gameplay/scene/crowd.h"
 
 namespace Game {
 

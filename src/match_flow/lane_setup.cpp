@@ -6,7 +6,7 @@
 #include "common/game_parameters.h"
 #include "engine/math/whole.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/ingame_fx_manager.h"
 #include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/physics/track_friction.h"

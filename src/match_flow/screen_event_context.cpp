@@ -1,8 +1,8 @@
 #include "match_flow/screen_event_context.h"
 
 #include "engine/scene/scene.h"
-#include "gameplay/looks/game_animations_state_controller.h"
-#include "gameplay/scene/crowd.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
+#include "gameplay/hall/crowd.h"
 
 namespace Game {
 

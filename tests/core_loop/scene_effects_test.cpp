@@ -6,10 +6,10 @@
 #include "engine/ui/interface.h"
 #include "foundation/quality/quality_manager.h"
 #include "foundation/resources/resource_system.h"
+#include "gameplay/hall/hall_view.h"
+#include "gameplay/hall/simplified_planar_reflection.h"
 #include "gameplay/looks/custom_image_effects.h"
-#include "gameplay/looks/hall_view.h"
 #include "gameplay/looks/scene_effects.h"
-#include "gameplay/looks/simplified_planar_reflection.h"
 #include "ui/framework/controls/button.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/data_asset.h"
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
 
 namespace {
 

@@ -21,7 +21,7 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "foundation/util/ui_utils.h"
-#include "gameplay/looks/hall_view.h"
+#include "gameplay/hall/hall_view.h"
 #include "integrations/ad_integration.h"
 #include "integrations/client_analytic.h"
 #include "integrations/fb_integration.h"

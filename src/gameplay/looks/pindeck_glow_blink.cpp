@@ -4,7 +4,7 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
-#include "gameplay/scene/hall.h"
+#include "gameplay/hall/hall.h"
 
 namespace Game {
 

@@ -1,9 +1,9 @@
+#include "common/adjust_events.h"
 #include "common/vocabulary.h"
 #include "engine/ui/image.h"
+#include "gameplay/hall/hall_plan.h"
 #include "gameplay/looks/bowler_figures.h"
 #include "gameplay/looks/visual_configs.h"
-#include "gameplay/scene/hall_plan.h"
-#include "integrations/adjust_events.h"
 
 /// What the lists of looks hold: pictures below content/AssetBundles/Textures, halls and sounds.
 namespace {

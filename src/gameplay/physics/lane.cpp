@@ -8,7 +8,7 @@
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_sound_holder.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
-#include "gameplay/scene/hall.h"
+#include "gameplay/hall/hall.h"
 
 using namespace Engine;
 

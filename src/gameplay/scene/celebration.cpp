@@ -5,10 +5,10 @@
 
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/hall/crowd.h"
+#include "gameplay/hall/hall.h"
 #include "gameplay/looks/scene_effects.h"
 #include "gameplay/scene/confetti.h"
-#include "gameplay/scene/crowd.h"
-#include "gameplay/scene/hall.h"
 
 namespace Gameplay {
 namespace {

@@ -6,9 +6,9 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/hall/hall.h"
+#include "gameplay/hall/hall_plan.h"
 #include "gameplay/pins/pin_holder.h"
-#include "gameplay/scene/hall.h"
-#include "gameplay/scene/hall_plan.h"
 
 using namespace Engine;
 

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/render/paint.h"
+#include "gameplay/hall/hall.h"
 #include "gameplay/looks/ingame_fx_manager.h"
-#include "gameplay/scene/hall.h"
 #include "ui/kit/shapes.h"
 #include "ui/kit/tones.h"
 

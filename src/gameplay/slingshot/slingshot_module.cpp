@@ -7,7 +7,7 @@
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_select_module.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"

@@ -14,7 +14,7 @@
 #include "foundation/util/math_extensions.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"

@@ -7,7 +7,7 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
 

@@ -2,7 +2,7 @@
 
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/pins/pin_layout_helper.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/catalogue.h"
-#include "match_flow/presentation/match_cameras.h"
+#include "gameplay/cameras/match_cameras.h"
 
 namespace Game {
 namespace {

@@ -4,8 +4,8 @@
 
 #include "engine/scene/scene.h"
 #include "engine/scene/time.h"
+#include "gameplay/hall/wall_lights.h"
 #include "gameplay/scene/confetti.h"
-#include "match_flow/presentation/wall_lights.h"
 
 using namespace Engine;
 using namespace Kit;

@@ -6,7 +6,7 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/looks/visual_configs.h"
 #include "gameplay/pins/pin_holder.h"

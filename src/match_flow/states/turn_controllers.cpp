@@ -1,13 +1,13 @@
 #include "match_flow/states/turn_controllers.h"
 
 #include "gameplay/ball/ball.h"
+#include "gameplay/cameras/camera_follow.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/replay/replay_recorder.h"
 #include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "match_flow/presentation/camera_follow.h"
 #include "match_flow/states/pvp_turn_surroundings.h"
 #include "match_rules/records/player_match_data.h"
 

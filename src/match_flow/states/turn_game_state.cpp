@@ -4,7 +4,7 @@
 
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_render.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/turn/famepoints_module.h"
 #include "integrations/game_analytic_context.h"

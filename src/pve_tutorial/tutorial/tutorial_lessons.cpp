@@ -4,7 +4,7 @@
 
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_object.h"
 #include "match_rules/records/constants.h"

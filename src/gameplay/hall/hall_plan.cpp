@@ -1,4 +1,4 @@
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
 
 #include <algorithm>
 #include <cmath>

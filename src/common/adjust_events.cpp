@@ -1,4 +1,4 @@
-#include "integrations/adjust_events.h"
+#include "common/adjust_events.h"
 
 #include "engine/core/device_facts.h"
 #include "engine/scene/data_asset.h"

@@ -1,4 +1,4 @@
-#include "match_flow/presentation/pins_view.h"
+#include "gameplay/cameras/pins_view.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "match_flow/presentation/camera_follow.h"
+#include "gameplay/cameras/camera_follow.h"
 
 #include <algorithm>
 #include <cmath>

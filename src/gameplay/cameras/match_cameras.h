@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 
 namespace Game {
 

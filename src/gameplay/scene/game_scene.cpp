@@ -4,6 +4,9 @@
 #include "foundation/quality/debug_quality_selector.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
+#include "gameplay/cameras/match_cameras.h"
+#include "gameplay/hall/hall.h"
+#include "gameplay/hall/wall_lights.h"
 #include "gameplay/looks/ingame_fx_manager.h"
 #include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/looks/unit_animator.h"
@@ -11,12 +14,9 @@
 #include "gameplay/prediction/trajectory_prediction_renderer.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "gameplay/scene/celebration.h"
-#include "gameplay/scene/hall.h"
 #include "gameplay/scene/object_holder.h"
 #include "gameplay/scene/pin_machine.h"
 #include "gameplay/slingshot/slingshot_content.h"
-#include "match_flow/presentation/match_cameras.h"
-#include "match_flow/presentation/wall_lights.h"
 #include "ui/framework/windows/root_panel.h"
 
 namespace Game {

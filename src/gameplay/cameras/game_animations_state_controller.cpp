@@ -1,13 +1,13 @@
-#include "gameplay/looks/game_animations_state_controller.h"
+#include "gameplay/cameras/game_animations_state_controller.h"
 
 #include "engine/animation/tween.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/quality/quality_manager.h"
 #include "foundation/scheduling/director.h"
+#include "gameplay/cameras/match_cameras.h"
+#include "gameplay/cameras/pins_view.h"
 #include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/scene/object_holder.h"
-#include "match_flow/presentation/match_cameras.h"
-#include "match_flow/presentation/pins_view.h"
 
 using namespace Client::Quality;
 

@@ -1,4 +1,4 @@
-#include "gameplay/looks/simplified_planar_reflection.h"
+#include "gameplay/hall/simplified_planar_reflection.h"
 
 #include <cmath>
 

@@ -1,4 +1,4 @@
-#include "gameplay/looks/game_intro_camera_variants.h"
+#include "gameplay/cameras/game_intro_camera_variants.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "gameplay/scene/hall.h"
+#include "gameplay/hall/hall.h"
 
 #include <cmath>
 #include <map>
@@ -9,11 +9,11 @@
 #include "engine/render/soft_shadow.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/content.h"
+#include "gameplay/hall/crowd.h"
+#include "gameplay/hall/hall_plan.h"
+#include "gameplay/hall/simplified_planar_reflection.h"
 #include "gameplay/looks/ingame_fx_manager.h"
-#include "gameplay/looks/simplified_planar_reflection.h"
 #include "gameplay/pins/pin_layout_helper.h"
-#include "gameplay/scene/crowd.h"
-#include "gameplay/scene/hall_plan.h"
 #include "gameplay/scene/scene_helpers.h"
 
 using namespace Engine;

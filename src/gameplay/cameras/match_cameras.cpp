@@ -1,4 +1,4 @@
-#include "match_flow/presentation/match_cameras.h"
+#include "gameplay/cameras/match_cameras.h"
 
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
@@ -6,11 +6,11 @@
 #include "engine/render/still_watch.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/ball/ball_render.h"
+#include "gameplay/cameras/camera_follow.h"
+#include "gameplay/cameras/pins_view.h"
+#include "gameplay/hall/hall_view.h"
 #include "gameplay/looks/custom_image_effects.h"
-#include "gameplay/looks/hall_view.h"
 #include "gameplay/scene/object_holder.h"
-#include "match_flow/presentation/camera_follow.h"
-#include "match_flow/presentation/pins_view.h"
 
 namespace Game {
 namespace {

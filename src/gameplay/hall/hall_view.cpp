@@ -1,7 +1,7 @@
-#include "gameplay/looks/hall_view.h"
+#include "gameplay/hall/hall_view.h"
 
+#include "gameplay/hall/simplified_planar_reflection.h"
 #include "gameplay/looks/scene_effects.h"
-#include "gameplay/looks/simplified_planar_reflection.h"
 
 using Client::Quality::LevelOfQuality;
 using Client::Quality::QualityControlGameObject;

@@ -1,12 +1,12 @@
-#include "match_flow/presentation/wall_lights.h"
+#include "gameplay/hall/wall_lights.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
+#include "gameplay/hall/hall_plan.h"
 #include "gameplay/looks/ingame_fx_manager.h"
-#include "gameplay/scene/hall_plan.h"
 
 namespace Game {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/animation/camera_rig.h"
-#include "gameplay/looks/game_intro_camera_variants.h"
+#include "gameplay/cameras/game_intro_camera_variants.h"
 #include "gameplay/slingshot/throw_visual_variant.h"
 
 namespace Game {

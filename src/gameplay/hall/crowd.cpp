@@ -1,4 +1,4 @@
-#include "gameplay/scene/crowd.h"
+#include "gameplay/hall/crowd.h"
 
 #include <array>
 #include <cmath>
@@ -7,7 +7,7 @@
 #include "engine/render/drawn.h"
 #include "engine/scene/scene_object.h"
 #include "engine/scene/time.h"
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
 
 using namespace Engine;
 

@@ -1,4 +1,4 @@
-#include "match_flow/presentation/match_cameras.h"
+#include "gameplay/cameras/match_cameras.h"
 
 #include <gtest/gtest.h>
 
@@ -6,10 +6,10 @@
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "foundation/quality/quality_manager.h"
+#include "gameplay/cameras/camera_follow.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/scene/object_holder.h"
-#include "match_flow/presentation/camera_follow.h"
 #include "support/temporary_folder.h"
 
 using namespace Game;

@@ -2,7 +2,7 @@
 #include <map>
 
 #include "engine/render/paint.h"
-#include "gameplay/scene/hall_plan.h"
+#include "gameplay/hall/hall_plan.h"
 
 using namespace Engine;
 
