@@ -5,8 +5,8 @@
 #include "engine/core/log.h"
 #include "engine/scene/data_asset.h"
 #include "gameplay/hall/hall_plan.h"
-#include "gameplay/hall/hall_view.h"
 #include "icons.h"
+#include "ui/meta_shell/frame/main_menu_scene.h"
 
 using namespace Engine;
 

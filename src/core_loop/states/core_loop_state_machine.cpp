@@ -9,6 +9,7 @@
 #include "foundation/config/call_support.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/reporting/cloud_reporter.h"
+#include "foundation/scene/scene_root_holder.h"
 #include "foundation/scene/transfer_ui.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"

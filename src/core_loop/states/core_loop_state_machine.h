@@ -25,12 +25,6 @@ class ReconnectWindowController;
 
 namespace Client::CoreLoop {
 
-/// Sits on the root of a scene and names the objects that the core loop's states look for.
-class SceneRootHolder : public Component {
-public:
-    std::vector<Handle<Object>> RootObjects;
-};
-
 /// The spine of the client: makes all services in their order, and leads from the start through sign-in and loading
 /// to the menu, into the matches and back. A lost connection leads to the sign-in from everywhere.
 class CoreLoopStateMachine final : public FiniteStateMachine<CoreLoopState> {

@@ -5,10 +5,3 @@
 /// What makes the hall look polished to this camera: the lanes mirror, and bright things shine so much. Weak devices do
 /// without.
 void AddHallEffects(Camera& camera, float shine);
-
-/// What stands in the main menu takes a while to paint; the start has time for it while it waits.
-std::vector<Ref<Picture>> PicturesOfMainMenu();
-
-/// Shapes and shaders take long when they are drawn for the first time. Called behind a window that covers the screen,
-/// this gets it over with before the main menu opens.
-void RehearseMainMenu();

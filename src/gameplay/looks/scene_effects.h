@@ -3,8 +3,6 @@
 #include "engine/render/bloom.h"
 #include "engine/scene/scene_object.h"
 #include "foundation/quality/quality_controls.h"
-#include "gameplay/scene/view_helpers.h"
-#include "ui/framework/controls/button.h"
 
 /// Lets bright things shine, and switches that off where they do not: on weak devices.
 class FastMobileBloomEnabler : public Client::Quality::QualityControl {
@@ -25,31 +23,4 @@ public:
 
     void OnFirstFrame() override { Angle = Host().LocalAngles(); }
     void Update() override;
-};
-
-class ComixIntro;
-
-/// The comic's controls, on a root of its scene.
-class ComixUI : public Component {
-public:
-    Handle<::ComixIntro> ComixIntro;
-    Handle<UISystem::UIButton> BtnContinue, BtnSkip;
-    Handle<SceneObject> ObjSkipExplainRoot;
-    std::vector<std::vector<Handle<SceneObject>>> Steps;    // what each one adds to the page
-    int Step = 0;                                           // the first is the intro
-
-    void Advance();
-};
-
-/// The comic of the first visit: goes away two seconds after its text has been written.
-class ComixIntro : public Component {
-public:
-    Callback<> OnHide;
-    Handle<TextTyping> Typing;
-
-    void OnCreated() override;
-    void OnTypeEnded() { StartRoutine(Hide()); }
-
-private:
-    Routine Hide();
 };

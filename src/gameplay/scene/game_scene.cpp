@@ -1,7 +1,7 @@
 #include "common/constants.h"
-#include "core_loop/states/core_loop_state_machine.h"
-#include "devtools/debug/debug_ui.h"
+#include "foundation/config/settings.h"
 #include "foundation/quality/debug_quality_selector.h"
+#include "foundation/scene/scene_root_holder.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/ball/ball_visual_behaviour.h"
 #include "gameplay/cameras/match_cameras.h"
@@ -79,8 +79,8 @@ void BuildGame() {
         moving->SetLayerOfAll(AimLayer());
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
-    root->Add<Client::CoreLoop::SceneRootHolder>()->RootObjects = {objects};
-    if (DebugUI::Enable) root->Add<Client::Quality::DebugQualitySelector>();
+    root->Add<SceneRootHolder>()->RootObjects = {objects};
+    if (Settings::IsDebugUIEnable()) root->Add<Client::Quality::DebugQualitySelector>();
 }
 
 const RegisterScene GameScene{Constants::GAME_SCENE_NAME, BuildGame};

@@ -6,11 +6,11 @@
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/tutorial_game_state.h"
 #include "engine/scene/time.h"
-#include "gameplay/looks/scene_effects.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/states/turn_game_state.h"
 #include "pve_tutorial/tutorial/tutorial_ingame_step_controller.h"
 #include "ui/framework/windows/windows_pool.h"
+#include "ui/meta_shell/tutorial/comix_ui.h"
 #include "ui/meta_shell/tutorial/guide_controller.h"
 
 namespace Game {

@@ -1,3 +1,5 @@
+#include "ui/meta_shell/frame/main_menu_scene.h"
+
 #include <algorithm>
 #include <cmath>
 #include <utility>

@@ -1,16 +1,16 @@
 // The comic that a new player sees between his first throws and the menu: an evening, a ball, a strike.
 
 #include "common/constants.h"
-#include "core_loop/states/core_loop_state_machine.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "engine/ui/canvas.h"
-#include "gameplay/looks/scene_effects.h"
+#include "foundation/scene/scene_root_holder.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/outline.h"
 #include "ui/kit/pieces.h"
 #include "ui/kit/plates.h"
+#include "ui/meta_shell/tutorial/comix_ui.h"
 
 using namespace Kit;
 
@@ -158,7 +158,7 @@ void BuildComic() {
     explanation->SetAlign(Engine::TextAlign::Right);
     explanation->SetTint(Ink);
     comic->ObjSkipExplainRoot = &explanation->Host();
-    root->Add<Client::CoreLoop::SceneRootHolder>()->RootObjects = {comic};
+    root->Add<SceneRootHolder>()->RootObjects = {comic};
 }
 
 const Engine::RegisterScene scene{Game::Constants::COMIX_SCENE_NAME, BuildComic};

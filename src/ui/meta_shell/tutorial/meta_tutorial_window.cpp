@@ -4,7 +4,6 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/resources/resource_system.h"
-#include "gameplay/looks/scene_effects.h"
 #include "match_flow/windows/room_menu.h"
 #include "model/economy/chests.h"
 #include "network/handlers/network_layer.h"
@@ -13,6 +12,7 @@
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/home/chest_cell.h"
+#include "ui/meta_shell/tutorial/comix_ui.h"
 #include "ui/store/chests/shop_buy_window.h"
 
 using Shared::Messages::RewardLine::GiveTutorialWinChestRequest;
