@@ -6,7 +6,7 @@
 #include "engine/scene/data_asset.h"
 #include "gameplay/hall/hall_plan.h"
 #include "icons.h"
-#include "ui/meta_shell/frame/main_menu_scene.h"
+#include "menu/main_menu_scene.h"
 
 using namespace Engine;
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/scheduling/director.h"
@@ -19,7 +19,7 @@
 #include "protocol/messages/profile.h"
 #include "protocol/messages/shop.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/waiting_window.h"
+#include "ui/kit/waiting_window.h"
 
 using namespace Shared::Messages;
 using Shared::Messages::Configs::PlacementPlatform;

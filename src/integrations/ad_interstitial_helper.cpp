@@ -1,6 +1,6 @@
 #include "integrations/ad_interstitial_helper.h"
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "integrations/ad_integration.h"
 #include "player/player_data.h"
 

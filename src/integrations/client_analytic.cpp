@@ -1,6 +1,6 @@
 #include "integrations/client_analytic.h"
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/quality/quality_manager.h"
@@ -33,7 +33,8 @@ std::string Describe(const std::string& eventName, const AnalyticData& data) {
 }    // namespace
 
 ClientAnalytic::ClientAnalytic(const Ref<Services>& services)
-    : _playerData(services->Player),
+    : _helper(Make<ClientAnalyticHelper>(services)),
+      _playerData(services->Player),
       _social(services->Social),
       _networkLayer(services->Network),
       _logger(Logger::CreateLocalLogger(this)) {
@@ -49,7 +50,7 @@ void ClientAnalytic::Init(const Ref<GameIntegrationManager>& integrations) {
 
 void ClientAnalytic::TrackEvent(const std::string& eventName, AnalyticData data) {
     Try("Analytic helper cant fill data for event: " + eventName, [&] {
-        if (Helper) Helper->FillBaseAnalyticParams(data);
+        _helper->FillBaseAnalyticParams(data);
     });
     Try("_druskIntegration can not log event " + eventName, [&] {
         AddInstallAndDevice(data);

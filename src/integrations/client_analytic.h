@@ -36,11 +36,10 @@ public:
     void OnUserModeChanged(DebugMode mode);
     void OnApplicationPause(bool isPaused);
 
-    Ref<ClientAnalyticHelper> Helper;    // knows the player; given once there are quests
-
 private:
     void AddInstallAndDevice(AnalyticData& data) const;
 
+    const Ref<ClientAnalyticHelper> _helper;    // knows the player
     Ref<PlayerData> _playerData;
     Ref<FBIntegration> _social;
     Ref<Network::Handler::NetworkLayer> _networkLayer;

@@ -1,16 +1,15 @@
 #include "integrations/client_analytic_helper.h"
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/economy/season_pass.h"
 #include "model/progression/leagues.h"
+#include "modules/tutorial_module.h"
 #include "network/data/config_system.h"
 #include "player/player_data.h"
-#include "progression/quests/quest_module.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 
 using namespace Shared::Messages;
 
@@ -25,7 +24,7 @@ std::string FormatDate(std::int32_t timestamp) {
 }    // namespace
 
 ClientAnalyticHelper::ClientAnalyticHelper(const Ref<Services>& services)
-    : _playerData(services->Player), _tutorial(services->Tutorial), _quests(services->Quests) {}
+    : _playerData(services->Player), _tutorial(services->Tutorial) {}
 
 void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticData& data) {
     const PlayerData* player = _playerData.Get();
@@ -35,7 +34,8 @@ void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticData& data) {
     const auto league = leagues ? leagues->CurrentLeagueInfo : nullptr;
     const auto offers = player ? player->SpecialOffersData.SpecialOffers : nullptr;
     const bool isCounting = _tutorial && _tutorial->CurrentTutorialStage() >= Tutorial::TutorialStage::Six;
-    const auto season = _quests ? _quests->CurrentSeason() : nullptr;
+    const auto rewardLine = player ? player->RewardLine.Get() : nullptr;
+    const auto season = rewardLine ? rewardLine->CurrentSeason : nullptr;
     const std::int64_t followers = shortStats ? shortStats->Followers : 0;
 
     data.Add("player_id", player ? player->PlayerId.Value() : "-1");

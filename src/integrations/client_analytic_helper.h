@@ -13,7 +13,6 @@ struct FameLevelConfig;
 namespace Client {
 
 class PlayerData;
-class QuestModule;
 struct Services;
 
 /// What every analytics event says of the player.
@@ -29,7 +28,6 @@ private:
 
     Ref<PlayerData> _playerData;
     Ref<Tutorial::TutorialModule> _tutorial;
-    Handle<QuestModule> _quests;                                    // it holds the statistics, and they hold this
     Ref<Shared::Messages::Configs::FameLevelConfig> _fameLevels;    // from the first event on
 };
 

@@ -8,7 +8,6 @@
 #include "match_rules/records/win_chest.h"
 #include "model/economy/season_pass.h"
 #include "player/player_data.h"
-#include "progression/quests/quest_module.h"
 
 namespace Client {
 namespace {
@@ -32,10 +31,7 @@ NotificationIntegration::NotificationIntegration()
 }
 NotificationIntegration::~NotificationIntegration() = default;
 
-void NotificationIntegration::Start(const Ref<PlayerData>& playerData, const Ref<QuestModule>& questModule,
-                                    bool isNewPlayer) {
-    _playerData = playerData;
-    _questModule = questModule;
+void NotificationIntegration::Start(const Ref<PlayerData>& playerData, bool isNewPlayer) {
     _activeNotification.clear();
     _session = Make<Object>();
     const std::int64_t now = TimeHelper::UnixNow();
@@ -49,9 +45,7 @@ void NotificationIntegration::Start(const Ref<PlayerData>& playerData, const Ref
     AddToActive({funs72h, "Followers Miss You", "Your Followers haven’t seen your game for a while. Come say Hi!",
                  3 * Day, false});
 
-    if (questModule)
-        questModule->OnSeasonPassUpdated.Attach(
-            Bind<&NotificationIntegration::OnSeasonPassUpdated>(this).During(*_session));
+    playerData->RewardLine.Bind(Bind<&NotificationIntegration::OnSeasonPassUpdated>(this).During(*_session));
     playerData->WinChestList.Bind(Bind<&NotificationIntegration::OnWinChestUpdated>(this).During(*_session));
 }
 
@@ -99,8 +93,8 @@ void NotificationIntegration::OnWinChestUpdated(const List<Ref<Shared::Messages:
     RescheduleAll();
 }
 
-void NotificationIntegration::OnSeasonPassUpdated() {
-    if (const auto season = _questModule ? _questModule->CurrentSeason() : nullptr) {
+void NotificationIntegration::OnSeasonPassUpdated(const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& line) {
+    if (const auto season = line ? line->CurrentSeason : nullptr) {
         const std::int64_t left = season->ExpireTimestamp - TimeHelper::UnixNow();
         const std::int64_t lastDay = TimeHelper::UnixNow() + left / Hour * Hour - Day;    // counted in whole hours
         if (left / Hour > 23)

@@ -6,6 +6,7 @@
 #include "foundation/config/configuration_data.h"
 
 namespace Shared::Messages::Models {
+struct PlayerSharedRewardLine;
 struct WinChest;
 }
 
@@ -13,7 +14,6 @@ namespace Client {
 
 class LocalNotificationCenter;
 class PlayerData;
-class QuestModule;
 
 /// The reminders that bring a player back: new quests, a chest that can be opened, the season's last day. Whenever
 /// something changes, all are taken from the device and scheduled anew.
@@ -22,7 +22,7 @@ public:
     NotificationIntegration();
     ~NotificationIntegration() override;
 
-    void Start(const Ref<PlayerData>& playerData, const Ref<QuestModule>& questModule, bool isNewPlayer);
+    void Start(const Ref<PlayerData>& playerData, bool isNewPlayer);
     void Stop();    // when the connection is lost
 
     void CheckRecevedNotification();     // whether one of them has opened the game
@@ -52,11 +52,9 @@ private:
     void RescheduleAll();
     void Schedule(const NotificationInfo& info);
     void OnWinChestUpdated(const List<Ref<Shared::Messages::Models::WinChest>>& chests);
-    void OnSeasonPassUpdated();
+    void OnSeasonPassUpdated(const Ref<Shared::Messages::Models::PlayerSharedRewardLine>& line);
     void OnNotificationReceved(const std::string& group);
 
-    Handle<PlayerData> _playerData;
-    Handle<QuestModule> _questModule;
     Ref<Object> _session;    // from Start to Stop
     const Ref<LocalNotificationCenter> _localNotificationCenter;
     std::vector<NotificationInfo> _activeNotification;

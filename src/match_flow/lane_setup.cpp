@@ -74,16 +74,6 @@ void LaneSetup::UseControls(const Ref<SlingshotModule>& slingshot, const Ref<Bal
     ConnectPrediction();
 }
 
-Ref<LaneSetup::Characteristics> LaneSetup::CharacteristicsOf(const Client::PlayerItemStats& stats) {
-    const auto own = Make<Characteristics>();
-    own->Accuracy = static_cast<float>(stats.AccuracyStat.Value());
-    own->Speed = static_cast<float>(stats.SpeedStat.Value());
-    own->Loft = static_cast<float>(stats.LoftStat.Value());
-    own->Stamina = static_cast<float>(stats.StaminaStat.Value());
-    own->Concentration = static_cast<float>(stats.ConcentrationStat.Value());
-    return own;
-}
-
 void LaneSetup::UseCharacteristics(const Characteristics& thrower) {
     const auto conversion = ConfigLocator::GetTypedConfig<StatConversionConfig>();
     const auto loft = ToWhole<std::int32_t>(thrower.Loft);

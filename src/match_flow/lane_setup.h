@@ -19,7 +19,7 @@ namespace Game {
 /// what answers to a throw. Whose turn it is and what counts, the match decides. One a match:
 ///     _lane = Make<LaneSetup>(scene, player, templates, room);
 ///     _lane->UseControls(slingshot, ballMenu);                 // those of the match's window
-///     _lane->UseCharacteristics(LaneSetup::CharacteristicsOf(player->PlayerItemStats));
+///     _lane->UseCharacteristics(*player->PlayerItemStats.Characteristics());
 ///     _lane->AnswerWith(Make<MyEventContext>(_lane->Parts));
 ///     _lane->LoadPrediction(onReady);
 /// Then for each throw OfferBalls, and a TurnStateMachine made of Parts with the match's score. Update each frame.
@@ -41,7 +41,6 @@ public:
     void UseControls(const Ref<SlingshotModule>& slingshot, const Ref<BallSelectMenu>& ballMenu);
     /// What the thrower's gear means for his throws. The opponent's while his turn is shown.
     void UseCharacteristics(const Characteristics& thrower);
-    static Ref<Characteristics> CharacteristicsOf(const Client::PlayerItemStats& stats);
     void AnswerWith(const Ref<Gameplay::IEventContext>& context);
     /// The line that shows where the ball will go. It takes some frames.
     void LoadPrediction(const Callback<>& onLoaded = {});

@@ -6,10 +6,12 @@
 #include "engine/math/whole.h"
 #include "match_rules/records/player_components.h"
 #include "model/entities/base_entity.h"
+#include "model/progression/sponsors.h"
 #include "network/data/entity_templates_holder.h"
 
 using namespace Shared::Messages::Entities;
 using Shared::Messages::Models::PlayerSharedInventory;
+using Shared::Messages::Rpg::PlayerRpgCharacteristics;
 
 namespace Client {
 namespace {
@@ -68,6 +70,16 @@ void PlayerItemStats::UpdateStats(const List<Text>& arsenal, const List<Text>& r
     TrajectoryStat.Set(trajectory);
     SpinStat.Set(spin);
     CriticalStat.Set(critical);
+}
+
+Ref<PlayerRpgCharacteristics> PlayerItemStats::Characteristics() const {
+    const auto own = Make<PlayerRpgCharacteristics>();
+    own->Accuracy = static_cast<float>(AccuracyStat.Value());
+    own->Speed = static_cast<float>(SpeedStat.Value());
+    own->Loft = static_cast<float>(LoftStat.Value());
+    own->Stamina = static_cast<float>(StaminaStat.Value());
+    own->Concentration = static_cast<float>(ConcentrationStat.Value());
+    return own;
 }
 
 }    // namespace Client

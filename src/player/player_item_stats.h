@@ -5,6 +5,9 @@
 namespace Shared::Messages::Models {
 struct PlayerSharedInventory;
 }
+namespace Shared::Messages::Rpg {
+struct PlayerRpgCharacteristics;
+}
 
 namespace Client {
 
@@ -17,6 +20,8 @@ public:
     void UpdateStats(const List<Text>& arsenal, const List<Text>& rackspot,
                      const Shared::Messages::Models::PlayerSharedInventory& sharedInventory,
                      const EntityTemplatesHolder& templateHolder);
+    /// What the gear means for the throws of a match.
+    Ref<Shared::Messages::Rpg::PlayerRpgCharacteristics> Characteristics() const;
     void SetPlayerSpeed(std::int32_t speed) { SpeedStat.Set(speed); }    // until the next update
 
     BindType<std::int32_t> TotalStats;    // the five stats of the gear, each up to 100

@@ -18,6 +18,8 @@
 #include "match_flow/windows/new_room_popup.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/match_meta_data.h"
+#include "menu/home/main_menu_page.h"
+#include "menu/meta_menu_holder.h"
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
@@ -26,8 +28,6 @@
 #include "protocol/messages/shop.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
-#include "ui/meta_shell/frame/meta_menu_holder.h"
-#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/reconnect_window.h"
 

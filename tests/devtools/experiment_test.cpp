@@ -4,6 +4,7 @@
 
 #include "common/constants.h"
 #include "devtools/commands/console_helper.h"
+#include "devtools/commands/test_replay_window.h"
 #include "devtools/experiment/experiment_ingame_step_controller.h"
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
@@ -17,7 +18,6 @@
 #include "gameplay/pins/pin_holder.h"
 #include "match_flow/scripted_players/scripted_bowler.h"
 #include "match_flow/windows/ingame_window.h"
-#include "match_flow/windows/test_replay_window.h"
 #include "model/configs/config_set.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"

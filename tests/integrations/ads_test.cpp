@@ -1,7 +1,7 @@
 #include "integrations/service_world.h"
 #include "model/entities/base_entity.h"
 #include "protocol/messages/shop.h"
-#include "ui/meta_shell/popups/waiting_window.h"
+#include "ui/kit/waiting_window.h"
 
 using Shared::Messages::Placements::Configs::PlacementId;
 

@@ -1,5 +1,4 @@
 #include "foundation/util/time_helper.h"
-#include "integrations/client_analytic_helper.h"
 #include "integrations/game_analytic_context.h"
 #include "integrations/service_world.h"
 #include "match_rules/records/player_components.h"
@@ -46,7 +45,6 @@ TEST(GameAnalyticContextTest, TellsTheMatchThrowByThrow) {
 
 TEST_F(AnalyticsTest, EveryEventDescribesThePlayer) {
     Services->Analytics->Init(Services->Integrations);
-    Services->Analytics->Helper = Make<ClientAnalyticHelper>(Services);
     Services->Analytics->TrackEvent("before the login");
     const AnalyticData stranger = Analytics->Events.back().second;
     EXPECT_EQ(stranger.Count(), 25u + 7u);

@@ -41,7 +41,7 @@ TEST_F(NotificationsTest, RemindersKeepTheirTimeAndGoWithTheirChest) {
     chest->UnlockTimeInSeconds = 7200;
     Services->Player->WinChestList.Set({chest});
     const auto notifications = Make<NotificationIntegration>();
-    notifications->Start(Services->Player, nullptr, true);
+    notifications->Start(Services->Player, true);
     EXPECT_EQ(Device->Delays.at("Unlock finished"), 7200);
     EXPECT_EQ(Device->Delays.at("Quests Available"), 10800);
     EXPECT_EQ(Device->Delays.at("New Quests"), 86400);

@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/resources/resource_system.h"

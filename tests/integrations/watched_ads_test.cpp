@@ -1,6 +1,6 @@
 // The advertisements of this device, paid by the game server.
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "integrations/ad_integration.h"
 #include "integrations/providers/local_ad_window.h"
 #include "model/entities/base_entity.h"

@@ -5,7 +5,7 @@
 #include <deque>
 
 #include "common/constants.h"
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"

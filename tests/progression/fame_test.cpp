@@ -2,8 +2,8 @@
 #include "match_rules/records/player_shared_fame_info.h"
 #include "menu_world.h"
 #include "model/configs/match/fame_levels.h"
-#include "progression/fame/new_fame_level_helper.h"
-#include "progression/fame/new_fame_level_window.h"
+#include "pve_tutorial/activities/new_fame_level_helper.h"
+#include "pve_tutorial/activities/new_fame_level_window.h"
 #include "ui/framework/windows/fields.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include <deque>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/scene/runtime.h"
 #include "engine/ui/interface.h"
 #include "foundation/resources/resource_system.h"

@@ -3,6 +3,7 @@
 #include "foundation/util/ui_utils.h"
 #include "match_rules/match_module.h"
 #include "match_rules/records/player_components.h"
+#include "menu/top_menu.h"
 #include "menu_world.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/seasons.h"
@@ -19,7 +20,6 @@
 #include "protocol/messages/match_completed.h"
 #include "server/recorded_turn.h"
 #include "ui/framework/windows/fields.h"
-#include "ui/meta_shell/frame/top_menu.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 

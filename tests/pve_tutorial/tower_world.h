@@ -4,8 +4,8 @@
 
 #include "gameplay/pins/pin_holder.h"
 #include "match_flow/match_world.h"
-#include "match_flow/routers/pve_network_router.h"
 #include "match_flow/scripted_players/scripted_bowler.h"
+#include "modules/routers/pve_network_router.h"
 #include "protocol/messages/cheats.h"
 #include "pve_tutorial/match/pve_game_states.h"
 

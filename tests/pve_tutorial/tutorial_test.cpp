@@ -2,13 +2,13 @@
 
 #include <limits>
 
+#include "core_loop/scripted_newcomer.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
-#include "match_flow/scripted_players/scripted_newcomer.h"
+#include "menu/tutorial/tutorial_ad_offer.h"
+#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "support/whole_game.h"
-#include "ui/meta_shell/tutorial/tutorial_ad_offer.h"
 
 namespace {
 

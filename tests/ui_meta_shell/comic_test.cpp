@@ -5,7 +5,7 @@
 #include "engine/scene/scene.h"
 #include "engine/ui/interface.h"
 #include "foundation/resources/resource_system.h"
-#include "ui/meta_shell/tutorial/comix_ui.h"
+#include "menu/tutorial/comix_ui.h"
 
 namespace {
 

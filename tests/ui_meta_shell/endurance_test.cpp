@@ -7,7 +7,7 @@
 
 #include "engine/scene/scene.h"
 #include "engine/ui/pointers.h"
-#include "ui/meta_shell/frame/meta_menu_holder.h"
+#include "menu/meta_menu_holder.h"
 #include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/meta_shell/profile/settings_window.h"

@@ -1,11 +1,11 @@
 #include "engine/ui/pointers.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/win_chest.h"
+#include "menu/home/main_menu_page.h"
+#include "menu/meta_menu_holder.h"
 #include "model/economy/chests.h"
 #include "ui/framework/windows/fields.h"
-#include "ui/meta_shell/frame/meta_menu_holder.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
-#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui_meta_shell/menu_test.h"
 
 namespace {

@@ -1,10 +1,10 @@
 // Answers that are lost with the line, in the menu of the whole client.
 
+#include "menu/home/main_menu_page.h"
 #include "model/economy/chests.h"
+#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "support/whole_game.h"
-#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"
 

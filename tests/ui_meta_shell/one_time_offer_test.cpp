@@ -1,7 +1,7 @@
 #include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
+#include "menu/home/main_menu_page.h"
 #include "support/whole_game.h"
-#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/store/store/special_offers.h"
 
 namespace {

@@ -9,6 +9,8 @@
 #include "match_flow/states/turn_game_state.h"
 #include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/room_menu.h"
+#include "menu/home/main_menu_page.h"
+#include "menu/tutorial/context_tutorial_window.h"
 #include "model/configs/match/pve_levels.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
@@ -19,8 +21,6 @@
 #include "support/out_of_reach.h"
 #include "support/whole_game.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
-#include "ui/meta_shell/home/main_menu_page.h"
-#include "ui/meta_shell/tutorial/context_tutorial_window.h"
 #include "ui/store/store/store_page.h"
 
 namespace {

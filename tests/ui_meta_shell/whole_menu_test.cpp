@@ -1,10 +1,10 @@
 // The menu of the whole client, signed in at a server.
 
+#include "menu/home/main_menu_page.h"
 #include "model/economy/chests.h"
+#include "modules/practice_module.h"
 #include "network/handlers/network_layer.h"
-#include "progression/modules/practice_module.h"
 #include "support/whole_game.h"
-#include "ui/meta_shell/home/main_menu_page.h"
 #include "ui/meta_shell/profile/profile_window.h"
 #include "ui/store/chests/chest_open_window.h"
 #include "ui/store/chests/shop_buy_window.h"

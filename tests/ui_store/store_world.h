@@ -3,8 +3,8 @@
 #include <random>
 
 #include "engine/ui/label.h"
+#include "modules/shop_module.h"
 #include "progression/menu_world.h"
-#include "progression/modules/shop_module.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 

@@ -26,20 +26,20 @@
 #include "integrations/fb_integration.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
+#include "menu/main_menu_scene.h"
 #include "model/configs/match/throw_tuning.h"
 #include "model/economy/chests.h"
 #include "model/economy/special_offer_messages.h"
+#include "modules/journal_module.h"
+#include "modules/tutorial_module.h"
 #include "network/data/config_system.h"
 #include "network/data/connection_module.h"
 #include "network/data/entity_templates_holder.h"
 #include "player/player_data.h"
-#include "progression/modules/journal_module.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/profile.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/main_menu_scene.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 #include "ui/meta_shell/popups/maintenance_popup.h"
@@ -149,7 +149,7 @@ void AuthorizationState::AuthorisationCompleted(const Ref<AuthMessageResponse>& 
 
     if (_context->IsFirstLoad) RehearseMainMenu();    // while the bar fills
 
-    services->Notifications->Start(services->Player, services->Quests, isNewPlayer);
+    services->Notifications->Start(services->Player, isNewPlayer);
     Migration(isNewPlayer, services->Tutorial).TryMakeMigration();
     services->Tutorial->CheckAndStart();
     services->Tutorial->OnAuthorisationCompleted();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "foundation/state/finite_state_machine.h"
 
 namespace Client::CoreLoop {

@@ -15,24 +15,23 @@
 #include "foundation/util/format.h"
 #include "integrations/ad_integration.h"
 #include "integrations/client_analytic.h"
-#include "integrations/client_analytic_helper.h"
 #include "integrations/fb_integration.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
 #include "match_rules/records/player_shared_model.h"
+#include "modules/journal_module.h"
+#include "modules/player_visual_manager.h"
+#include "modules/practice_module.h"
+#include "modules/shop_module.h"
+#include "modules/tutorial_module.h"
 #include "network/data/config_system.h"
 #include "network/data/connection_module.h"
 #include "network/data/entity_templates_holder.h"
 #include "player/player_data.h"
 #include "progression/leagues/league_module.h"
-#include "progression/modules/journal_module.h"
-#include "progression/modules/player_visual_manager.h"
-#include "progression/modules/practice_module.h"
-#include "progression/modules/shop_module.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/auth.h"
 #include "protocol/messages/match.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/page_link.h"
@@ -97,7 +96,6 @@ void CoreLoopStateMachine::MakeModules() {
     all.Journal = Make<JournalModule>(_services);
     all.Shop = Make<ShopModule>(_services);
     all.Practice = Make<PracticeModule>();
-    all.Analytics->Helper = Make<ClientAnalyticHelper>(_services);
     all.Visuals = Make<PlayerVisualManager>(_services);
     all.Notifications = Make<NotificationIntegration>();
 }

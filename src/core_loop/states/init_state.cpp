@@ -24,9 +24,9 @@
 #include "integrations/client_analytic.h"
 #include "integrations/game_integration_manager.h"
 #include "integrations/notification_integration.h"
+#include "menu/main_menu_scene.h"
 #include "player/player_data.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/frame/main_menu_scene.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/popups/authorization_window.h"
 

@@ -11,10 +11,10 @@
 #include "integrations/client_analytic.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/windows/match_loading_window.h"
+#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"
 #include "protocol/messages/match.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 
 using namespace Shared::Messages;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
 #include "model/economy/placement_templates.h"

@@ -3,8 +3,8 @@
 #include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
-#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
+#include "menu/tutorial/context_tutorial_helper.h"
+#include "modules/tutorial_module.h"
 
 using Tutorial::TutorialStage;
 using Walks = UISystem::ContextTutorialHelper;

@@ -68,7 +68,7 @@ void TutorialGameState::SetUpThrows() {
     _lane->PinWeight = PinWeight;
     _lane->UseControls(screen.Slingshot.Lock(), screen.BallSelect.Lock());
     screen.Slingshot->SwitchControl(Settings::ControlType());
-    _lane->UseCharacteristics(*Game::LaneSetup::CharacteristicsOf(Services()->Player->PlayerItemStats));
+    _lane->UseCharacteristics(*Services()->Player->PlayerItemStats.Characteristics());
     _lane->AnswerWith(
         Make<Game::TutorialEventContext>(_lane->Parts, screen.GameResultFX, screen.ExtraEffects, screen.Streaks));
     if (Services()->Tutorial->IsStageActive(TutorialStage::Eight)) return;

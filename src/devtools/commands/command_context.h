@@ -3,7 +3,7 @@
 #include <map>
 #include <typeindex>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/log.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/console/console.h"

@@ -1,8 +1,8 @@
 #include "devtools/commands/console_helper.h"
 
 #include "devtools/commands/command_context.h"
+#include "devtools/commands/test_replay_window.h"
 #include "engine/scene/runtime.h"
-#include "match_flow/windows/test_replay_window.h"
 #include "progression/leagues/league_promotion_module.h"
 #include "ui/framework/windows/windows_pool.h"
 

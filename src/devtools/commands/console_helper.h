@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 
 namespace Client {
 class LeaguePromotionModule;

@@ -5,15 +5,15 @@
 #include "foundation/util/format.h"
 #include "integrations/ad_integration.h"
 #include "match_flow/windows/new_room_popup.h"
+#include "menu/tutorial/context_tutorial_helper.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/meta/leagues.h"
+#include "modules/tutorial_module.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "progression/leagues/new_league_popup.h"
 #include "pve_tutorial/activities/sponsor_selected_window.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/tutorial/context_tutorial_helper.h"
 
 using namespace Shared::Messages;
 using namespace UISystem;

@@ -94,7 +94,7 @@ void ExperimentIngameStepController::SetUpLane() {
     const auto rooms = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::RoomsConfig>();
     _lane = Make<LaneSetup>(_scene.Lock(), Player, Templates, rooms->GetRoomData(Room));
     _lane->UseControls(_slingshot.Lock(), Screen->BallSelect.Lock());
-    _lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(Player->PlayerItemStats));
+    _lane->UseCharacteristics(*Player->PlayerItemStats.Characteristics());
     _lane->AnswerWith(Make<ExperimentEventContext>(_lane->Parts, Screen->GameResultFX.Lock()));
     _slingshot->SwitchControl(SlingshotModule::ControlType::Slingshot);
     if (const auto preset = Player->PlayerInventory.ActivePreset())

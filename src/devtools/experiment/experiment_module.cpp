@@ -1,9 +1,9 @@
 #include "devtools/experiment/experiment_module.h"
 
-#include "core_loop/services.h"
-#include "match_flow/routers/tutorial_network_router.h"
+#include "common/services.h"
+#include "modules/routers/tutorial_network_router.h"
+#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 
 namespace Experiment {
 

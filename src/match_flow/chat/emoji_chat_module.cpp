@@ -1,8 +1,8 @@
 #include "match_flow/chat/emoji_chat_module.h"
 
 #include "engine/math/random.h"
+#include "modules/tutorial_module.h"
 #include "network/data/config_system.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 
 namespace Game {
 

@@ -16,11 +16,11 @@
 #include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "model/economy/chests.h"
+#include "modules/tutorial_module.h"
 #include "progression/leagues/league_info_popup.h"
 #include "progression/leagues/league_module.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/match_completed.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {

@@ -20,7 +20,7 @@
 #include "match_rules/records/player_frame_data.h"
 #include "match_rules/records/player_match_data.h"
 #include "model/configs/match/rooms_config.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "modules/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 
 namespace Game {

@@ -5,7 +5,7 @@
 #include "integrations/client_analytic.h"
 #include "integrations/game_analytic_context.h"
 #include "match_flow/chat/emoji_chat_module.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
+#include "modules/tutorial_module.h"
 
 namespace Game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
 #include "match_flow/hud/extra_effect_fx.h"

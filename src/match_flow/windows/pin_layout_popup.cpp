@@ -11,10 +11,10 @@
 #include "network/data/config_system.h"
 #include "player/player_data.h"
 #include "progression/quests/quest_module.h"
+#include "progression/quests/season_pass_popup.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/window.h"
-#include "ui/store/store/season_pass_popup.h"
 
 using namespace Kit;
 

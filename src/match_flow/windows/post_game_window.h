@@ -1,14 +1,14 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
 #include "match_flow/hud/frame_monitor_row.h"
 #include "match_rules/records/short_player_data.h"
 #include "model/economy/placement_templates.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace Game {
 class GameStateMachine;

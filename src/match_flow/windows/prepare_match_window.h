@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "gameplay/scene/tips_util.h"
 #include "match_flow/windows/prepare_match_stats.h"

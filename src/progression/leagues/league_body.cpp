@@ -20,7 +20,7 @@
 #include "protocol/messages/match_completed.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/home/countdown.h"
+#include "ui/meta_shell/frame/countdown.h"
 #include "ui/meta_shell/profile/profile_window.h"
 
 using namespace Client;

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/ui/label.h"
 #include "foundation/state/subscriptions.h"
 #include "progression/leagues/league_player_cell.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/text.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "progression/leagues/league_body.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/framework/windows/window_animator.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/describe.h"
 #include "foundation/state/bind_type.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "progression/leagues/league_body.h"
 #include "ui/meta_shell/frame/meta_controller.h"
 

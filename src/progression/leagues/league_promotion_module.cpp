@@ -13,7 +13,7 @@
 #include "progression/leagues/league_module.h"
 #include "progression/leagues/new_league_popup.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/meta_shell/popups/waiting_window.h"
+#include "ui/kit/waiting_window.h"
 #include "ui/store/chests/chest_open_window.h"
 
 using namespace Shared::Messages::Leagues;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 
 namespace Shared::Messages::Leagues {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/render/picture.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
 #include "engine/core/text.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "foundation/state/subscriptions.h"
 #include "ui/framework/lists/scroll_interfaces.h"

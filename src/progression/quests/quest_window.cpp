@@ -22,15 +22,15 @@
 #include "progression/quests/quest_scroll_data_provider.h"
 #include "progression/quests/quest_window_view.h"
 #include "progression/quests/reward_looks.h"
+#include "progression/quests/season_pass_popup.h"
 #include "progression/quests/season_pass_scroll_data_provider.h"
 #include "ui/framework/controls/animated_progress_machine.h"
 #include "ui/framework/lists/cell_pools.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
+#include "ui/meta_shell/frame/countdown.h"
 #include "ui/meta_shell/frame/item_flow.h"
-#include "ui/meta_shell/home/countdown.h"
-#include "ui/store/store/season_pass_popup.h"
 
 using namespace Client;
 using namespace Shared::Messages;

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/describe.h"
 #include "engine/core/text.h"
 #include "progression/quests/reward_points.h"

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/text.h"
 #include "engine/render/picture.h"
 

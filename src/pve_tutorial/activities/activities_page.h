@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "pve_tutorial/activities/activity_cells.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"

@@ -2,10 +2,10 @@
 
 #include "engine/core/event.h"
 #include "engine/ui/label.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace UISystem {
 

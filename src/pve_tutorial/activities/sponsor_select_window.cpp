@@ -14,13 +14,13 @@
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"
 #include "progression/quests/quest_module.h"
+#include "progression/quests/season_pass_popup.h"
 #include "pve_tutorial/tower/rules_window.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 #include "ui/meta_shell/popups/alert_window.h"
-#include "ui/store/store/season_pass_popup.h"
 
 using namespace Kit;
 using Shared::Messages::Sponsors::SponsorBonusType;

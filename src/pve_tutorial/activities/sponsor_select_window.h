@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"
 #include "ui/kit/sheet.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace Shared::Messages::Fame {
 struct SelectSponsorResponse;

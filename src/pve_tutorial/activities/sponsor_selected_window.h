@@ -1,12 +1,12 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/ui/label.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace UISystem {
 

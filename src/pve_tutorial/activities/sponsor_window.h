@@ -1,13 +1,13 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/ui/label.h"
 #include "model/entities/kinds.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/fields.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace Shared::Messages::Configs {
 struct FameLevel;

@@ -17,11 +17,11 @@
 #include "match_rules/records/player_components.h"
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
+#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"
 #include "pve_tutorial/match/tower_prize.h"
 #include "pve_tutorial/tower/last_chance_window.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/store/chests/chest_open_window.h"
 

@@ -2,10 +2,10 @@
 
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/pins/pin_holder.h"
-#include "match_flow/routers/pve_network_router.h"
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/progression/fame.h"
+#include "modules/routers/pve_network_router.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "match_flow/lane_setup.h"
 #include "match_flow/states/game_state_machine.h"
 #include "pve_tutorial/match/pve_ingame_window.h"

@@ -61,7 +61,7 @@ void PVEReadyGameState::SetUpLane() {
         scene.PinHolder->SetupPinsTexture(Engine::Catalogue::Load<Picture>(room->PinsVisualPath));
 
     match.Lane->UseControls(match.Screen().Slingshot.Lock(), match.Screen().BallSelect.Lock());
-    match.Lane->UseCharacteristics(*LaneSetup::CharacteristicsOf(player.PlayerItemStats));
+    match.Lane->UseCharacteristics(*player.PlayerItemStats.Characteristics());
     match.Screen().Slingshot->SwitchControl(Settings::ControlType());
     match.Lane->Parts.EffectHelper->EffectType().Bind(
         Bind<&ExtraEffectFXHolder::PlayExtraEffectFX>(match.Screen().ExtraEffects.Lock()));

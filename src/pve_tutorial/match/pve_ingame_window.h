@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "match_flow/hud/extra_effect_fx.h"

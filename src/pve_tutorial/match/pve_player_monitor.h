@@ -2,8 +2,8 @@
 
 #include "gameplay/turn/extra_effect_helper.h"
 #include "player/player_data.h"
-#include "pve_tutorial/activities/sponsor_frame.h"
 #include "ui/kit/pieces.h"
+#include "ui/kit/sponsor_frame.h"
 
 namespace PVE {
 

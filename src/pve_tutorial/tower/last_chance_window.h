@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/ui/label.h"
 #include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/match/pve_match_module.h"

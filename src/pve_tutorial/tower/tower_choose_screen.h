@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "pve_tutorial/tower/pve_tower.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"

@@ -2,8 +2,8 @@
 
 #include <array>
 
+#include "pve_tutorial/tutorial/tutorial_panel.h"
 #include "ui/framework/windows/base_view.h"
-#include "ui/meta_shell/tutorial/tutorial_panel.h"
 
 namespace Kit {
 class Darkness;

@@ -8,9 +8,9 @@
 #include "gameplay/slingshot/slingshot_mode.h"
 #include "match_flow/lane_setup.h"
 #include "match_flow/windows/ingame_window.h"
+#include "modules/tutorial_module.h"
 #include "player/analytic_data.h"
 #include "pve_tutorial/tutorial/ingame_tutorial_window.h"
-#include "pve_tutorial/tutorial/tutorial_module.h"
 
 namespace Tutorial {
 

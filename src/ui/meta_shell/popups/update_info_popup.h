@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "ui/framework/windows/base_controller.h"
 
 namespace UISystem {

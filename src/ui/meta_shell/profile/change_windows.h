@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "gameplay/looks/visual_configs.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/lists/dynamic_grid_view.h"

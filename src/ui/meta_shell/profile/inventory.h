@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"

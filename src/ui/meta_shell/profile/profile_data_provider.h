@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "foundation/state/subscriptions.h"
 #include "match_rules/records/short_player_data.h"
 

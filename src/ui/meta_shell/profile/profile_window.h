@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "match_rules/records/short_player_data.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/controls/tab_holder.h"

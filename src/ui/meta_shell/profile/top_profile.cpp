@@ -6,9 +6,9 @@
 #include "gameplay/looks/visual_configs.h"
 #include "integrations/track.h"
 #include "model/configs/match/fame_levels.h"
+#include "modules/player_visual_manager.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
-#include "progression/modules/player_visual_manager.h"
 #include "ui/framework/windows/windows_pool.h"
 #include "ui/meta_shell/profile/change_windows.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "foundation/state/subscriptions.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/framework/windows/tooltips.h"

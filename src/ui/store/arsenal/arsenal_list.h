@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "gameplay/looks/visual_configs.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 #include "ui/store/arsenal/item_card_data.h"

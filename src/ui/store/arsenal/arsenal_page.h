@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "ui/meta_shell/frame/meta_controller.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
 #include "ui/store/arsenal/arsenal_list.h"

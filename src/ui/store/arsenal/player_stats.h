@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/state/subscriptions.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/render/picture.h"
 #include "engine/scene/routine.h"
 #include "engine/scene/scene_object.h"

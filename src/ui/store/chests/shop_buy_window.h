@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "ui/framework/windows/base_controller.h"
 #include "ui/store/arsenal/item_card_data.h"
 

@@ -1,7 +1,7 @@
 #include "ui/store/chests/shop_buy_window_view.h"
 
+#include "common/services.h"
 #include "common/vocabulary.h"
-#include "core_loop/services.h"
 #include "engine/scene/catalogue.h"
 #include "engine/ui/layout.h"
 #include "foundation/util/format.h"

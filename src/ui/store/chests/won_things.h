@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/list.h"
 #include "engine/core/map.h"
 #include "ui/store/arsenal/item_card_data.h"

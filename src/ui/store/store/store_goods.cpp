@@ -10,11 +10,11 @@
 #include "model/economy/placements.h"
 #include "model/entities/chest_templates.h"
 #include "model/entities/item_templates.h"
+#include "modules/shop_module.h"
 #include "network/data/config_system.h"
 #include "network/data/entity_templates_holder.h"
 #include "player/player_data.h"
 #include "player_rules/purchases.h"
-#include "progression/modules/shop_module.h"
 #include "protocol/messages/shop.h"
 #include "ui/store/chests/won_things.h"
 

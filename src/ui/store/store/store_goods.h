@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "model/economy/placement_templates.h"
 #include "ui/store/arsenal/item_card_data.h"
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/describe.h"
 #include "ui/framework/lists/scroll_interfaces.h"
 #include "ui/meta_shell/frame/meta_controller.h"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/core/list.h"
 #include "engine/ui/image.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core_loop/services.h"
+#include "common/services.h"
 #include "engine/scene/routine.h"
 #include "model/economy/wheel_of_fortune.h"
 #include "ui/framework/windows/base_controller.h"
