@@ -14,6 +14,7 @@
 #include "protocol/messages/match_completed.h"
 #include "server/chests.h"
 #include "server/leagues.h"
+#include "server/opponents.h"
 #include "server/progress.h"
 #include "server/quests.h"
 #include "server/world.h"
@@ -176,6 +177,9 @@ void FinishMatch(Exchange& exchange, const Matches::Running& match, bool isLeft)
     result->Opponent->Silver = state == State::Loose ? room.WinSilver : 0;
 
     CountMatch(world, player, tally, room.RoomId, state == State::Win);
+    // Who leaves has not shown what he could score.
+    const int score = isLeft ? std::max(own.Score, UsualScore(player, room.RoomId)) : own.Score;
+    Remember(player, room.RoomId, score, state == State::Win);
     result->Rewards = RewardsFor(room, state, isLeft, own.FamePoints);
     result->Followers = result->Rewards->AddFollowers;
     result->LeagueChanges = PayRewards(world, player, *result->Rewards);

@@ -4,12 +4,14 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <set>
+#include <functional>
+#include <tuple>
 
 #include "engine/core/log.h"
 #include "match_rules/analytic_events.h"
 #include "match_rules/records/recorded_replay.h"
 #include "match_rules/records/replay_turn_data.h"
+#include "model/configs/match/replay_selection.h"
 #include "model/configs/match/rooms_config.h"
 #include "server/recorded_frames.h"
 #include "server/reports.h"
@@ -23,7 +25,6 @@ namespace Server {
 namespace {
 
 constexpr const char* Ending = ".replay";
-constexpr std::size_t MostRecorded = 100;
 
 /// The rules tell a lot about each match; here only what is wrong matters.
 class RulesLogger : public ILogger {
@@ -34,27 +35,34 @@ public:
     void LogException(const std::exception& exception) override { Engine::LogError("match", exception.what()); }
 };
 
-std::vector<std::filesystem::path> FilesIn(const std::string& folder) {
+/// Recorded matches bear the room, the player and the match in their names. Without a room it gives all.
+std::vector<std::filesystem::path> FilesIn(const std::string& folder, std::int32_t room = 0) {
+    const std::string start = room == 0 ? "" : Join(room, "_");
     std::vector<std::filesystem::path> files;
     if (!std::filesystem::is_directory(folder)) return files;
     for (const auto& file : std::filesystem::directory_iterator(folder))
-        if (file.path().extension() == Ending) files.push_back(file.path());
+        if (file.path().extension() == Ending && file.path().filename().string().starts_with(start))
+            files.push_back(file.path());
     return files;
 }
-
-/// Recorded matches bear the room, the player and the match in their names.
 bool IsOf(const std::filesystem::path& file, const Text& playerId) {
     return file.filename().string().find(*playerId) != std::string::npos;
 }
 
-/// Once there are many, the oldest go.
-void Tidy(const std::string& folder) {
-    auto files = FilesIn(folder);
-    if (files.size() <= MostRecorded) return;
-    const auto oldest = std::min_element(files.begin(), files.end(), [](const auto& a, const auto& b) {
-        return std::filesystem::last_write_time(a) < std::filesystem::last_write_time(b);
-    });
-    std::filesystem::remove(*oldest);
+/// The match that comes nearest to the score, and none of the latest as long as there are others.
+DrawnMatch DrawNew(const FramesByRack& frames, int score, std::deque<std::string>& latest, std::mt19937& random) {
+    constexpr int Tries = 500;
+    constexpr std::size_t Remembered = 100;
+    DrawnMatch best = Draw(frames, random);
+    const auto rank = [&](const DrawnMatch& match) {
+        return std::tuple(match.Frames.empty(), std::ranges::count(latest, match.Id()) > 0,
+                          std::abs(match.Score - score));
+    };
+    for (int i = 0; i < Tries && rank(best) != std::tuple(false, false, 0); ++i)
+        if (DrawnMatch other = Draw(frames, random); rank(other) < rank(best)) best = std::move(other);
+    latest.push_back(best.Id());
+    if (latest.size() > Remembered) latest.pop_front();
+    return best;
 }
 
 }    // namespace
@@ -96,7 +104,7 @@ void Matches::Save(const Text& playerId, Running& match) const {
     _saves.Write(Saves::Matches, *playerId, Serializer().Compress(match.Kept));
 }
 
-void Matches::End(const Text& playerId) {
+void Matches::End(const Text& playerId, const Configs::ReplayGameOptions& options) {
     _saves.Remove(Saves::Matches, *playerId);
     const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
     if (!ended) return;
@@ -111,17 +119,36 @@ void Matches::End(const Text& playerId) {
     const std::string path = Join(_recordedFolders[1], "/", room, "_", playerId, "_", replay->Id, Ending);
     std::filesystem::create_directories(_recordedFolders[1]);
     if (!(std::ofstream(path) << TextOf(Serializer().Compress(replay)) << std::flush)) std::filesystem::remove(path);
-    Tidy(_recordedFolders[1]);
+    Tidy(room, played->MetaData->Score, options);
+}
+
+/// Once there are many of about that score, the oldest go.
+void Matches::Tidy(std::int32_t room, int score, const Configs::ReplayGameOptions& options) {
+    const auto band = options.FindSegment(score);
+    std::vector<std::filesystem::path> cell;
+    for (const auto& file : FilesIn(_recordedFolders[1], room)) {
+        const auto& player = Read(file).Player;
+        if (player && options.FindSegment(player->Score) == band) cell.push_back(file);
+    }
+    if (std::ssize(cell) < options.ReplaysInCellShrinkThreshold) return;
+    std::ranges::sort(cell, std::greater(), [](const auto& file) { return std::filesystem::last_write_time(file); });
+    for (std::size_t i = std::max(0, options.MaxReplaysInCell); i < cell.size(); ++i) Remove(cell[i]);
 }
 
 void Matches::Forget(const Text& playerId) {
-    End(playerId);
+    _saves.Remove(Saves::Matches, *playerId);
+    _running.erase(*playerId);
+    _met.erase(*playerId);
     for (const auto& file : FilesIn(_recordedFolders[1]))
-        if (IsOf(file, playerId)) std::filesystem::remove(file);
+        if (IsOf(file, playerId)) Remove(file);
+}
+
+void Matches::Remove(const std::filesystem::path& file) {
+    std::filesystem::remove(file);
+    _recorded.erase(file.string());
 }
 
 const Matches::Recorded& Matches::Read(const std::filesystem::path& file) {
-    if (_recorded.size() > 3 * MostRecorded) _recorded.clear();    // many files have gone since
     const auto [known, isNew] = _recorded.try_emplace(file.string());
     if (!isNew) return known->second;
     try {
@@ -133,72 +160,32 @@ const Matches::Recorded& Matches::Read(const std::filesystem::path& file) {
     return known->second;
 }
 
-/// What has been thrown at such a rack in other rooms, with the followers that it would have won in this one.
-std::vector<RecordedFrame> Matches::FramesFromElsewhere(const Configs::RoomsConfig& rooms, std::int32_t roomId,
-                                                        const Text& notBy, const Text& rack) {
-    const auto audienceOf = [&](std::int32_t id) {
-        const auto room = rooms.GetRoomData(id);
-        return room ? std::max(1, room->Audience) : 1;
-    };
-    std::vector<RecordedFrame> frames;
-    for (const std::string& folder : _recordedFolders) {
+Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
+                                           int score, const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
+    std::vector<std::pair<std::string, Ref<MatchMetaData>>> people;    // with the file
+    FramesByRack frames(racks.Count());
+    for (const std::string& folder : _recordedFolders)
         for (const auto& file : FilesIn(folder)) {
             if (IsOf(file, notBy)) continue;
             const Recorded& recorded = Read(file);
-            if (!recorded.Player || recorded.Player->RoomId == roomId) continue;
-            const double share = double(audienceOf(roomId)) / audienceOf(recorded.Player->RoomId);
-            for (const RecordedFrame& frame : recorded.Frames) {
-                if (frame.Balls[0].Turn->PinLayout != rack) continue;
-                frames.push_back(frame);
-                for (RecordedFrame::Ball& ball : frames.back().Balls) {
-                    ball.Turn = Make<ReplayTurnData>(*ball.Turn);
-                    ball.Turn->FamePoints = static_cast<std::int32_t>(ball.Turn->FamePoints * share);
-                }
-            }
+            if (recorded.Player && recorded.Player->RoomId == roomId)
+                people.emplace_back(file.string(), recorded.Player);
+            for (const RecordedFrame& frame : recorded.Frames)
+                for (std::size_t i = 0; i < racks.Count(); ++i)
+                    if (frame.Balls[0].Turn->PinLayout == racks[i]->Layout) frames[i].push_back(&frame);
         }
-    }
-    return frames;
-}
-
-Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
-                                           const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
-    std::vector<std::pair<std::string, Ref<MatchMetaData>>> cards;
-    std::vector<RecordedFrame> frames;
-    for (const std::string& folder : _recordedFolders) {
-        for (const auto& file : FilesIn(folder)) {
-            if (!file.filename().string().starts_with(Join(roomId, "_")) || IsOf(file, notBy)) continue;
-            const Recorded& recorded = Read(file);
-            if (recorded.Player) cards.emplace_back(file.string(), recorded.Player);
-            frames.insert(frames.end(), recorded.Frames.begin(), recorded.Frames.end());
-        }
-    }
-    if (cards.empty()) return nullptr;
-    std::set<std::string> seen;
-    for (const auto& rack : racks) {
-        constexpr int Few = 8;
-        if (!seen.insert(*rack->Layout).second) continue;
-        const auto isSuch = [&](const RecordedFrame& frame) { return frame.Balls[0].Turn->PinLayout == rack->Layout; };
-        if (std::ranges::count_if(frames, isSuch) < Few)
-            std::ranges::move(FramesFromElsewhere(rooms, roomId, notBy, rack->Layout), std::back_inserter(frames));
-    }
-
     Met& met = _met[notBy.OrEmpty()];
-    if (cards.size() > 1) std::erase_if(cards, [&](const auto& card) { return card.first == met.LastCard; });
-    const auto& [file, player] = cards[random() % cards.size()];
-    met.LastCard = file;
-    // Chance may make a champion of a beginner, or the same match again: then it tries once more.
-    constexpr int Tries = 50, Spread = 10;    // points around what the player has once scored
-    constexpr std::size_t Remembered = 100;
-    MixedMatch mixed;
-    for (int i = 0; i < Tries; ++i) {
-        mixed = Mix(*player, frames, racks, random);
-        if (!mixed.Match) return nullptr;
-        const bool isLikely = std::abs(mixed.Match->MetaData->Score - player->Score) <= Spread;
-        if (isLikely && std::ranges::find(met.Matches, mixed.Id) == met.Matches.end()) break;
-    }
-    met.Matches.push_back(mixed.Id);
-    if (met.Matches.size() > Remembered) met.Matches.pop_front();
-    return mixed.Match;
+    const DrawnMatch match = people.empty() ? DrawnMatch() : DrawNew(frames, score, met.Matches, random);
+    if (match.Frames.empty()) return nullptr;
+
+    // Whoever it was is known to bowl about as well.
+    constexpr std::size_t Alike = 4;
+    if (people.size() > 1) std::erase_if(people, [&](const auto& person) { return person.first == met.LastPerson; });
+    std::ranges::stable_sort(people, {},
+                             [&](const auto& person) { return std::abs(person.second->Score - match.Score); });
+    const auto& [file, player] = people[random() % std::min(Alike, people.size())];
+    met.LastPerson = file;
+    return Tell(match, *player, racks, rooms);
 }
 
 }    // namespace Server

@@ -11,8 +11,9 @@
 #include "server/saves.h"
 
 namespace Shared::Messages::Configs {
+struct ReplayGameOptions;
 struct RoomsConfig;
-}
+}    // namespace Shared::Messages::Configs
 
 namespace Server {
 
@@ -37,16 +38,17 @@ public:
     Ref<Running> Find(const Text& playerId);    // or none
     Ref<Running> Start(const Text& playerId, Ref<KeptMatch> match);
     void Save(const Text& playerId, Running& match) const;
-    /// The match is over. Who has thrown all balls can be an opponent from now on.
-    void End(const Text& playerId);
+    /// The match is over. Who has thrown all balls can be an opponent from now on. Of each room and band of scores so
+    /// many are kept as the options say.
+    void End(const Text& playerId, const Shared::Messages::Configs::ReplayGameOptions& options);
     /// Nothing is left of what the player has played.
     void Forget(const Text& playerId);
 
-    /// A match on these racks of somebody else who has once played in that room, put together from what all of them
-    /// have thrown at such racks, and where they are few also the players of other rooms; or none. As far as there are
-    /// others, nobody is met twice in a row, and no match twice.
+    /// A match on these racks that ends as near as can be to that score, put together from what others have thrown at
+    /// such racks. It is told as that of somebody who has once scored about as much in that room; or none. As far as
+    /// there are others, nobody is met twice in a row, and no match twice.
     Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(
-        const Shared::Messages::Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
+        const Shared::Messages::Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy, int score,
         const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks, std::mt19937& random);
 
 private:
@@ -60,11 +62,11 @@ private:
         std::vector<RecordedFrame> Frames;
     };
     const Recorded& Read(const std::filesystem::path& file);
-    std::vector<RecordedFrame> FramesFromElsewhere(const Shared::Messages::Configs::RoomsConfig& rooms,
-                                                   std::int32_t roomId, const Text& notBy, const Text& rack);
+    void Remove(const std::filesystem::path& file);
+    void Tidy(std::int32_t room, int score, const Shared::Messages::Configs::ReplayGameOptions& options);
     std::map<std::string, Recorded> _recorded;    // by file
     struct Met {
-        std::string LastCard;               // the file
+        std::string LastPerson;             // the file
         std::deque<std::string> Matches;    // the latest, by their frames
     };
     std::map<std::string, Met> _met;    // by player

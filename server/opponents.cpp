@@ -1,12 +1,15 @@
 #include "server/opponents.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <ranges>
 
 #include "match_rules/pin_layout_generator.h"
 #include "match_rules/records/constants.h"
 #include "match_rules/records/match_data.h"
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_match_data.h"
+#include "model/configs/match/replay_selection.h"
 #include "model/configs/match/rooms_config.h"
 #include "server/cards.h"
 #include "server/world.h"
@@ -16,6 +19,36 @@ using namespace Shared::Messages::Models;
 
 namespace Server {
 namespace {
+
+constexpr int Remembered = 10;    // matches of each room
+
+/// In percent. Matches still to be played count as lost, so whoever is new to a room is met kindly there.
+float WinRate(const Player& player, std::int32_t room) {
+    const auto isWonThere = [&](const auto& match) { return match->RoomId == room && match->IsWon; };
+    return 100.0f * static_cast<float>(std::ranges::count_if(player.LatestMatches, isWonThere)) / Remembered;
+}
+
+/// What the opponent is to score.
+int ChooseScore(World& world, Player& player, std::int32_t room) {
+    const auto draw = [&](int one, int other) {
+        return std::uniform_int_distribution(std::min(one, other), std::max(one, other))(world.Random);
+    };
+    const int usual = UsualScore(player, room);
+    const auto& options = world.Get<Configs::ReplayGameOptions>();
+    const auto ownBand = options.FindSegment(usual);
+    if (!ownBand) return usual;
+
+    const auto& control = world.Get<Configs::ReplayControlOptions>();
+    const auto interval = control.Get(room, WinRate(player, room), player.Get<PlayerSharedSpecialOffers>().TierLetters);
+    int wanted = ownBand->Index;
+    if (interval && player.Get<PlayerSharedStat>().ShortStat->TotalMatches + 1 >= control.ActivationGameOrder)
+        wanted += interval->Algorithm == Configs::ReplayControlInterval::AlgorithmType::BestSegmentFirst
+                      ? interval->SegmentAdditionValue
+                      : draw(0, interval->SegmentAdditionValue);
+    const auto& band = **std::ranges::min_element(
+        options.ScoreSegments, {}, [&](const auto& segment) { return std::abs(segment->Index - wanted); });
+    return draw(band.MinValue, band.MaxValue);
+}
 
 /// Rolls three frames for somebody who has never played: a score sheet without recorded turns.
 void Bowl(MatchData& match, const MatchMetaData& head, std::mt19937& random) {
@@ -57,10 +90,32 @@ Ref<PlayerMatchData> FindOpponent(World& world, Player& player, const Configs::R
     Require(!room.PinLayouts.IsBlank(), ErrorType::BadConfig, "the room has no pin layouts");
     const auto racks = Kesh::Pylk::Common::Misc::PinLayoutGenerator::GeneratePinLayouts(
         room.PinLayouts, world.Get<Configs::PinLayoutConfig>(), nullptr);
-    const auto recorded =
-        world.Matches.FindRecorded(world.Get<Configs::RoomsConfig>(), room.RoomId, player.Id(), racks, world.Random);
+    const auto recorded = world.Matches.FindRecorded(world.Get<Configs::RoomsConfig>(), room.RoomId, player.Id(),
+                                                     ChooseScore(world, player, room.RoomId), racks, world.Random);
     return recorded ? recorded
                     : InventOpponent(world, room.RoomId, control, player.Get<PlayerSharedInfo>().Rating, racks);
+}
+
+int UsualScore(const Player& player, std::int32_t room) {
+    const auto isThere = [&](const auto& match) { return match->RoomId == room; };
+    const bool isNew = std::ranges::none_of(player.LatestMatches, isThere);
+    int count = 0, sum = 0;
+    for (const auto& match : std::views::reverse(player.LatestMatches))
+        if (count < Remembered && (isNew || isThere(match))) {
+            sum += match->Score;
+            ++count;
+        }
+    return count == 0 ? 0 : sum / count;
+}
+
+void Remember(Player& player, std::int32_t room, int score, bool isWon) {
+    auto& matches = player.LatestMatches.Edit();
+    const auto isThere = [&](const auto& match) { return match->RoomId == room; };
+    if (std::ranges::count_if(matches, isThere) >= Remembered) matches.erase(std::ranges::find_if(matches, isThere));
+    matches.push_back(Make<PlayedMatch>());
+    matches.back()->RoomId = room;
+    matches.back()->Score = score;
+    matches.back()->IsWon = isWon;
 }
 
 }    // namespace Server

@@ -175,4 +175,4 @@ void PlayerStore::Restore(Player& player) {
 
 }    // namespace Server
 
-RECORDS((Server::Player), (Server::DoneRequest))
+RECORDS((Server::Player), (Server::DoneRequest), (Server::PlayedMatch))

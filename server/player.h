@@ -33,6 +33,11 @@ struct DoneRequest : Record {
     FIELDS((RequestId, std::int32_t), (Content, Text), (Answer, Bytes), (Line, std::int32_t))    // Connection::Line
 };
 
+/// How one of the player's matches ended.
+struct PlayedMatch : Record {
+    FIELDS((RoomId, std::int32_t), (Score, std::int32_t), (IsWon, bool))
+};
+
 /// All that the server knows of a player: what the client sees too, and a few things beside it.
 struct Player : Record {
     FIELDS((Model, Ref<Shared::Messages::Models::PlayerSharedModel>), (Tokens, List<Ref<Shared::Messages::AuthToken>>),
@@ -55,11 +60,13 @@ struct Player : Record {
            (LastNews, std::int32_t),                                            // Unix seconds of the last look
            (Achieved, List<Text>),                                              // what others have been told of
            (EntryFee, std::uint64_t),                                           // in silver, of the match that goes on
+           (LatestMatches, List<Ref<PlayedMatch>>),                             // some of each room, the latest last
            (SeenContent, Text))    // World::ContentHash when the client last asked for the settings, prices among them
     std::set<std::int32_t> HeardLines;    // which have the answer to their latest; then an equal request is a new one
     Player() {
         Model = Make<Shared::Messages::Models::PlayerSharedModel>();
-        StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved, LatestRequests);
+        StartEmpty(Tokens, WheelItems, PaidAds, ProfileViews, Achievements, HadOffers, Achieved, LatestRequests,
+                   LatestMatches);
     }
 
     const Text& Id() const { return Model->PlayerId; }

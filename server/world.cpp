@@ -10,6 +10,7 @@
 #include "foundation/util/time_helper.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"
+#include "model/configs/match/replay_selection.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/template_configs.h"
 #include "protocol/messages/achievements.h"
@@ -46,6 +47,7 @@ World::World(const std::string& contentFolder, const std::string& dataFolder)
     for (const auto& config : _configs.All()) {
         if (const auto* list = dynamic_cast<const Configs::IEntityTemplateList*>(config.Get()))
             templates.push_back(list);
+        if (config->ConfigTarget == Configs::ConfigTarget::ServerOnly) continue;
         Packet data = Serializer().Compress(config);
         const std::string hash = Engine::Md5(TextOf(data));
         _deliveries.push_back({ShortTypeName(typeid(*config)), hash, std::move(data)});
@@ -199,7 +201,7 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
 void World::PutAway(const Ref<Player>& player) {
     try {
         const auto match = Matches.Find(player->Id());
-        if (match && IsFinished(*player, *match)) Matches.End(player->Id());
+        if (match && IsFinished(*player, *match)) Matches.End(player->Id(), Get<Configs::ReplayGameOptions>());
         if (!player->Tokens.IsBlank()) return;
         Matches.Forget(player->Id());
         Players.Remove(player);

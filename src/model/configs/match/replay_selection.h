@@ -36,6 +36,9 @@ struct ReplayGameOptions : BaseConfig {
         ReplaysInCellShrinkThreshold = 130;
         PlayerMaxPredefinedReplays = 10;
     }
+
+    /// The band that holds the score, or lies nearest to it. None only where there are no bands.
+    Ref<ScoreSegment> FindSegment(int32_t score) const;
 };
 
 struct ReplayControlInterval : Record {
