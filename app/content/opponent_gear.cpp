@@ -1,5 +1,6 @@
 #include "app/content/opponent_gear.h"
 
+#include <algorithm>
 #include <map>
 
 #include "match_rules/records/match_data.h"
@@ -21,6 +22,7 @@ struct Gear {
     int Level;
     std::vector<const char*> Balls, Worn;    // from the best liked on
 };
+/// Who bowls very well has things of the next room already, and a weak one still those of the room before.
 const std::vector<Gear> GearOfRooms = {
     {2,
      {"newbie_1", "power_1", "newbie_3", "spin_1", "trajectory_1", "newbie_6"},
@@ -46,7 +48,8 @@ const std::vector<Gear> GearOfRooms = {
 
 void DressForRoom(const Server::World& world, ReplayRecording::RecordedReplay& recorded) {
     MatchMetaData& match = *recorded.MatchData->MetaData;
-    const Gear& gear = GearOfRooms.at(match.RoomId - 1);
+    const int place = match.RoomId - 1 + (match.Score > 67) - (match.Score < 32);
+    const Gear& gear = GearOfRooms.at(std::clamp(place, 0, static_cast<int>(GearOfRooms.size()) - 1));
     const Configs::RoomGame& room = *world.Get<Configs::RoomsConfig>().GetRoomData(match.RoomId);
     ShortPlayerData& card = *match.PlayerData;
 

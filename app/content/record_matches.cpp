@@ -1,3 +1,4 @@
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -5,8 +6,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <map>
+#include <optional>
 #include <random>
-#include <set>
 #include <thread>
 
 #include "app/content/fame_context.h"
@@ -40,7 +42,9 @@
 #include "match_rules/records/player_components.h"
 #include "match_rules/records/player_shared_model.h"
 #include "match_rules/records/recorded_replay.h"
+#include "match_rules/records/short_player_data.h"
 #include "match_rules/stats_conversion_helper.h"
+#include "model/configs/match/replay_selection.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
@@ -53,10 +57,10 @@
 #include "server/storage.h"
 #include "server/world.h"
 
-/// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, and
-/// keeps those that fit their room as opponents below content/server/recorded_matches. Run it after a change of
-/// ball, pins or slingshot; the first argument is the number of opponents for each room. Rooms can be named behind it,
-/// and recorded side by side; without any it records all, and the match of the lesson.
+/// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, until each room
+/// has an opponent for each band of scores (content/configs/ReplayGameOptions.json), and keeps them below
+/// content/server/recorded_matches. Where there is one already, he stays, unless all are asked for anew: do so after a
+/// change of balls, pins or slingshot.
 namespace {
 
 namespace fs = std::filesystem;
@@ -66,26 +70,15 @@ using namespace Shared::Messages::Models;
 using Client::ConfigLocator;
 using Client::Network::Handler::NetworkLayer;
 using Core::TurnState;
+using ReplayRecording::RecordedReplay;
 
 struct Person {
     const char* Nick;
     const char* Avatar;
 };
-/// Whom players meet in a room, from the weakest to the strongest: somebody for those who have just come, and for
-/// those who stay. What they wear and throw is in opponent_gear.cpp.
-struct Level {
-    std::int32_t Room;
-    int LeastScore, MostScore;
-    std::vector<Person> People;
-
-    int ScoreOf(int number, int count) const {
-        return LeastScore + (MostScore - LeastScore) * number / std::max(1, count - 1);
-    }
-};
-const Level Levels[] = {
+/// Whom players meet in each room, from the weakest to the strongest. What they wear and throw is in opponent_gear.cpp.
+const std::map<std::int32_t, std::vector<Person>> People = {
     {1,
-     24,
-     50,
      {{"Ada Split", "avatar_2"},
       {"Bertie Spare", "avatar_6"},
       {"Dewey Lane", "avatar_4"},
@@ -93,10 +86,13 @@ const Level Levels[] = {
       {"Pia Gutter", "avatar_8"},
       {"Otis Wax", "avatar_3"},
       {"Rosa Foul", "avatar_5"},
-      {"Sam Baker", "avatar_1"}}},
+      {"Sam Baker", "avatar_1"},
+      {"Nell Kegler", "avatar_4"},
+      {"Toni Approach", "avatar_5"},
+      {"Basil Return", "avatar_7"},
+      {"Lola Lofty", "avatar_2"},
+      {"Rex Rental", "avatar_1"}}},
     {2,
-     30,
-     60,
      {{"Carla Hook", "avatar_5"},
       {"Gwen Pin", "avatar_2"},
       {"Jonas Waxman", "avatar_3"},
@@ -104,10 +100,13 @@ const Level Levels[] = {
       {"Milo Curve", "avatar_1"},
       {"Tilda Deck", "avatar_4"},
       {"Wim Frame", "avatar_7"},
-      {"Quinn Loft", "avatar_6"}}},
+      {"Quinn Loft", "avatar_6"},
+      {"Abe Backswing", "avatar_7"},
+      {"Cleo Channel", "avatar_8"},
+      {"Hank Handicap", "avatar_3"},
+      {"Ines Inning", "avatar_4"},
+      {"Joey Oilman", "avatar_1"}}},
     {3,
-     35,
-     68,
      {{"Edda Strike", "avatar_2"},
       {"Iris Thunder", "avatar_5"},
       {"Max Pocket", "avatar_6"},
@@ -115,10 +114,13 @@ const Level Levels[] = {
       {"Fitz Kingpin", "avatar_3"},
       {"Zoe Headpin", "avatar_4"},
       {"Uwe Release", "avatar_7"},
-      {"Vera Double", "avatar_1"}}},
+      {"Vera Double", "avatar_1"},
+      {"Bruno Bedpost", "avatar_6"},
+      {"Dora Dart", "avatar_5"},
+      {"Kurt Carry", "avatar_1"},
+      {"Mira Messenger", "avatar_4"},
+      {"Otto Anchorman", "avatar_7"}}},
     {4,
-     38,
-     73,
      {{"Finn Foghorn", "avatar_7"},
       {"Mona Tide", "avatar_4"},
       {"Olaf Buoy", "avatar_3"},
@@ -126,10 +128,13 @@ const Level Levels[] = {
       {"Theo Anchor", "avatar_1"},
       {"Yara Pearl", "avatar_8"},
       {"Bo Driftwood", "avatar_6"},
-      {"Lotte Lantern", "avatar_2"}}},
+      {"Lotte Lantern", "avatar_2"},
+      {"Gil Harbour", "avatar_3"},
+      {"Hedda Heron", "avatar_8"},
+      {"Jasper Jetty", "avatar_1"},
+      {"Nils Nettle", "avatar_6"},
+      {"Sanna Seagull", "avatar_2"}}},
     {5,
-     47,
-     81,
      {{"Emil Earlybird", "avatar_6"},
       {"Greta Gate", "avatar_5"},
       {"Ivo Rooftop", "avatar_1"},
@@ -137,10 +142,13 @@ const Level Levels[] = {
       {"Luis Lamplight", "avatar_7"},
       {"Mila Matinee", "avatar_8"},
       {"Pepe Pavement", "avatar_3"},
-      {"Suri Skyline", "avatar_4"}}},
+      {"Suri Skyline", "avatar_4"},
+      {"Cass Crosstown", "avatar_2"},
+      {"Dario Doorman", "avatar_6"},
+      {"Fay Fountain", "avatar_5"},
+      {"Nico Nightbus", "avatar_1"},
+      {"Tess Tramline", "avatar_8"}}},
     {6,
-     58,
-     83,
      {{"Alba Agave", "avatar_8"},
       {"Cody Cactus", "avatar_1"},
       {"Dina Dune", "avatar_5"},
@@ -148,7 +156,12 @@ const Level Levels[] = {
       {"Juno Juniper", "avatar_2"},
       {"Nilo Noon", "avatar_6"},
       {"Rita Redrock", "avatar_4"},
-      {"Zeno Zephyr", "avatar_7"}}},
+      {"Zeno Zephyr", "avatar_7"},
+      {"Boone Boulder", "avatar_6"},
+      {"Esme Ember", "avatar_2"},
+      {"Koa Canyon", "avatar_3"},
+      {"Marlo Mesa", "avatar_7"},
+      {"Sage Sandoval", "avatar_5"}}},
 };
 
 /// Bowls about that score, now and then.
@@ -179,18 +192,12 @@ struct Inbox : Object {
 
 class Bowler {
 public:
-    Bowler(std::uint16_t port, unsigned seed, const ScriptedBowler::Style& manner, const Person& person)
-        : _random(seed), _manner(manner) {
+    Bowler(std::uint16_t port, unsigned seed, const ScriptedBowler::Style& manner) : _random(seed), _manner(manner) {
         Client::ResourceSystem::Initialize();
         SceneObject::Create("Schedule")->Add<Misc::Synchronization::MirrenSchedule>();
         _network->Connect("ws://127.0.0.1:" + std::to_string(port) + "/ws", "0.0.0", "bowler " + std::to_string(seed),
                           "");
         _player->PlayerId.Set(*Wait<AuthMessageResponse>()->Player->PlayerId);
-        auto named = Make<NickAvatarRequest>();
-        named->Command = Operation::Set;
-        named->Nick = person.Nick;
-        named->Avatar = person.Avatar;
-        Ask<NickAvatarResponse>(named);
 
         const auto configs = Make<Client::ConfigSystem>();
         bool isReady = false;
@@ -202,8 +209,8 @@ public:
     }
 
     const Text& Id() const { return _player->PlayerId.Value(); }
-    /// Gives the score.
-    int PlayIn(std::int32_t roomId) {
+
+    void PlayIn(std::int32_t roomId) {
         const auto room = ConfigLocator::GetTypedConfig<Configs::RoomsConfig>()->GetRoomData(roomId);
         auto rating = Make<CheatRatingRequest>();
         rating->AddRating = room->EnterRating + std::uniform_int_distribution(5, 60)(_random);
@@ -223,12 +230,9 @@ public:
             const auto next = _match->GetNextThrowData();
             _match->AddPlayerTurn(next->PlayerID == _player->PlayerId.Value() ? Throw(*next) : Watch(*next));
         }
-        const auto result = Wait<MatchCompleted>();
-        std::printf("%s in room %d: %d against %d\n", result->Player->GetComponent<PlayerSharedInfo>()->Nick->c_str(),
-                    roomId, result->Score, result->Opponent->Score);
+        Wait<MatchCompleted>();
         _network->Disconnect();
         RunUntil([&] { return !_network->IsConected(); });
-        return result->Score;
     }
 
 private:
@@ -410,72 +414,119 @@ private:
     bool _hasEnded = false;
 };
 
-/// Bowls until somebody ends with such a score that nobody else has, and keeps his match.
+/// Has a server of its own, and bowls matches there.
 class Recorder {
 public:
-    Recorder(fs::path data, fs::path kept) : _data(std::move(data)), _kept(std::move(kept)) {}
+    explicit Recorder(const fs::path& data) : _data(data) {}
 
-    void Record(int room, const Person& person, const ScriptedBowler::Style& manner, int least, int most,
-                const fs::path& file = {}) {
-        for (;;) {
-            Bowler bowler(_server.Port(), _seed++, manner, person);
-            const int score = bowler.PlayIn(room);
-            if (score < least || score > most || !_scores.insert({room, score}).second) continue;
-            for (const auto& match : fs::directory_iterator(_data / "server" / "recorded_matches")) {
-                const std::string name = match.path().filename();
-                if (name.find(*bowler.Id()) == std::string::npos) continue;
-                const auto recorded = Server::ReadRecord<ReplayRecording::RecordedReplay>(match.path());
-                DressForRoom(_wardrobe, *recorded);
-                Server::WriteRecord(file.empty() ? _kept / name : file, recorded);
-            }
-            return;
-        }
+    Ref<RecordedReplay> Bowl(std::int32_t room, const ScriptedBowler::Style& manner) {
+        Bowler bowler(_server.Port(), _seed++, manner);
+        bowler.PlayIn(room);
+        for (const auto& file : fs::directory_iterator(_data / "server" / "recorded_matches"))
+            if (file.path().filename().string().find(*bowler.Id()) != std::string::npos)
+                return Server::ReadRecord<RecordedReplay>(file.path());
+        throw Engine::Error("the server has not kept the match");
     }
+    void Dress(RecordedReplay& match, const Person& person) const {
+        match.MatchData->MetaData->PlayerData->Nick = person.Nick;
+        match.MatchData->MetaData->PlayerData->Avatar = person.Avatar;
+        DressForRoom(_wardrobe, match);
+    }
+    const Configs::ReplayGameOptions& Options() const { return _wardrobe.Get<Configs::ReplayGameOptions>(); }
 
 private:
-    fs::path _data, _kept;
+    fs::path _data;
     Server::GameServer _server{
         {.Port = 0, .DataFolder = _data / "server", .ContentFolder = Engine::ContentFolder(), .HasDevelopers = true}};
     Server::World _wardrobe{Engine::ContentFolder(), _data / "wardrobe"};
     unsigned _seed = 0;
-    std::set<std::pair<int, int>> _scores;    // by room
 };
+
+void RecordLesson(Recorder& recorder) {
+    for (;;) {    // takes many tries
+        const auto match = recorder.Bowl(1, MannerOfNewcomer);
+        if (match->MatchData->MetaData->Score > MostOfNewcomer) continue;
+        recorder.Dress(*match, Newcomer);
+        Server::WriteRecord(Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes"), match);
+        return;
+    }
+}
+
+void RecordRoom(Recorder& recorder, std::int32_t room, bool isAnew) {
+    const fs::path folder = fs::path(Engine::ContentPath("server")) / "recorded_matches";
+    fs::create_directories(folder);
+    std::vector<fs::path> earlier;
+    for (const auto& file : fs::directory_iterator(folder))
+        if (file.path().filename().string().starts_with(Join(room, "_"))) earlier.push_back(file.path());
+
+    const auto& people = People.at(room);
+    std::map<std::size_t, Ref<Configs::ScoreSegment>> open;    // bands in which nobody is
+    for (const auto& band : recorder.Options().ScoreSegments) open.emplace(open.size(), band);
+    const auto close = [&](const RecordedReplay& match) -> std::optional<std::size_t> {
+        const int score = match.MatchData->MetaData->Score;
+        const auto fitting = std::ranges::find_if(
+            open, [&](const auto& band) { return band.second->MinValue <= score && score <= band.second->MaxValue; });
+        if (fitting == open.end()) return {};
+        const std::size_t place = fitting->first;
+        open.erase(fitting);
+        return place;
+    };
+    if (!isAnew)
+        for (const fs::path& file : earlier) close(*Server::ReadRecord<RecordedReplay>(file));
+
+    std::vector<Ref<RecordedReplay>> matches;
+    for (std::size_t tries = 0; !open.empty(); ++tries) {
+        const auto& aim = *std::next(open.begin(), tries % open.size())->second;
+        const auto match = recorder.Bowl(room, MannerFor((aim.MinValue + aim.MaxValue) / 2));
+        const auto place = close(*match);
+        if (!place) continue;
+        recorder.Dress(*match, people[*place % people.size()]);
+        matches.push_back(match);
+        std::printf("room %d: %s with %d points\n", room, people[*place % people.size()].Nick,
+                    match->MatchData->MetaData->Score);
+        std::fflush(stdout);
+    }
+    if (isAnew) std::ranges::for_each(earlier, [](const fs::path& file) { fs::remove(file); });
+    for (const auto& match : matches)
+        Server::WriteRecord(
+            folder / Join(room, "_", match->MatchData->MetaData->PlayerData->PlayerId, "_", match->Id, ".replay"),
+            match);
+}
+
+/// In a process of its own, so that all cores are at work.
+template <class Work>
+void Start(const Work& work) {
+    if (fork() != 0) return;
+    const fs::path data = fs::temp_directory_path() / Join("bowling-record-", getpid());
+    Engine::MainThread::Adopt();
+    Engine::SetTerminalLogKind(Engine::LogKind::Error);
+    int result = 0;
+    try {
+        Engine::SetPersistentFolder(data / "phone");
+        Recorder recorder(data);
+        work(recorder);
+    } catch (const std::exception& error) {
+        LogError("record", error.what());
+        result = 1;
+    }
+    fs::remove_all(data);
+    std::_Exit(result);
+}
 
 }    // namespace
 
 int main(int count, char** arguments) {
-    const int opponents = count > 1 ? std::atoi(arguments[1]) : 8;
-    if (opponents < 1) {
-        std::puts("Bowls the opponents of all rooms anew, or of those named: record_matches [OPPONENTS [ROOM…]]");
+    std::vector<std::string> rooms(arguments + 1, arguments + count);
+    const bool isAnew = std::erase(rooms, "anew") > 0;
+    const auto isAsked = [&](int room) { return rooms.empty() || std::ranges::count(rooms, std::to_string(room)) > 0; };
+    if (std::ranges::none_of(People, [&](const auto& room) { return isAsked(room.first); })) {
+        std::puts("Bowls opponents for the scores where a room has none, or for all: record_matches [anew] [ROOM…]");
         return 2;
     }
-    const std::vector<std::string> rooms(arguments + std::min(count, 2), arguments + count);
-    const fs::path data = fs::temp_directory_path() / ("bowling-record-" + std::to_string(getpid()));
-    const fs::path kept = fs::path(Engine::ContentPath("server")) / "recorded_matches";
-    Engine::MainThread::Adopt();
-    Engine::SetTerminalLogKind(Engine::LogKind::Error);
-    try {
-        Engine::SetPersistentFolder(data / "phone");
-        fs::create_directories(kept);
-        Recorder recorder(data, kept);
-        if (rooms.empty())    // takes many tries
-            recorder.Record(1, Newcomer, MannerOfNewcomer, 0, MostOfNewcomer,
-                            Engine::ContentPath("Replays/TutorialSecondStage/Slingshot.bytes"));
-        for (const Level& level : Levels) {
-            const std::string room = std::to_string(level.Room);
-            if (!rooms.empty() && std::ranges::find(rooms, room) == rooms.end()) continue;
-            for (const auto& file : std::vector(fs::directory_iterator(kept), fs::directory_iterator()))
-                if (file.path().filename().string().starts_with(room + "_")) fs::remove(file);
-            for (int i = 0; i < opponents; ++i) {
-                constexpr int Near = 3;
-                const int score = level.ScoreOf(i, opponents);
-                recorder.Record(level.Room, level.People[i % level.People.size()], MannerFor(score), score - Near,
-                                score + Near);
-            }
-        }
-        fs::remove_all(data);
-    } catch (const std::exception& error) {
-        LogError("record", error.what());
-        return 1;
-    }
+    for (const auto& [room, people] : People)
+        if (isAsked(room)) Start([&](Recorder& recorder) { RecordRoom(recorder, room, isAnew); });
+    if (isAnew && rooms.empty()) Start(RecordLesson);
+    int result = 0;
+    for (int ended = 0; wait(&ended) > 0;) result |= ended;
+    return result == 0 ? 0 : 1;
 }
