@@ -330,6 +330,7 @@ TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
         std::size_t Windows, Actions, Objects, Bytes;
     };
     const auto look = [&]() -> Left {
+        StartServer();    // in this process, too: what the old one has read goes with it
         GoBackToMenu();
         Running.RunFor(5);
         std::size_t objects = 0;
