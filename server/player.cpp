@@ -1,6 +1,7 @@
 #include "server/player.h"
 
 #include <algorithm>
+#include <sstream>
 
 #include "engine/core/log.h"
 #include "engine/platform/hash.h"
@@ -35,20 +36,26 @@ std::string MarkOf(const AuthToken& identity) {
 }    // namespace
 
 PlayerStore::PlayerStore(Saves& saves) : _saves(saves) {
-    for (const std::string& mark : _saves.Ids(Saves::Identities))
-        if (const auto owner = _saves.Read(Saves::Identities, mark)) _owners[mark] = TextOf(*owner);
+    const auto known = _saves.Ids(Saves::Identities);
+    for (const std::string& id : known) {
+        std::istringstream marks(std::string(TextOf(_saves.Read(Saves::Identities, id).value_or(Packet()))));
+        for (std::string mark; marks >> mark;) _owners[mark] = id;
+    }
     for (const std::string& id : _saves.Ids(Saves::Players)) Read(Saves::Players, id);
     for (const std::string& id : _saves.Ids(Saves::Recovered)) Recover(id);
+    for (const std::string& id : known)
+        if (!Find(id)) LogError("server", id, " cannot play until he is put right, as server/README.md says");
     for (const auto& [id, entry] : _players) Save(*entry.Player);
     _saves.Finish();
     HasKept();
 }
 
-Ref<Player> PlayerStore::Read(Saves::Table table, const std::string& id) {
+Ref<Player> PlayerStore::Read(Saves::Kind kind, const std::string& id) {
     try {
-        const auto data = _saves.Read(table, id);
+        const auto data = _saves.Read(kind, id);
         if (!data) return nullptr;
         const auto player = Serializer().Decompress<Player>(*data);
+        if (player->Id() != id) throw Error("it is somebody else's");
         _players[id] = {player, *data, {}};
         _seats.Take(id, TablesOf(*player));
         return player;
@@ -66,7 +73,9 @@ void PlayerStore::Recover(const std::string& id) {
     for (const auto& token : player->Tokens) {
         const auto isIt = [mark = MarkOf(*token)](const auto& own) { return MarkOf(*own) == mark; };
         const Ref<Player> other = Find(_owners[MarkOf(*token)]);
-        if (other && other != player) std::erase_if(other->Tokens.Edit(), isIt);
+        if (!other || other == player) continue;
+        std::erase_if(other->Tokens.Edit(), isIt);
+        KeepIdentities(*other);
     }
     TellOfRecovery(*player);
     _saves.Remove(Saves::Recovered, id);
@@ -85,6 +94,8 @@ Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
     std::string owner;
     for (const auto& token : tokens)
         if (owner.empty()) owner = OwnerOf(*token);
+    if (owner.empty() && !_saves.Ids(Saves::Lost).empty())
+        throw Error("it may be somebody who is lost; server/README.md says what to do");
     if (owner.empty()) return nullptr;
     const Ref<Player> player = Find(owner);
     if (!player) throw Error(owner + " has to be put right");
@@ -104,8 +115,7 @@ void PlayerStore::Add(const Ref<Player>& player) { _players[*player->Id()].Playe
 void PlayerStore::Remove(const Ref<Player>& player) {
     const std::string id = *player->Id();
     _saves.Remove(Saves::Players, id);
-    for (const auto& [mark, owner] : _owners)
-        if (owner == id) _saves.Remove(Saves::Identities, mark);
+    _saves.Remove(Saves::Identities, id);
     Forget(id);
 }
 
@@ -127,15 +137,25 @@ bool PlayerStore::IsSaved(Player& player) const {
 
 void PlayerStore::Save(Player& player) {
     const std::string& id = *player.Id();
-    for (const auto& token : player.Tokens)
-        if (const std::string mark = MarkOf(*token); std::exchange(_owners[mark], id) != id)
-            _saves.Write(Saves::Identities, mark, {id.begin(), id.end()});
+    bool isNew = false;
+    for (const auto& token : player.Tokens) isNew |= std::exchange(_owners[MarkOf(*token)], id) != id;
+    if (isNew) KeepIdentities(player);
     Packet data = Serializer().Compress(Ref<Player>(&player));
     Packet& kept = _players.at(id).Data;
     if (data == kept) return;
     _saves.Write(Saves::Players, id, data);
     _replaced.try_emplace(id, std::exchange(kept, std::move(data)));
     _seats.Take(id, TablesOf(player));
+}
+
+/// Once more beside the save: whoever cannot be read is known by them.
+void PlayerStore::KeepIdentities(const Player& player) {
+    Packet marks;
+    for (const auto& token : player.Tokens) {
+        const std::string mark = MarkOf(*token) + "\n";
+        marks.insert(marks.end(), mark.begin(), mark.end());
+    }
+    _saves.Write(Saves::Identities, *player.Id(), std::move(marks));
 }
 
 void PlayerStore::TakeBack(const std::string& id) {

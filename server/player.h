@@ -112,8 +112,9 @@ private:
         std::map<std::string, std::pair<Packet, std::int64_t>> Components;    // as they are, and since when
     };
 
-    Ref<Player> Read(Saves::Table table, const std::string& id);    // none when it is damaged
+    Ref<Player> Read(Saves::Kind kind, const std::string& id);    // none when it is damaged
     void Recover(const std::string& id);
+    void KeepIdentities(const Player& player);
     std::string OwnerOf(const Shared::Messages::AuthToken& identity) const;    // or nothing
     void Forget(const std::string& id);
 

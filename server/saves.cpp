@@ -1,105 +1,44 @@
 #include "server/saves.h"
 
-#include <sqlite3.h>
-
+#include <algorithm>
 #include <filesystem>
 #include <sstream>
 
 #include "engine/core/log.h"
 #include "engine/platform/hash.h"
+#include "server/repair.h"
 
 namespace Server {
 namespace {
 
-constexpr const char* Names[] = {"players", "identities", "matches", "recovered"};
+constexpr const char* Names[] = {"players", "identities", "matches", "recovered", "lost"};
 
-struct Damage : Error {
-    using Error::Error;
-};
+/// Each kind once had a table of its own.
+void TakeOldTables(Database& file) {
+    if (!file.Run("SELECT 1 FROM sqlite_schema WHERE name = 'saves'").empty()) return;
+    file.Run("BEGIN");
+    file.Run(SavesTable);
+    for (const std::string kind : {"players", "matches"})
+        file.Run("INSERT INTO saves SELECT '" + kind + "', id, data, md5 FROM " + kind);
+    for (const std::string kind : {"players", "identities", "matches", "recovered"}) file.Run("DROP TABLE " + kind);
+    file.Run("COMMIT");
+}
 
-}    // namespace
-
-/// One file of tables.
-class Database {
-public:
-    explicit Database(const std::string& path) {
-        if (!std::filesystem::exists(path)) Files::Write(path, "", Files::Access::OwnerOnly);    // it holds identities
-        sqlite3* file = nullptr;
-        // Alone with the file it needs no other one beside it, for which a full disk may have no room.
-        const int result = sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, "unix-excl");
-        _file.reset(file);
-        Check(result);
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA wal_autocheckpoint = 250");    // pages: a disk with little room holds them, too
-    }
-
-    /// The values take the places of the question marks. Gives all fields, row by row.
-    std::vector<Packet> Run(const std::string& sql, std::initializer_list<std::string_view> values = {}) {
-        auto& statement = _statements[sql];
-        if (!statement) {
-            sqlite3_stmt* prepared = nullptr;
-            Check(sqlite3_prepare_v2(_file.get(), sql.c_str(), -1, &prepared, nullptr));
-            statement.reset(prepared);
-        }
-        const std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_reset)> run(statement.get(), &sqlite3_reset);
-        int place = 0;
-        for (const std::string_view value : values)
-            Check(sqlite3_bind_blob64(run.get(), ++place, value.data(), value.size(), SQLITE_STATIC));
-        std::vector<Packet> fields;
-        int result = SQLITE_ROW;
-        while ((result = sqlite3_step(run.get())) == SQLITE_ROW) {
-            for (int i = 0; i < sqlite3_column_count(run.get()); ++i) {
-                const auto* data = static_cast<const std::uint8_t*>(sqlite3_column_blob(run.get(), i));
-                fields.emplace_back(data, data + sqlite3_column_bytes(run.get(), i));
-            }
-        }
-        if (result != SQLITE_DONE) Check(result);
-        return fields;
-    }
-    void RollBack() {
-        if (!sqlite3_get_autocommit(_file.get())) Run("ROLLBACK");
-    }
-    bool IsEmpty() { return Run("SELECT 1 FROM sqlite_schema").empty(); }
-
-private:
-    void Check(int result) const {
-        if (result == SQLITE_OK) return;
-        const int kind = result & 0xff;
-        const std::string what = sqlite3_errmsg(_file.get());
-        if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB || kind == SQLITE_IOERR) throw Damage(what);
-        throw Error(what);
-    }
-
-    struct Closer {
-        void operator()(sqlite3* file) const { sqlite3_close(file); }
-        void operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
-    };
-    std::unique_ptr<sqlite3, Closer> _file;
-    std::map<std::string, std::unique_ptr<sqlite3_stmt, Closer>> _statements;
-};
-
-namespace {
-
-/// None when it is damaged.
-std::unique_ptr<Database> Open(const std::string& path) {
-    try {
-        auto file = std::make_unique<Database>(path);
-        const std::string found(TextOf(file->Run("PRAGMA integrity_check").at(0)));
-        if (found != "ok") throw Damage(found);
-        return file;
-    } catch (const Damage& damage) {
-        LogError("server", path, " cannot be read: ", damage.what());
-        return nullptr;
+void WriteTo(Database& file, const std::string& player, const std::map<Saves::Kind, std::optional<Packet>>& changes) {
+    for (const auto& [kind, data] : changes) {
+        if (data)
+            file.Run("REPLACE INTO saves VALUES(CAST(? AS TEXT), CAST(? AS TEXT), ?, CAST(? AS TEXT))",
+                     {Names[kind], player, TextOf(*data), Engine::Md5(TextOf(*data))});
+        else
+            file.Run("DELETE FROM saves WHERE kind = CAST(? AS TEXT) AND id = CAST(? AS TEXT)", {Names[kind], player});
     }
 }
 
-std::unique_ptr<Database> MakeAnew(const std::string& path, Database& copy) {
-    LogWarning("server", path, " is made anew from its copy");
-    for (const char* part : {"", "-wal"})
-        if (std::filesystem::exists(path + part)) std::filesystem::rename(path + part, path + ".damaged" + part);
-    Files::Write(path, "", Files::Access::OwnerOnly);
-    copy.Run("VACUUM INTO CAST(? AS TEXT)", {path});
-    return std::make_unique<Database>(path);
+std::vector<std::string> IdsIn(Database& file, Saves::Kind kind) {
+    std::vector<std::string> ids;
+    for (const Packet& id : file.Run("SELECT id FROM saves WHERE kind = CAST(? AS TEXT) ORDER BY id", {Names[kind]}))
+        ids.emplace_back(TextOf(id));
+    return ids;
 }
 
 /// Players once lay in files of their own. Those that cannot be read stay there.
@@ -110,8 +49,8 @@ void TakeOldFiles(const std::string& folder, Saves& saves) {
     for (const auto& entry : std::filesystem::directory_iterator(players)) {
         if (entry.path().extension() != ".player") continue;
         const std::string id = entry.path().stem();
-        std::istringstream marks(Files::Read(players + id + ".identities").value_or(""));
-        for (std::string mark; marks >> mark;) saves.Write(Saves::Identities, mark, {id.begin(), id.end()});
+        if (const auto marks = Files::Read(players + id + ".identities"))
+            saves.Write(Saves::Identities, id, {marks->begin(), marks->end()});
         if (const auto match = Files::Read(matches + id + ".match"))
             saves.Write(Saves::Matches, id, {match->begin(), match->end()});
         for (const char* ending : {".player.before", ".player"}) {    // the last one counts
@@ -134,73 +73,63 @@ void TakeOldFiles(const std::string& folder, Saves& saves) {
 
 }    // namespace
 
-Saves::Saves(const std::string& folder) {
-    const std::string paths[] = {folder + "/players.db", folder + "/players.copy.db"};
-    for (const std::string& path : paths) _files.push_back(Open(path));
-    for (const int i : {0, 1}) {
-        auto &file = _files[i], &other = _files[1 - i];
-        if (file && !file->IsEmpty()) continue;
-        if (other && !other->IsEmpty()) {
-            file.reset();
-            file = MakeAnew(paths[i], *other);
-        } else if (!file) {
-            throw Error(paths[i] + " is damaged, and so is its copy; server/README.md says how to save what is left");
-        }
-    }
-    for (const auto& file : _files) {
-        file->Run("BEGIN");
-        for (const char* name : Names)
-            file->Run(Join("CREATE TABLE IF NOT EXISTS ", name, "(id TEXT PRIMARY KEY, data BLOB, md5 TEXT)"));
-        file->Run("COMMIT");
-    }
+Saves::Saves(const std::string& folder) : _files(OpenBoth(folder + "/players.db", folder + "/players.copy.db")) {
+    for (const auto& file : _files) TakeOldTables(*file);
     _files.back()->Run("PRAGMA synchronous = NORMAL");    // the first one waits for the disk
+    for (const Kind kind : {Players, Identities, Matches}) {
+        const auto ids = Ids(kind);
+        for (const std::string& id : IdsIn(*_files.back(), kind))
+            if (!std::ranges::binary_search(ids, id)) Remove(kind, id);    // there was no room for it in the first
+    }
     TakeOldFiles(folder, *this);
 }
 Saves::~Saves() = default;
 
 std::set<std::string> Saves::Finish() {
     const auto waiting = std::exchange(_waiting, {});
+    std::vector<const Waiting::value_type*> players;
+    for (const auto& player : waiting) players.push_back(&player);
     std::set<std::string> failed;
-    if (waiting.empty()) return failed;
-    try {
-        for (auto file = _files.rbegin(); file != _files.rend(); ++file) {    // the copy knows all that the first does
-            (*file)->Run("BEGIN");
-            for (const auto& [place, data] : waiting) {
-                const auto& [table, id] = place;
-                if (data)
-                    (*file)->Run(Join("REPLACE INTO ", Names[table], " VALUES(CAST(? AS TEXT), ?, CAST(? AS TEXT))"),
-                                 {id, TextOf(*data), Engine::Md5(TextOf(*data))});
-                else
-                    (*file)->Run(Join("DELETE FROM ", Names[table], " WHERE id = CAST(? AS TEXT)"), {id});
-            }
-            (*file)->Run("COMMIT");
-        }
-    } catch (const std::exception& error) {
-        LogError("server", "what players have done is not kept: ", error.what());
-        for (const auto& file : _files) file->RollBack();
-        for (const auto& [place, data] : waiting) failed.insert(place.second);
-    }
+    if (!players.empty()) Keep(players, failed);
     return failed;
 }
 
-std::optional<Packet> Saves::Read(Table table, const std::string& id) {
+/// Halves what cannot be kept together, until only those are left of whom nothing can be kept.
+void Saves::Keep(std::span<const Waiting::value_type* const> players, std::set<std::string>& failed) {
+    try {
+        for (auto file = _files.rbegin(); file != _files.rend(); ++file) {    // the copy knows all that the first does
+            (*file)->Run("BEGIN");
+            for (const auto* player : players) WriteTo(**file, player->first, player->second);
+            (*file)->Run("COMMIT");
+        }
+    } catch (const std::exception& error) {
+        for (const auto& file : _files) file->RollBack();
+        if (players.size() == 1) {
+            LogError("server", "what ", players[0]->first, " has done is not kept: ", error.what());
+            failed.insert(players[0]->first);
+            return;
+        }
+        const std::size_t half = players.size() / 2;
+        Keep(players.first(half), failed);
+        Keep(players.subspan(half), failed);
+    }
+}
+
+std::optional<Packet> Saves::Read(Kind kind, const std::string& id) {
     std::optional<Packet> good;
     bool isEverywhere = true;
     for (const auto& file : _files) {
-        const auto row = file->Run(Join("SELECT data, md5 FROM ", Names[table], " WHERE id = CAST(? AS TEXT)"), {id});
+        const auto row = file->Run("SELECT data, md5 FROM saves WHERE kind = CAST(? AS TEXT) AND id = CAST(? AS TEXT)",
+                                   {Names[kind], id});
         if (row.empty() && file == _files.front()) return std::nullopt;
         if (!good && !row.empty() && TextOf(row[1]) == Engine::Md5(TextOf(row[0]))) good = row[0];
         isEverywhere &= good && !row.empty() && row[0] == *good;
     }
-    if (!good) LogError("server", id, " in the table ", Names[table], " is damaged, and is left as it is");
-    if (good && !isEverywhere) Write(table, id, *good);
+    if (!good) LogError("server", id, " among the ", Names[kind], " is damaged, and is left as it is");
+    if (good && !isEverywhere) Write(kind, id, *good);
     return good;
 }
 
-std::vector<std::string> Saves::Ids(Table table) {
-    std::vector<std::string> ids;
-    for (const Packet& id : _files.front()->Run(Join("SELECT id FROM ", Names[table]))) ids.emplace_back(TextOf(id));
-    return ids;
-}
+std::vector<std::string> Saves::Ids(Kind kind) { return IdsIn(*_files.front(), kind); }
 
 }    // namespace Server

@@ -4,6 +4,7 @@
 #include <signal.h>
 #include <sys/resource.h>
 
+#include <algorithm>
 #include <vector>
 
 #include "match_rules/records/player_shared_model.h"
@@ -76,15 +77,15 @@ protected:
         Ask<Shared::Messages::CheatSilverResponse>(silver);
     }
 
-    /// Nothing more of a player can be kept.
-    static void FillDisk(bool isFull = true) {
+    /// No file can grow beyond so many bytes.
+    static void FillDisk(rlim_t room = 0) {
         signal(SIGXFSZ, SIG_IGN);    // writing fails, then
         rlimit length{};
         getrlimit(RLIMIT_FSIZE, &length);
-        length.rlim_cur = isFull ? 0 : length.rlim_max;
+        length.rlim_cur = std::min(room, length.rlim_max);
         setrlimit(RLIMIT_FSIZE, &length);
     }
-    static void EmptyDisk() { FillDisk(false); }
+    static void EmptyDisk() { FillDisk(RLIM_INFINITY); }
 
     TemporaryFolder Folder;
     ::Server::World World{CONTENT_FOLDER, Folder.Path};

@@ -628,8 +628,36 @@ TEST_F(DamagedFiles, LoseNothingThatTheCopyHolds) {
             EXPECT_EQ(player->GetComponent<PlayerSharedWallet>()->Gold, Mine<PlayerSharedWallet>()->Gold);
         }
     }
-    for (const char* file : {"/players.db", "/players.copy.db"}) Files::Write(Disk + file, "spoilt");
-    EXPECT_THROW(LogInAnew(), Error) << "nobody gets a second player";
+}
+
+TEST_F(DamagedFiles, BothLoseOnlyWhatTheDamageHasHit) {
+    const std::size_t many = 200, page = 4096;
+    const struct {
+        const char* Name;
+        std::size_t From, To;    // what is spoilt in both files, in pages
+        std::size_t Least;       // of the saves
+        bool AreNewOnesWelcome;
+    } cases[] = {{"where the table begins", 0, 1, many, true},
+                 {"the way to its parts", 1, 2, many, false},
+                 {"a part", 20, 21, many - 10, false},
+                 {"all", 0, 1000, 0, false}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        std::filesystem::remove_all(Disk);
+        {
+            ::Server::Saves saves(Disk);
+            for (std::size_t i = 0; i < many; ++i)
+                saves.Write(::Server::Saves::Matches, std::to_string(i), ::Server::Packet(1000));
+            saves.Finish();
+        }
+        for (const char* name : {"/players.db", "/players.copy.db"}) {
+            std::string file = Files::Read(Disk + name).value();
+            std::fill(file.begin() + c.From * page, file.begin() + std::min(file.size(), c.To * page), 'x');
+            Files::Write(Disk + name, file);
+        }
+        EXPECT_GE(::Server::Saves(Disk).Ids(::Server::Saves::Matches).size(), c.Least);
+        EXPECT_EQ(bool(LogInAnew()), c.AreNewOnesWelcome) << "nobody gets a second player";
+    }
 }
 
 TEST_F(DamagedFiles, KeepWhoseTheyAreUntilAnOperatorPutsThemRight) {
@@ -708,6 +736,16 @@ TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     const auto arsenal = Ask<GetArsenalResponse>(Make<GetArsenalRequest>())->PlayerInventory;
     EXPECT_FALSE(arsenal->GetArsenalItem("power_1"));
     EXPECT_TRUE(Ask<PurchaseItemResponse>(buy)->Entity);
+}
+
+TEST_F(ServerWorld, RefusesOnlyWhomTheDiskHasNoRoomFor) {
+    ::Server::Saves saves(Folder.Path + "/other");
+    FillDisk(1 << 19);
+    for (const char* id : {"1", "2", "3"}) saves.Write(::Server::Saves::Players, id, {1, 2, 3});
+    saves.Write(::Server::Saves::Players, "2", ::Server::Packet(1 << 20));
+    EXPECT_EQ(saves.Finish(), std::set<std::string>{"2"});
+    EmptyDisk();
+    EXPECT_EQ(saves.Ids(::Server::Saves::Players), (std::vector<std::string>{"1", "3"}));
 }
 
 TEST_F(ServerWorld, PaysAMatchOnceHoweverManyDevicesAskForItsLastBall) {
