@@ -185,6 +185,16 @@ Sound Thud(double size, double length) {
                                       {690 / size, 0.8, length * 0.4},
                                       {1120 / size, -0.7, length * 0.25}});
 }
+/// The ball and the pins that it has swept along come to rest behind the lane, where a curtain swallows the treble.
+Sound Pit(int count) {
+    Sound sound = Thud(1.3, 0.2);
+    for (int i = 0; i < count; ++i) {
+        const double at = 0.05 + (i + Chance(0, 0.8)) * 0.14;
+        Mix(sound, Together({{Pin(0), 0, 1.2}, {Thud(0.6, 0.1), 0, 0.8}}), at,
+            Chance(0.6, 1.1) * (1 - 0.7 * i / count));
+    }
+    return Filtered(sound, Keep::Low, 1500);
+}
 Sound Metal(double frequency, double length) {
     return Ring(Blow(0.00012), {{frequency, 1, length},
                                 {frequency * 1.73, 0.7, length * 0.7},
@@ -411,15 +421,16 @@ void PlayBar(Desk& desk, int bar, const Groove& groove, const Chord& chord, cons
     const int turn = bar % 2;
     for (const Hit& hit : Hits(groove.Chords[turn]))
         for (std::size_t i = 0; i < chord.Notes.size(); ++i)
-            desk.Play(Keys(chord.Notes[i], std::min(hit.Length * desk.Step, 2.0)), start + hit.At, 0.17 * hit.Loudness,
-                      0.3 + 0.1 * static_cast<double>(i));
+            for (const int up : {0, 12})    // a phone plays little of the lower octave
+                desk.Play(Keys(chord.Notes[i] + up, std::min(hit.Length * desk.Step, 2.0)), start + hit.At,
+                          (up ? 0.09 : 0.15) * hit.Loudness, 0.3 + 0.1 * static_cast<double>(i));
     for (const Hit& hit : Hits(groove.Bass[turn])) {
         const int up = hit.Sign == 'f' ? 7 : hit.Sign == 'o' ? 12 : 0;
         desk.Play(Bass(hit.Sign == 'l' ? next.Bass - 1 : chord.Bass + up, std::min(hit.Length * desk.Step * 0.9, 0.7)),
                   start + hit.At, 0.12);
     }
     for (const Hit& hit : Hits(groove.Kick[turn])) desk.Play(Kick(), start + hit.At, 0.5 * hit.Loudness);
-    for (const Hit& hit : Hits(groove.Rim[turn])) desk.Play(Rim(), start + hit.At, 0.8 * hit.Loudness, 0.45);
+    for (const Hit& hit : Hits(groove.Rim[turn])) desk.Play(Rim(), start + hit.At, 0.4 * hit.Loudness, 0.45);
     for (const Hit& hit : Hits(groove.Hat[turn]))
         desk.Play(Hat(hit.Sign == '6' ? 0.2 : 0.05), start + hit.At, 0.45 * hit.Loudness, 0.7);
 }
@@ -501,12 +512,14 @@ Take RoomMusic() {
 
 // ---- The sounds ----
 
-/// How loud the loudest 0.4 s are, in decibels below full scale, as a phone's small loudspeaker plays them.
-constexpr double Touch = -29, Background = -27, Rumble = -25, Cue = -21, Crash = -20, Reward = -18, Result = -16;
+/// How loud the loudest 0.2 s are, in decibels below full scale, as a phone's small loudspeaker plays them. The ear
+/// sums up about as much: measured over longer, what is short would come out too loud. Routine comes with every throw.
+constexpr double Touch = -27, Background = -26, Rumble = -25, Routine = -22, Cue = -20, Crash = -19, Reward = -18,
+                 Result = -15;
 
 double Loudness(const Sound& sound) {
-    const Sound heard = Filtered(sound, Keep::High, 350);
-    const std::size_t window = Samples(0.4);
+    const Sound heard = Filtered(sound, Keep::High, 450);
+    const std::size_t window = Samples(0.2);
     double sum = 0, loudest = 1e-9;
     for (std::size_t i = 0; i < heard.size(); ++i) {
         sum += heard[i] * heard[i] - (i < window ? 0 : heard[i - window] * heard[i - window]);
@@ -544,6 +557,7 @@ void Save(const std::string& name, double loudness, const Take& take, double pea
 /// The ball sounds a hit for every pin that it touches itself; in a strike several overlap, and each brings the pins
 /// that fall with it.
 void MakeLane() {
+    const auto inHall = [](const Sound& sound) { return Room(sound, 0.6, 1.4); };
     Save("ball_throw", Cue - 3, Together({{Air(0.4, 500, 1500)}, {Thud(0.6, 0.1), 0, 0.1}}));
     Save("ball_hit_lane", Rumble, Room(Thud(1, 0.3), 0.15, 0.4));
     Save("ball_roll", Rumble, Rolling(2.8, 1, 0.5));    // from the landing to the pins
@@ -551,11 +565,11 @@ void MakeLane() {
     // With each turn, at a quarter of its volume. The faster the ball turns, the more of them overlap.
     Save("ball_spin", Reward, Shaped(Rolling(0.5, 0.6, 0.2), [](double t) { return std::pow(std::sin(Turn * t), 2); }));
 
-    const Sound pit = Thud(1.3, 0.2), knock = Thud(0.55, 0.09);
+    const Sound knock = Thud(0.55, 0.09);
     constexpr double Peak = 0.36;    // as many as five at once
-    Save("pin_soft", Crash - 1, Room(Together({{Pins(4, 0.24, 0.35)}, {knock, 0, 0.4}}), 0.12, 0.4), Peak);
-    Save("pin_medium", Crash, Room(Together({{Pins(7, 0.36, 0.7)}, {knock, 0, 0.7}, {pit, 0.42, 0.3}})), Peak);
-    Save("pin_hard", Crash + 2, Room(Together({{Pins(12, 0.42, 1)}, {knock, 0, 1}, {pit, 0.4, 0.4}})), Peak);
+    Save("pin_soft", Crash - 1, inHall(Together({{Pins(4, 0.24, 0.35)}, {knock, 0, 0.4}})), Peak);
+    Save("pin_medium", Crash, inHall(Together({{Pins(7, 0.36, 0.7)}, {knock, 0, 0.7}, {Pit(4), 0.42, 0.4}})), Peak);
+    Save("pin_hard", Crash + 2, inHall(Together({{Pins(12, 0.42, 1)}, {knock, 0, 1}, {Pit(6), 0.4, 0.5}})), Peak);
 }
 
 void MakeResults() {
@@ -564,13 +578,13 @@ void MakeResults() {
                         {Horns({69, 72, 77}, 0.45), 0.16, 0.6},
                         {Melody(Bell, {{0, 77}, {0.08, 81}, {0.16, 84}, {0.24, 89, 1.2}}), 0, 0.6},
                         {Glitter(14, 0.7), 0.2},
-                        {Cheer(1.7), 0.1}})));
-    Save("spare", Result,
+                        {Cheer(2.4), 0.1}})));
+    Save("spare", Reward + 1,
          Room(Together({{Melody(Bell, {{0, 77}, {0.1, 81}, {0.2, 84, 1.2}})},
                         {Horns({65, 69, 72}, 0.3), 0.2, 0.4},
                         {Glitter(8, 0.4), 0.2}})));
-    Save("nice", Reward, Room(Melody(Marimba, {{0, 77}, {0.09, 84}})));
-    Save("open", Cue, Room(Melody(Marimba, {{0, 77}, {0.12, 74}})));
+    Save("nice", Cue, Room(Melody(Marimba, {{0, 77}, {0.07, 81}, {0.14, 84}})));
+    Save("open", Cue, Room(Melody(Marimba, {{0, 77}, {0.14, 77, 0.7}})));
     Save("split", Cue, Room(Melody(Marimba, {{0, 77}, {0.16, 70}, {0.16, 84}})));    // one note becomes two far apart
     Save("miss", Cue,
          Room(Together({{Air(0.4, 1500, 400), 0, 0.3}, {Melody(Marimba, {{0, 72}, {0.14, 70}, {0.3, 65, 1.2}})}})));
@@ -639,8 +653,8 @@ void MakeWindows() {
          Room(Together({{Cheer(1.4), 0, 0.6},
                         {Horns({65, 69, 72, 77}, 0.3), 0, 0.5},
                         {Melody(Bell, {{0, 77}, {0.07, 81}, {0.14, 84}}), 0, 0.6}})));
-    Save("turn_mine", Cue, Room(Melody(Bell, {{0, 77}, {0.12, 84}})));
-    Save("turn_theirs", Cue, Room(Melody(Marimba, {{0, 77}, {0.12, 72}})));
+    Save("turn_mine", Routine, Room(Melody(Bell, {{0, 77}, {0.12, 84}})));
+    Save("turn_theirs", Routine, Room(Melody(Marimba, {{0, 77}, {0.12, 72}})));
     const Sound tick = Ring(Blow(0.0004), {{1320, 1, 0.1}, {2710, 0.4, 0.05}});
     const Sound tock = Ring(Blow(0.0004), {{990, 1, 0.1}, {2030, 0.4, 0.05}});
     Save("time_ending", Touch, Wrapped(Together({{tick}, {tock, 0.5, 0.8}}), 1));
@@ -649,15 +663,17 @@ void MakeWindows() {
 
 void MakePrizes() {
     Save("count", Touch, Ring(Blow(0.0003), {{1397, 1, 0.12}, {2794, 0.4, 0.06}}));
-    Save("coin", Cue, Room(Together({{Metal(2350, 0.25), 0, 0.6}, {Melody(Bell, {{0, 84}, {0.07, 89}})}}), 0.1, 0.4));
+    Save("coin", Routine,
+         Room(Together({{Metal(2350, 0.25), 0, 0.6}, {Melody(Bell, {{0, 84}, {0.07, 89}})}}), 0.1, 0.4));
     Sound coins = Melody(Bell, {{0.35, 84, 0.6}, {0.42, 89, 0.6}});
     for (double at = 0; at < 0.5; at += Chance(0.03, 0.07))
         Mix(coins, Metal(Chance(2100, 3300), Chance(0.12, 0.3)), at, Chance(0.4, 1));
     Save("coins", Reward - 2, Room(coins, 0.1, 0.4));
 
     const Sound rise = Melody(Bell, {{0, 77}, {0.09, 81}, {0.18, 84}, {0.3, 89}});
-    Save("success", Cue, Room(Together({{rise}, {Glitter(8, 0.4), 0.3}})));
-    Save("fail", Cue, Room(Melody(Marimba, {{0, 69}, {0.14, 67}, {0.3, 65}})));
+    Save("success", Routine,    // over the bells of a strike or a spare
+         Room(Together({{Keys(72, 0.2)}, {Keys(77, 0.2), 0.08}, {Keys(81, 0.5), 0.16}, {Keys(84, 0.5), 0.16, 0.7}})));
+    Save("fail", Routine, Room(Melody(Marimba, {{0, 69}, {0.14, 67}, {0.3, 65}})));
     Save("upgrade", Reward,
          Room(Together({{Metal(1760, 0.35), 0, 0.7},
                         {Air(0.5, 600, 4000), 0, 0.6},
@@ -701,5 +717,5 @@ int main() {
     MakeWindows();
     MakePrizes();
     Save("menu_music", Background, MenuMusic());
-    Save("room_music", Background + 2, RoomMusic());    // the rooms play it at 0.6
+    Save("room_music", Background + 3, RoomMusic());    // the rooms play it at 0.6
 }
