@@ -271,7 +271,7 @@ int main(int count, char** words) {
     }
     const Ref<SceneObject> panel = UISystem::CreateRootPanel();
     if (writes || !window) {
-        const char* folder = count > 1 ? words[1] : "showroom";
+        const char* folder = count > 1 ? words[1] : "pictures";
         const std::string_view only = count > 4 ? words[4] : "";
         only == "all" ? WriteAllViews(folder, *panel, window.Get()) : WritePictures(folder, window.Get(), only);
         return 0;
