@@ -164,39 +164,48 @@ TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
     EXPECT_EQ(arrived, 1);
 }
 
-TEST(MatchCameras, BallAndPinsStayInThePictureAndAboveTheWordOnThem) {
+TEST(MatchCameras, BallAndPinsStayWholeInThePictureAndAboveTheWordOnThem) {
     constexpr float BackRow = 19.08f, OuterEdge = 0.52f, PinHeight = 0.38f;
     const TemporaryFolder folder;
     LaneRig lane;
     const Ref<GameAnimationsStateController> cameras = lane.Scene->GameAnimationController.Lock();
     cameras->Setup(lane.Scene, nullptr);
-    for (const auto& [width, height] : {std::pair{1080, 2400}, {540, 960}, {1366, 768}}) {
+    const auto isSeen = [&](Vector3 point) {
+        return Rect({0, 0}, Screen::Size()).Contains(lane.Scene->InGameCamera->WorldToScreenPoint(point).XY());
+    };
+    const LaneRig::Throw throws[] = {{.X = 0.05f, .Speed = 5},         {.X = 0.05f, .Speed = 11},
+                                     {.X = 0.41f, .Speed = 5},         {.X = -0.41f, .Speed = 11},
+                                     {.Yaw = 1.4f, .Speed = 8},        {.X = 0.3f, .Yaw = -2.4f, .Speed = 11},
+                                     {.X = 0.3f, .Yaw = 3, .Speed = 8}};    // into the gutter
+    for (const auto& [width, height] : {std::pair{1080, 2340}, {1080, 1920}, {1536, 2048}, {1366, 768}}) {
         Screen::SetSize(width, height);
-        const auto isSeen = [&](Vector3 point) {
-            return Rect({0, 0}, Screen::Size()).Contains(lane.Scene->InGameCamera->WorldToScreenPoint(point).XY());
-        };
-        for (const float speed : {5.0f, 11.0f}) {
-            lane.Reset();
+        for (const LaneRig::Throw& thrown : throws) {
+            SCOPED_TRACE(testing::Message()
+                         << width << " x " << height << ", from " << thrown.X << " by " << thrown.Yaw);
+            lane.Reset({6, 9});    // both corners, which hold no ball back
             cameras->OnStartTurn(true);
             lane.Scene->FollowController->OnPlayerTurn();
             lane.RunSteps(60);
-            lane.Launch({.X = 0.05f, .Speed = speed});
+            lane.Launch(thrown);
             int stepsSincePins = 0;
             while (stepsSincePins < 100) {
                 lane.RunSteps(1);
                 const Vector3 ball = lane.Ball->Host().Position();
                 if (ball.Z > Constants::TRACK_LENGTH) ++stepsSincePins;
-                EXPECT_TRUE(ball.Z < 3 || ball.Z > BackRow || isSeen(ball)) << width << ", " << speed << ": " << ball;
+                const Vector3 side{Constants::BallRadius, 0, 0};
+                // Beside the pins one in the gutter may leave it.
+                const float end = std::abs(ball.X) < Constants::TRACK_WIDTH_HALF ? BackRow : 18;
+                EXPECT_TRUE(ball.Z < 3 || ball.Z > end || (isSeen(ball - side) && isSeen(ball + side))) << ball;
                 if (stepsSincePins == 0) continue;
                 for (const float x : {-OuterEdge, OuterEdge})
                     for (const float y : {0.0f, PinHeight})
-                        EXPECT_TRUE(isSeen({x, y, BackRow})) << width << ", " << speed << ": " << x << " " << y;
+                        EXPECT_TRUE(isSeen({x, y, BackRow})) << ball << x << " " << y;
             }
             cameras->MakeRoomBelowPins();
             lane.RunSteps(60);
             const Vector3 foot = lane.Scene->InGameCamera->WorldToScreenPoint({0, 0, Constants::TRACK_LENGTH});
             const float word = float(height) / 2 - 340 * float(std::min(width, height * 9 / 16)) / 1080;    // its top
-            EXPECT_GT(foot.Y, word) << width << ", " << speed;
+            EXPECT_GT(foot.Y, word);
         }
     }
 }

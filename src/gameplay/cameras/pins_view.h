@@ -21,10 +21,13 @@ public:
     void AfterUpdate() override;
 
 private:
-    float Closeness() const;    // 1 is near
+    float Closeness() const;                              // 1 is near
+    float BackShare() const;                              // 1 when it has drawn back
+    float Aside(const Framing& framing, Vector3 ball);    // metres to the right
 
     bool _isThrown = false, _isDrawingBack = false;
-    float _ballPlace = 0;    // how far down the lane it has come
+    float _ballPlace = 0;     // how far down the lane it has come
+    float _ballBeyond = 0;    // metres that it was beyond the picture's edge as it came to the pins
     float _secondsAmongPins = 0, _secondsDrawingBack = 0;
 };
 
