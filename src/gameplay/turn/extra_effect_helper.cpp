@@ -6,8 +6,6 @@
 #include "engine/math/random.h"
 #include "engine/math/whole.h"
 #include "foundation/config/player_storage.h"
-#include "foundation/console/console.h"
-#include "foundation/scheduling/director.h"
 #include "match_rules/stats_conversion_helper.h"
 
 namespace Game {
@@ -48,7 +46,7 @@ void ExtraEffectHelper::Prepare(std::vector<Ref<MatchBallState>> ballStates) {
 }
 
 void ExtraEffectHelper::Clear() {
-    RemoveConsoleCommands();
+    _consoleCommands.Clear();
     _effectType.Set(ExtraEffectType::None);
     BallTemplateId = "";
 }
@@ -121,22 +119,17 @@ void ExtraEffectHelper::OnExtraEffectDisableChanged(bool isDisabled) {
 std::int32_t ExtraEffectHelper::TotalCount(ExtraEffectType effect) { return PlayerStorage::GetInt(CounterKey(effect)); }
 
 void ExtraEffectHelper::AddConsoleCommands() {
-    RemoveConsoleCommands();
+    _consoleCommands.Clear();
     using ChanceCommand = Console::ConsoleCommandWithArgument<float>;
-    _consoleCommands = {Make<ChanceCommand>("CriticalChance", "Set chance for critical strike (0.0-1.0), -1 to disable",
-                                            ::Bind<&ExtraEffectHelper::OverrideCriticalChance>(this)),
-                        Make<ChanceCommand>("FocusChance", "Set chance for focus strike (0.0-1.0), -1 to disable",
-                                            ::Bind<&ExtraEffectHelper::OverrideFocusChance>(this)),
-                        Make<ChanceCommand>("LuckChance", "Set chance for luck pin action (0.0-1.0), -1 to disable",
-                                            ::Bind<&ExtraEffectHelper::OverrideLuckChance>(this)),
-                        Make<Console::ConsoleCommand>("ResetChance", "Reset chance for all",
-                                                      ::Bind<&ExtraEffectHelper::ResetOverridedChances>(this))};
-    for (const auto& command : _consoleCommands) Director::Instance().Console().AddCommand(command);
-}
-
-void ExtraEffectHelper::RemoveConsoleCommands() {
-    for (const auto& command : _consoleCommands) Director::Instance().Console().RemoveCommand(command);
-    _consoleCommands.clear();
+    _consoleCommands.Add(
+        {Make<ChanceCommand>("CriticalChance", "Set chance for critical strike (0.0-1.0), -1 to disable",
+                             ::Bind<&ExtraEffectHelper::OverrideCriticalChance>(this)),
+         Make<ChanceCommand>("FocusChance", "Set chance for focus strike (0.0-1.0), -1 to disable",
+                             ::Bind<&ExtraEffectHelper::OverrideFocusChance>(this)),
+         Make<ChanceCommand>("LuckChance", "Set chance for luck pin action (0.0-1.0), -1 to disable",
+                             ::Bind<&ExtraEffectHelper::OverrideLuckChance>(this)),
+         Make<Console::ConsoleCommand>("ResetChance", "Reset chance for all",
+                                       ::Bind<&ExtraEffectHelper::ResetOverridedChances>(this))});
 }
 
 }    // namespace Game

@@ -4,13 +4,11 @@
 #include <functional>
 #include <vector>
 
+#include "foundation/console/command_list.h"
 #include "foundation/state/bind_type.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "match_rules/records/short_player_data.h"
 
-namespace Console {
-class ConsoleCommandBase;
-}
 namespace Shared::Messages::Configs {
 struct StatConversionConfig;
 }
@@ -73,14 +71,13 @@ private:
     void Override(ExtraEffectType effect, float chance);
     void OnExtraEffectDisableChanged(bool isDisabled);
     void AddConsoleCommands();
-    void RemoveConsoleCommands();
 
     PlayerStats _stats;
     Ref<Shared::Messages::Configs::StatConversionConfig> _config;
     BindType<ExtraEffectType> _effectType;
     std::array<float, 3> _overridedChances;
     std::vector<Ref<MatchBallState>> _ballStates;
-    std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
+    Console::CommandList _consoleCommands;
 };
 
 }    // namespace Game

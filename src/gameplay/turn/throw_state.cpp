@@ -4,7 +4,6 @@
 
 #include "common/game_parameters.h"
 #include "engine/math/whole.h"
-#include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
@@ -80,7 +79,7 @@ void ThrowState::OnExit() {
     parts.BallSelectModule->OnBallSelected.Detach(Bind<&ThrowState::HandleBallSelected>(this));
     parts.Surroundings->OnBallSelectMenuSwitched(false);    // it closes too late to be heard
     parts.Surroundings->LockFrameMonitor();
-    RemoveConsoleCommands();
+    _commands.Clear();
 }
 
 void ThrowState::HandleSlingshotModeChanged(SlingshotMode mode) {
@@ -160,10 +159,6 @@ void ThrowState::NoteThrow(float power) const {
 void ThrowState::AddConsoleCommands() {
     using namespace Console;
     const Handle<ObjectHolder> scene = _context->Parts.ObjectHolder;
-    const auto add = [this](const Ref<ConsoleCommandBase>& command) {
-        _commands.push_back(command);
-        Director::Instance().Console().AddCommand(command);
-    };
     const auto addMass = [&](const char* id, const char* description, float GameParameters::*mass, auto apply) {
         const auto set = Bind(this, [mass, apply](float kilograms) {
             (*GameParameters::Default()).*mass = kilograms;
@@ -171,7 +166,7 @@ void ThrowState::AddConsoleCommands() {
         });
         const auto command = Make<ConsoleCommandWithArgument<float>>(id, description, set);
         command->SetLiveValue(this, [mass] { return FormatNumber((*GameParameters::Default()).*mass); });
-        add(command);
+        _commands.Add({command});
     };
     addMass("BallMass", "Ball Mass (in kilo)", &GameParameters::BallMass,
             [scene](float kilograms) { scene->Ball->SetMass(kilograms); });
@@ -181,14 +176,9 @@ void ThrowState::AddConsoleCommands() {
         scene->PinHolder->SetPinLayoutPositions(Client::PinLayoutHelper::GetPinLayoutPositions(pattern));
         scene->PinHolder->ResetPins();
     });
-    add(Make<ConsoleCommandWithArgument<std::string>>(
-        "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','", setLayout));
+    _commands.Add({Make<ConsoleCommandWithArgument<std::string>>(
+        "PinLayout", "Pass pin layout as string with pin indices, separated with coma ','", setLayout)});
     scene->TrackFriction->AddConsoleCommands();
-}
-
-void ThrowState::RemoveConsoleCommands() {
-    for (const auto& command : _commands) Director::Instance().Console().RemoveCommand(command);
-    _commands.clear();
 }
 
 }    // namespace Game

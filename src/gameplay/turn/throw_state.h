@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/console/command_list.h"
 #include "gameplay/turn/turn_state_machine.h"
 
 namespace Game {
@@ -22,11 +23,10 @@ private:
     void NoteThrow(float power) const;
 
     void AddConsoleCommands();
-    void RemoveConsoleCommands();
 
     float _turnTime = 0;
     bool _isCalculatedChancesForBalls = false;
-    std::vector<Ref<Console::ConsoleCommandBase>> _commands;
+    Console::CommandList _commands;
     Ref<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig;
 };
 

@@ -1,8 +1,6 @@
 #include "pve_tutorial/tower/ingame_tower_window.h"
 
 #include "engine/animation/tween.h"
-#include "foundation/console/console.h"
-#include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/ad_integration.h"
@@ -118,24 +116,22 @@ void PVEIngameTowerController::OnWindowDidShow() {
 }
 
 void PVEIngameTowerController::OnWindowWillHide() {
-    for (const auto& command : _commands) Director::Instance().Console().RemoveCommand(command);
-    _commands.clear();
+    _commands.Clear();
     Shown().HideResult();
 }
 
 void PVEIngameTowerController::AddCommands() {
     using namespace Console;
     const auto fail = Bind(this, [this](int frame) { FailFrame(frame, false); });
-    _commands = {
-        Make<ConsoleCommand>("PVETowerIntro", "", Bind<&PVEIngameTowerController::StartTower>(this)),
-        Make<ConsoleCommandWithArgument<int>>("PVETowerCompleteStage", "",
-                                              Bind<&PVEIngameTowerController::CompleteFrame>(this)),
-        Make<ConsoleCommandWithArgument<int>>("PVETowerFail", "", fail),
-        Make<ConsoleCommand>("PVETowerComplete", "", Bind<&PVEIngameTowerController::CompleteTower>(this)),
-        Make<ConsoleCommand>("PVETowerReset", "", Bind<&PVEIngameTowerController::ResetTower>(this)),
-        Make<ConsoleCommandWithArgument<int>>("PVETowerRewind", "", Bind<&PVEIngameTowerController::RewindTower>(this)),
-        Make<ConsoleCommand>("PVETowerAdLose", "", Bind<&PVEIngameTowerController::ShowAdOnLose>(this))};
-    for (const auto& command : _commands) Director::Instance().Console().AddCommand(command);
+    _commands.Add({Make<ConsoleCommand>("PVETowerIntro", "", Bind<&PVEIngameTowerController::StartTower>(this)),
+                   Make<ConsoleCommandWithArgument<int>>("PVETowerCompleteStage", "",
+                                                         Bind<&PVEIngameTowerController::CompleteFrame>(this)),
+                   Make<ConsoleCommandWithArgument<int>>("PVETowerFail", "", fail),
+                   Make<ConsoleCommand>("PVETowerComplete", "", Bind<&PVEIngameTowerController::CompleteTower>(this)),
+                   Make<ConsoleCommand>("PVETowerReset", "", Bind<&PVEIngameTowerController::ResetTower>(this)),
+                   Make<ConsoleCommandWithArgument<int>>("PVETowerRewind", "",
+                                                         Bind<&PVEIngameTowerController::RewindTower>(this)),
+                   Make<ConsoleCommand>("PVETowerAdLose", "", Bind<&PVEIngameTowerController::ShowAdOnLose>(this))});
 }
 
 void PVEIngameTowerController::SetupTower() {

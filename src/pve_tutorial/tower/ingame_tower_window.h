@@ -3,7 +3,7 @@
 #include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/ui/label.h"
-#include "foundation/console/console_command.h"
+#include "foundation/console/command_list.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "model/economy/placement_templates.h"
 #include "pve_tutorial/match/pve_match_module.h"
@@ -82,7 +82,7 @@ private:
 
     const Ref<Client::Services> _services;
     const Ref<PVE::PVEMatchModule> _pveMatchModule;
-    std::vector<Ref<Console::ConsoleCommandBase>> _commands;
+    Console::CommandList _commands;
     bool _isSetUp = false;
 };
 
