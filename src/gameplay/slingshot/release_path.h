@@ -1,46 +1,64 @@
 #pragma once
 
-#include <optional>
-
+#include "engine/core/callback.h"
 #include "engine/math/vector.h"
 
 namespace Game {
 
-/// The way of a ball that was let go, until physics takes it over: back to the slingshot, and from there up a
-/// short arc. It is told the ball's place in each frame.
+class Ball;
+class BallFollow;
+class SlingshotObject;
+class UnitAnimator;
+
+/// What a throw moves on the lane.
+struct LaneThings {
+    Handle<SlingshotObject> Slingshot;
+    Handle<Game::Ball> Ball;
+    Handle<Game::BallFollow> BallFollow;    // may be missing, as may
+    Handle<UnitAnimator> Bowler;
+};
+
+/// How one sees the ball until physics takes it over: held back by the power, brought forward to the slingshot when it
+/// is let go, and from there tossed up a short arc.
 class ReleasePath {
 public:
+    explicit ReleasePath(const LaneThings& lane) : _lane(lane) {}
+
+    void ShowHeld(float power, float aimDegrees);
+
     struct Release {
-        Vector3 Held;         // where the finger let go
-        Vector3 Slingshot;    // where the arc begins
+        Vector3 Held;    // where the finger let go
         Vector3 Direction;
+        float AimDegrees = 0;
         float Power = 0;
-        float Loft = 0;      // of the thrower, 0 to 1
-        float Height = 0;    // from which the ball comes down on its way back
+        float Loft = 0;    // of the thrower, 0 to 1
     };
-
     void Start(const Release& release);
-    /// The share of the way back that lies behind the ball; none once it has reached the slingshot.
-    std::optional<float> GoBack(Vector3 ball, float seconds);
-    void StartArc();    // with the speed and from the point that the ball has reached
-    /// The ball's next place on the arc, of which it goes this share.
-    Vector3 GoUp(Vector3 ball, float share, float seconds);
-    bool IsAtEnd() const { return _progress >= 1 || !(_speed > 0); }
+    /// The bowler's hand brings the ball, and calls when it opens.
+    void StartInHand(float power, const Callback<>& onOpened);
+    bool GoForward(float seconds);    // false once it has reached the slingshot
 
-    Vector3 Slingshot() const { return _slingshot; }
-    Vector3 PreviousPlace() const { return _previousPlace; }
+    void StartArc();
+    bool GoUp(float seconds);    // false at the end of the arc
+
+    float Speed() const;    // on the screen, metres a second
 
 private:
+    void HideSlingshot();
+
+    const LaneThings& _lane;
+    float _power = 0, _aimDegrees = 0;
     Vector3 _previousPlace;
 
-    // The way back.
+    // The way forward.
+    Callback<> _onHandOpened;    // set while the bowler has the ball
     Vector3 _slingshot;
     float _seconds = 0, _duration = 0;
-    float _wayLength = 0;      // of both parts
-    float _returnShare = 0;    // of the whole way
-    float _overshoot = 0;      // the share by which the last step went past the slingshot
-    float _stepSeconds = 0;    // of the step before
-    float _speed = 0;          // metres a second
+    float _wayLength = 0;       // of both parts
+    float _forwardShare = 0;    // of the whole way
+    float _overshoot = 0;       // the share by which the last step went past the slingshot
+    float _stepSeconds = 0;     // of the step before
+    float _speed = 0;           // metres a second
 
     // The arc.
     Vector3 _center, _arm, _axis;

@@ -26,11 +26,9 @@ using Shared::Messages::ReplayCommandState;
 using Shared::Messages::ReplayCommandType;
 
 constexpr float TouchPlaneHeight = 0.1f;
-constexpr float TouchDistance = 10;       // metres from the camera to the ball
-constexpr float SidewaysShare = 0.65f;    // of the finger's way
-constexpr float ClearlyBack = 0.3f;       // behind the resting ball
+constexpr float TouchDistance = 10;    // metres from the camera to the ball
+constexpr float ClearlyBack = 0.3f;    // behind the resting ball
 constexpr float RolledBallRadius = 0.1f;
-constexpr float PickedUpScale = 1.2f;
 
 }    // namespace
 
@@ -107,16 +105,15 @@ void SlingshotModule::StartTouch(Vector3 point) {
     _flick.Clear();
     _lastPlanePosition = point;
 
-    _transformPosition = _ball->Host().Position();
-    _transformPosition.Y = Constants::BallPosition.Y;
+    _pull.Start(_lane.Ball->Host().Position());
     _mode.Set(SlingshotMode::Ready);
-    _ball->SwitchFreeze(true);
-    _slingshotRoot->AimFlow->SetRootTransform(&_ball->Host());
+    _lane.Ball->SwitchFreeze(true);
+    _lane.Slingshot->AimFlow->SetRootTransform(&_lane.Ball->Host());
     ControlHolder->SwitchControl(false);
     HideHelpHand();    // after the pads: one that is let go starts the help
-    if (_ballFollow) _ballFollow->SwitchState(true);
+    if (_lane.BallFollow) _lane.BallFollow->SwitchState(true);
     _speedProgress.Set(0);
-    _slingshotRoot->Host().SetPosition({_transformPosition.X, 0, _transformPosition.Z});
+    _lane.Slingshot->Host().SetPosition(_pull.Slingshot);
     _throwVisual = ThrowVisualVariant::WithoutAnimation;
     Send(ReplayCommandType::SetThrowVisual, ReplayCommandState::Execute, {static_cast<float>(_throwVisual)});
 }
@@ -127,7 +124,7 @@ void SlingshotModule::MoveTouch(Vector3 point) {
             StartPull(point);
             break;
         case SlingshotMode::Move:
-            if (_isMoveModeEnabled) MoveAside(point);
+            if (_isMoveModeEnabled) RollAside(point);
             break;
         case SlingshotMode::ReadyToAim:
             if (_isAimModeEnabled) MoveWhileReady(point);
@@ -146,113 +143,63 @@ void SlingshotModule::StartPull(Vector3 point) {
     const Vector3 step = point - _lastPlanePosition;
     if (step.Z >= 0 || (step.X != 0 && std::abs(step.Z / step.X) <= _controlSens)) {
         _mode.Set(SlingshotMode::Move);
-        ShowSideways(_isMoveModeEnabled);
+        _lane.Slingshot->ShowSideways(_isMoveModeEnabled, _pull.Ball.X);
         return;
     }
     if (_isAimModeEnabled) {
-        SlingshotObject& slingshot = *_slingshotRoot;
-        SceneObject& shownBall = *slingshot.OjbSlingShotBall;
-        shownBall.SetPosition(slingshot.Host().Position());
-        shownBall.SetRotation(_ball->RotatedRoot().Rotation());
-        shownBall.SetLocalScale(PickedUpScale);
-        slingshot.Host().SetActive(true);
-        slingshot.ActiveRoot().SwitchState(false);
+        _lane.Slingshot->TakeBall(*_lane.Ball, _pull.Ball);
+        if (_lane.BallFollow) _lane.BallFollow->SwitchState(false);
         NoteTouch(point);
-
-        const bool isBallShown =
-            _swing.Control == ControlType::Slingshot || _swing.Control == ControlType::SlingshotReverseVisual;
-        shownBall.SetActive(isBallShown);
-        slingshot.AimFlow->IsInversed = _swing.Control != ControlType::Swipe;
-        if (isBallShown) shownBall.SetPosition(_transformPosition);
-        if (_ballFollow) _ballFollow->SwitchState(false);
     }
     _mode.Set(SlingshotMode::ReadyToAim);
     Director::Instance().SimpleTimer().StartTimer(TickTimer::TimerType::ThrowAimDuration, true);
 }
 
-void SlingshotModule::ShowSideways(bool isShown) {
-    if (!_slingshotRoot || !_slingshotRoot->SidewaysSign) return;
-    _slingshotRoot->SidewaysSign->SetActive(isShown);
-    _slingshotRoot->SidewaysSign->SetPosition({_transformPosition.X, 0, 0});
-}
-
-void SlingshotModule::MoveAside(Vector3 point) {
-    const float before = _transformPosition.X;
-    _transformPosition.X =
-        Clamp(before + (point.X - _lastPlanePosition.X) * SidewaysShare, -ClampXMovePosition, ClampXMovePosition);
-    _ball->Host().SetPosition(_transformPosition);
-    ShowSideways(true);
-    Utilities::RotateBy(_ball->RotatedRoot(), _transformPosition.X - before, 0, RolledBallRadius);
-}
-
-void SlingshotModule::PullBack(Vector3 point) {
-    const float z = Clamp(point.Z, -Constants::AIM_MAX_Z_OFFSET, Constants::BallPosition.Z);
-    const float aside = std::tan(_directionAngle * DegreesToRadians) * std::abs(z);
-    _transformPosition.X = _slingshotRoot->Host().Position().X - aside;
-    _transformPosition.Z = z;
+void SlingshotModule::RollAside(Vector3 point) {
+    const float before = _pull.Ball.X;
+    _pull.RollAside(point.X - _lastPlanePosition.X);
+    _lane.Ball->Host().SetPosition(_pull.Ball);
+    _lane.Slingshot->ShowSideways(true, _pull.Ball.X);
+    Utilities::RotateBy(_lane.Ball->RotatedRoot(), _pull.Ball.X - before, 0, RolledBallRadius);
 }
 
 void SlingshotModule::MoveWhileReady(Vector3 point) {
-    PullBack(point);
-    _ball->Host().SetPosition(_transformPosition);
-    if (_transformPosition.Z < -Constants::AIM_START_Z_OFFSET) StartAim();
+    _pull.PullBack(point.Z, _directionAngle);
+    _lane.Ball->Host().SetPosition(_pull.Ball);
+    if (_pull.Ball.Z < -Constants::AIM_START_Z_OFFSET) StartAim();
     NoteTouch(point);
-}
-
-void SlingshotModule::StartAim() {
-    _flick.Clear();    // before the aim there is no power that a flick could keep
-    _swing.Start();
-    _speedProgress.Set(0);
-    BaseAimControl& control = _slingshotRoot->ActiveRoot();
-    control.SwitchState(true);
-    ShowAimAngle();
-    control.SwitchGlow(_swing.HasFocus);
-    _slingshotRoot->AimFlow->SwitchState(ShowsAimFlow());
-    UpdateProgress();
-    if (ThrowSound) ThrowSound->Play(SoundTypes::SlingshotPullOn, false);
-    _mode.Set(SlingshotMode::Aim);
 }
 
 void SlingshotModule::MoveWhileAiming(Vector3 point) {
-    PullBack(point);
-    const Vector3 middle = _slingshotRoot->ActiveRoot().GetPosition();
-    const Vector3 away{_transformPosition.X - middle.X, 0, _transformPosition.Z - middle.Z};
-    const float farthest = Constants::AIM_MAX_Z_OFFSET - Constants::BallPosition.Z;
-    if (away.Length() > farthest) {
-        const Vector3 edge = middle + away.Normalized() * farthest;
-        _transformPosition = {edge.X, _transformPosition.Y, edge.Z};
-    }
+    _pull.PullBack(point.Z, _directionAngle);
+    _pull.KeepInReach();
     UpdateProgress();    // the power follows the finger, whatever the frame rate
     NoteTouch(point);
-    if (_transformPosition.Z <= -Constants::AIM_START_Z_OFFSET) return;
+    if (_pull.Ball.Z <= -Constants::AIM_START_Z_OFFSET) return;
 
     if (_enableSwipe && _flick.IsOne() && _pointerID != INVALID_POINTER_ID) {
         LetGo();
         return;
     }
-    _slingshotRoot->ActiveRoot().SwitchState(false);
-    _slingshotRoot->AimFlow->SwitchState(false);
-    SetBallScale(1);
+    _lane.Slingshot->ShowAim(false);
+    _lane.Ball->RotatedRoot().SetLocalScale(1);
     _mode.Set(SlingshotMode::ReadyToAim);
 }
 
 void SlingshotModule::EndTouch() {
-    ShowSideways(false);
+    _lane.Slingshot->ShowSideways(false, _pull.Ball.X);
     HelpHand->StartTimer();
     Director::Instance().SimpleTimer().StopTimer(TickTimer::TimerType::ThrowAimDuration);
-    _ball->SwitchFreeze(false);
+    _lane.Ball->SwitchFreeze(false);
     ControlHolder->SwitchControl(true);
 
     const bool isFlick = _flick.IsOne();
     if (_swing.Control == ControlType::Swipe) {
-        _ball->ShowBall();
+        _lane.Ball->ShowBall();
         if (!isFlick) return ResetBall();
-        _slingshotRoot->ActiveRoot().SwitchState(true);
-        ShowAimAngle();
-        _slingshotRoot->ActiveRoot().SwitchGlow(_swing.HasFocus);
-        _slingshotRoot->AimFlow->SwitchState(false);
+        ShowAim();
     } else {
-        const bool isPulled = std::abs(_transformPosition.Z) > Constants::AIM_START_Z_OFFSET;
+        const bool isPulled = std::abs(_pull.Ball.Z) > Constants::AIM_START_Z_OFFSET;
         if (_mode.Value() != SlingshotMode::Aim || (!isPulled && !(_enableSwipe && isFlick))) return ResetBall();
     }
     ControlHolder->SwitchControl(false);
@@ -261,18 +208,16 @@ void SlingshotModule::EndTouch() {
 }
 
 void SlingshotModule::ResetBall() {
-    _transformPosition.Z = Constants::BallPosition.Z;
+    _pull.Ball.Z = Constants::BallPosition.Z;
     if (_mode.Value() == SlingshotMode::Aim || _mode.Value() == SlingshotMode::Ready)
-        _transformPosition.X = _slingshotRoot->Host().Position().X;
-    _ball->Host().SetPosition(_transformPosition);
-    SetBallScale(1);
-    _slingshotRoot->Host().SetActive(false);
+        _pull.Ball.X = _lane.Slingshot->Host().Position().X;
+    _lane.Ball->Host().SetPosition(_pull.Ball);
+    _lane.Ball->RotatedRoot().SetLocalScale(1);
+    _lane.Slingshot->Host().SetActive(false);
     _mode.Set(SlingshotMode::None);
     _speedProgress.Set(0);
-    if (_ballFollow) _ballFollow->SwitchState(true);
+    if (_lane.BallFollow) _lane.BallFollow->SwitchState(true);
 }
-
-void SlingshotModule::SetBallScale(float scale) { _ball->RotatedRoot().SetLocalScale(scale); }
 
 void SlingshotModule::NoteTouch(Vector3 point) {
     _flick.Note(_checkCamera->WorldToScreenPoint(point), _speedProgress.Value());

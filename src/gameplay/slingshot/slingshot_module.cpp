@@ -1,9 +1,7 @@
 #include "gameplay/slingshot/slingshot_module.h"
 
 #include "common/constants.h"
-#include "engine/animation/camera_rig.h"
 #include "engine/math/whole.h"
-#include "foundation/console/console.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_select_module.h"
@@ -36,7 +34,7 @@ Vector3 PointOf(const List<float>& parameters) {
 // ---- On and off
 
 void SlingshotModule::OnActivated() {
-    if (_slingshotRoot) _slingshotRoot->ObjSlingshotBallForGirlAnimation->FreezeXPosition = false;
+    if (_lane.Slingshot) _lane.Slingshot->ObjSlingshotBallForGirlAnimation->FreezeXPosition = false;
     _pointerID = INVALID_POINTER_ID;
     _controlSens = CONTROL_SENS;
     _mode.Set(SlingshotMode::None);
@@ -46,7 +44,7 @@ void SlingshotModule::OnActivated() {
     ControlHolder->SwitchControl(false);
     _isTouchEnabledExternal = HasBallTemplate();
     _isTouchEnabled = false;
-    if (_unitAnimator) _unitAnimator->ResetUnit();
+    if (_lane.Bowler) _lane.Bowler->ResetUnit();
     AddConsoleCommands();
 
     ControlHolder->OnAnyControlStarted.Attach(Bind<&SlingshotModule::OnPadTouchStarted>(this));
@@ -55,7 +53,7 @@ void SlingshotModule::OnActivated() {
     ControlHolder->OnAllControlStopped.Attach(Bind<&SlingshotModule::OnPadTouchEnded>(this));
     OnDirectionPadMoved(0);
     Rectangle::On(Host())->OnResized().Attach(Bind<&SlingshotModule::PlaceControls>(this));
-    if (_ball) _ball->SwitchForAim(true);
+    if (_lane.Ball) _lane.Ball->SwitchForAim(true);
 
     if (_playerData) _playerData->BallModel.MaxSpin.Bind(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
     if (_ballSelectModule) _ballSelectModule->OnBallSelected.Attach(Bind<&SlingshotModule::OnBallSelected>(this));
@@ -67,16 +65,16 @@ void SlingshotModule::OnActivated() {
 
 void SlingshotModule::OnDeactivated() {
     Rectangle::On(Host())->OnResized().Detach(Bind<&SlingshotModule::PlaceControls>(this));
-    if (_slingshotRoot) _slingshotRoot->Host().SetActive(false);
-    if (_ball) _ball->SwitchForAim(false);
+    if (_lane.Slingshot) _lane.Slingshot->Host().SetActive(false);
+    if (_lane.Ball) _lane.Ball->SwitchForAim(false);
     if (_playerData) _playerData->BallModel.MaxSpin.Detach(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
     if (_ballSelectModule) _ballSelectModule->OnBallSelected.Detach(Bind<&SlingshotModule::OnBallSelected>(this));
-    RemoveConsoleCommands();
+    _consoleCommands.Clear();
     if (_pointerID != INVALID_POINTER_ID) {
         _pointerID = INVALID_POINTER_ID;
         _mode.Set(SlingshotMode::None);
         _speedProgress.Set(0);
-        if (_ball && _slingshotRoot && HelpHand && ControlHolder) EndTouch();    // else the whole scene is going
+        if (_lane.Ball && _lane.Slingshot && HelpHand && ControlHolder) EndTouch();    // else the whole scene is going
     }
     if (_cameraController)
         _cameraController->OnTurnTransitionEnded.Detach(Bind<&SlingshotModule::OnTurnTransitionEnded>(this));
@@ -89,13 +87,13 @@ void SlingshotModule::OnDeactivated() {
 }
 
 void SlingshotModule::SetUpSlingshot() {
-    if (_slingshotRoot) {
-        _slingshotRoot->Host().SetActive(false);
-        _slingshotRoot->AimFlow->SwitchState(false);
-        _slingshotRoot->ActiveRoot().SetRootYRotation(_directionAngle);
-        _slingshotRoot->ActiveRoot().SwitchMaxLoft(false);
-        _slingshotRoot->SwitchToControl(_swing.Control);
-        if (_ball) _slingshotRoot->AimFlow->SetRootTransform(&_ball->Host());
+    if (_lane.Slingshot) {
+        _lane.Slingshot->Host().SetActive(false);
+        _lane.Slingshot->AimFlow->SwitchState(false);
+        _lane.Slingshot->ActiveRoot().SetRootYRotation(_directionAngle);
+        _lane.Slingshot->ActiveRoot().SwitchMaxLoft(false);
+        _lane.Slingshot->SwitchToControl(_swing.Control);
+        if (_lane.Ball) _lane.Slingshot->AimFlow->SetRootTransform(&_lane.Ball->Host());
     }
     _isMoveModeEnabled = _isAimModeEnabled = _isAimDeviationEnabled = true;
 }
@@ -103,17 +101,17 @@ void SlingshotModule::SetUpSlingshot() {
 // ---- What the match sets
 
 void SlingshotModule::SetSlingshotRoot(const Ref<SlingshotObject>& root) {
-    _slingshotRoot = root;
+    _lane.Slingshot = root;
     SetUpSlingshot();
 }
 
 void SlingshotModule::SetBall(const Ref<Ball>& ball) {
-    if (_ball) _ball->OnRollAnimationEnded.Detach(Bind<&SlingshotModule::OnRollAnimationEnded>(this));
-    _ball = ball;
+    if (_lane.Ball) _lane.Ball->OnRollAnimationEnded.Detach(Bind<&SlingshotModule::OnRollAnimationEnded>(this));
+    _lane.Ball = ball;
     if (!ball) return;
     ball->OnRollAnimationEnded.Attach(Bind<&SlingshotModule::OnRollAnimationEnded>(this));
     ball->SwitchForAim(true);
-    if (_slingshotRoot) _slingshotRoot->AimFlow->SetRootTransform(&ball->Host());
+    if (_lane.Slingshot) _lane.Slingshot->AimFlow->SetRootTransform(&ball->Host());
 }
 
 void SlingshotModule::SetPlayerData(const Ref<Client::IPlayerData>& playerData) {
@@ -138,17 +136,17 @@ void SlingshotModule::SetCameraController(const Ref<GameAnimationsStateControlle
     if (IsLive() && controller) controller->OnTurnTransitionEnded.Attach(handler);
 }
 
-void SlingshotModule::SetUnitAnimator(const Ref<UnitAnimator>& animator) { _unitAnimator = animator; }
+void SlingshotModule::SetUnitAnimator(const Ref<UnitAnimator>& animator) { _lane.Bowler = animator; }
 void SlingshotModule::SetExtraEffectHelper(const Ref<ExtraEffectHelper>& helper) { _extraEffectHelper = helper; }
 
 void SlingshotModule::SetBallFollow(const Ref<BallFollow>& follow) {
-    _ballFollow = follow;
+    _lane.BallFollow = follow;
     if (follow) follow->ApplyYRotation(_directionAngle);
 }
 
 void SlingshotModule::SwitchControl(ControlType type) {
     _swing.Control = type;
-    if (_slingshotRoot) _slingshotRoot->SwitchToControl(type);
+    if (_lane.Slingshot) _lane.Slingshot->SwitchToControl(type);
 }
 
 void SlingshotModule::SwitchBallSetupControlsForPlayerTurn(bool isPlayerTurn) {
@@ -177,12 +175,7 @@ bool SlingshotModule::HasBallTemplate() const {
 
 void SlingshotModule::OnTurnTransitionEnded() {
     _isTouchEnabled = true;
-    if (_initialFOV < 0) {
-        _aimCamera = _cameraController->GetLiveCamera();
-        if (_aimCamera) _initialFOV = _aimCamera->FieldOfView;
-    } else if (_aimCamera) {
-        _aimCamera->FieldOfView = _initialFOV;
-    }
+    _zoom.Start(_cameraController->GetLiveCamera());
     if (HasBallTemplate()) ControlHolder->SwitchControl(true);
     if (_playerData) OnMaxSpinChanged(_playerData->BallModel.MaxSpin.Value());
 
@@ -208,7 +201,7 @@ Vector2 SlingshotModule::OnScreen(Vector3 place) const {
 
 void SlingshotModule::OnBallSelected(const Text& ballId) {
     if (!ballId.IsBlank()) {
-        _ball->RollOut();
+        _lane.Ball->RollOut();
         return;
     }
     _isTouchEnabledExternal = false;
@@ -246,8 +239,8 @@ void SlingshotModule::OnDirectionPadMoved(float progress) {
 
 void SlingshotModule::ApplyDirection(float progress) {
     _directionAngle = progress * Constants::AIM_CLAMP_ANGLE_DEGREE;
-    if (_slingshotRoot) _slingshotRoot->ActiveRoot().SetRootYRotation(_directionAngle);
-    if (_ballFollow) _ballFollow->ApplyYRotation(_directionAngle);
+    if (_lane.Slingshot) _lane.Slingshot->ActiveRoot().SetRootYRotation(_directionAngle);
+    if (_lane.BallFollow) _lane.BallFollow->ApplyYRotation(_directionAngle);
     OnAimDirectionChanged.Raise(_directionAngle);
 }
 
@@ -326,8 +319,7 @@ void SlingshotModule::AddConsoleCommands() {
     using namespace Console;
     const auto add = [this](const Ref<ConsoleCommandBase>& command, std::function<std::string()> value) {
         command->SetLiveValue(this, std::move(value));
-        _consoleCommands.push_back(command);
-        Director::Instance().Console().AddCommand(command);
+        _consoleCommands.Add({command});
     };
     add(Make<ConsoleCommand>("SlingshotProgress", "Slingshot progress (only show)"),
         [this] { return std::to_string(_speedProgress.Value()); });
@@ -340,11 +332,6 @@ void SlingshotModule::AddConsoleCommands() {
     add(Make<ConsoleCommandWithArgument<float>>("SwipeSens", "Change sensitivity for swipe trigger",
                                                 Bind(this, [this](float value) { _flick.LeastStep = value; })),
         [this] { return std::to_string(_flick.LeastStep); });
-}
-
-void SlingshotModule::RemoveConsoleCommands() {
-    for (const auto& command : _consoleCommands) Director::Instance().Console().RemoveCommand(command);
-    _consoleCommands.clear();
 }
 
 }    // namespace Game

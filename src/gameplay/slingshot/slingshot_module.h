@@ -2,13 +2,14 @@
 
 #include <vector>
 
-#include "engine/math/curve.h"
 #include "engine/render/camera.h"
 #include "engine/ui/pointers.h"
-#include "foundation/console/console_command.h"
+#include "foundation/console/command_list.h"
 #include "foundation/state/bind_type.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/slingshot/aim_swing.h"
+#include "gameplay/slingshot/aim_zoom.h"
+#include "gameplay/slingshot/ball_pull.h"
 #include "gameplay/slingshot/flick.h"
 #include "gameplay/slingshot/release_path.h"
 #include "gameplay/slingshot/slingshot_mode.h"
@@ -19,22 +20,14 @@
 
 class SoundBehaviour;
 
-namespace Engine {
-class VirtualCamera;
-}
-
 namespace Game {
 
-class Ball;
-class BallFollow;
 class BallSelectModule;
 class ExtraEffectHelper;
 class GameAnimationsStateController;
 class SlingshotControlHolder;
 class SlingshotHelpHand;
-class SlingshotObject;
 class SlingshotThrowResult;
-class UnitAnimator;
 
 /// Turns one finger that drags the ball into a throw: aside, back, and let go while the aim swings past the
 /// middle. Everything that the finger does also goes out as commands; a recorded turn sends them back in
@@ -54,11 +47,6 @@ public:
     Handle<SlingshotThrowResult> ThrowResultDisplay;
     Handle<SoundBehaviour> ThrowSound;
     Handle<SceneObject> AimHelpHand, SpinHelpHand;    // of the tutorial
-    float ClampXMovePosition = 0.42f;                 // how far aside the ball may lie
-    Curve BallAimYCurve;                              // height of the held ball along the pull
-    float MaxBallZPosition = 1.05f;                   // how far back it is shown at power 1
-    float ScaleProgressMultiplier = 0.1f;             // how much it grows with the pull
-    float SimpleThrowEndAdditionalHeight = 0.05f;
 
     // What the rest of the match sees.
     IReadOnlyBindType<Core::SlingshotMode>& Mode() { return _mode; }
@@ -124,47 +112,36 @@ public:
 private:
     static constexpr int INVALID_POINTER_ID = -100;
 
-    // The finger's way.
+    // The finger on the ball.
+    Vector3 ProjectToPlane(Vector2 screenPoint) const;
     void SendStart(Vector3 point);
     void SendMove(Vector3 point);
     void PickUpAfterRolling(Vector3 point);
+    void LetGo();
 
-    // The same, live and recorded.
+    // What it does there, live and recorded.
     void StartTouch(Vector3 point);
     void MoveTouch(Vector3 point);
-    void EndTouch();
-    void LetGo();
     void StartPull(Vector3 point);
-    void ShowSideways(bool isShown);
-    void MoveAside(Vector3 point);
-    void PullBack(Vector3 point);
+    void RollAside(Vector3 point);
     void MoveWhileReady(Vector3 point);
     void MoveWhileAiming(Vector3 point);
-    void StartAim();
+    void EndTouch();
     void ResetBall();
-    Vector3 ProjectToPlane(Vector2 screenPoint) const;
     void NoteTouch(Vector3 point);
 
-    // Aiming.
+    // The aim.
+    void StartAim();
     void UpdateProgress();
-    void UpdateFieldOfView();
+    void ShowAim();
     void ShowAimAngle();
-    bool ShowsAimFlow() const;
 
-    // The release, shown until physics takes over.
+    // The release, until physics takes over.
     void ThrowBall();
-    void ShowHeldBall();
     void StartRelease();
-    bool IsCarriedByBowler() const;
-    void MoveBallBack();
-    void HandOverToToss();
-    void OnAnimatedThrow() { HandOverToToss(); }
-    void MoveBallInToss(float seconds);
+    void StartToss();
+    void MoveInToss(float seconds);
     void EndToss();
-    float BallHeight(float pull) const { return BallAimYCurve.At(pull) * 0.6f; }
-    float PullFraction(float power) const;
-    float ShownPull(float power) const;
-    void SetBallScale(float scale);
 
     // The pads.
     void OnDirectionPadMoved(float progress);
@@ -175,6 +152,7 @@ private:
     void OnPadTouchStarted();
     void OnPadTouchEnded();
 
+    // The turn and the rack.
     void SetUpSlingshot();
     void OnTurnTransitionEnded();
     void PlaceControls();
@@ -184,48 +162,40 @@ private:
     bool HasBallTemplate() const;
     void TryStartHelpTimer();
     void HideHelpHand();
+
     void Send(Shared::Messages::ReplayCommandType type, Shared::Messages::ReplayCommandState state,
               List<float> parameters);
-
     void AddConsoleCommands();
-    void RemoveConsoleCommands();
 
+    LaneThings _lane;
     Handle<Camera> _checkCamera;
     Ref<InterfaceCamera> _uiCamera;
     Handle<ExtraEffectHelper> _extraEffectHelper;
-    Handle<SlingshotObject> _slingshotRoot;
-    Handle<Ball> _ball;
     Handle<Client::IPlayerData> _playerData;
-    Handle<BallFollow> _ballFollow;
     Handle<GameAnimationsStateController> _cameraController;
     Handle<BallSelectModule> _ballSelectModule;
-    Handle<UnitAnimator> _unitAnimator;
-
-    bool _isMoveModeEnabled = true, _isAimModeEnabled = true, _isAimDeviationEnabled = true;
-
-    AimSwing _swing;
-    float _directionAngle = 0;     // degrees, set with the pad
-    Vector3 _transformPosition;    // of the ball while it is held
-    Vector3 _lastPlanePosition;
 
     BindType<Core::SlingshotMode> _mode;
     BindType<Core::SlingshotThrowStatus> _throwStatus;
     BindType<float> _speedProgress;
 
+    bool _isMoveModeEnabled = true, _isAimModeEnabled = true, _isAimDeviationEnabled = true;
     bool _isTouchEnabled = false;            // the turn is ready for it
     bool _isTouchEnabledExternal = false;    // there is a ball to touch
     int _pointerID = INVALID_POINTER_ID;
-    ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithAnimation;
     float _controlSens = 0;    // how steep the first step back must be
     bool _enableSwipe = true;
+
+    Vector3 _lastPlanePosition;    // of the finger
+    BallPull _pull;
     Flick _flick;
+    AimSwing _swing;
+    float _directionAngle = 0;    // degrees, set with the pad
+    ThrowVisualVariant _throwVisual = ThrowVisualVariant::WithAnimation;
+    AimZoom _zoom;
+    ReleasePath _release{_lane};    // the present or the last one
 
-    Handle<Engine::VirtualCamera> _aimCamera;
-    float _initialFOV = -1;
-
-    ReleasePath _release;    // the present or the last one
-
-    std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
+    Console::CommandList _consoleCommands;
 };
 
 using ISlingshot = SlingshotModule;

@@ -9,6 +9,8 @@
 
 namespace Game {
 
+class Ball;
+
 /// The slingshot on the lane, with an aim for each way of control.
 class SlingshotObject : public Component {
 public:
@@ -25,11 +27,16 @@ public:
     Handle<SceneObject> OjbSlingShotBall;    // the ball that one sees lying in it
     Handle<BallFollow> ObjSlingshotBallForGirlAnimation;    // goes with the ball that the bowler carries
 
-    BaseAimControl& ActiveRoot();
+    BaseAimControl& ActiveRoot();    // the aim that is in use
     /// The last aim of this type; the first of all when there is none.
     void SwitchToControl(ControlType type);
 
+    void TakeBall(const Ball& ball, Vector3 place);    // that the finger pulls back
+    void ShowAim(bool isShown);
+    void ShowSideways(bool isShown, float x);
+
 private:
+    ControlType _type = ControlType::Slingshot;
     Handle<BaseAimControl> _activeRoot;
 };
 

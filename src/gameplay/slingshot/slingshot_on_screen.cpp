@@ -173,7 +173,6 @@ Ref<SlingshotModule> SlingshotContent::BuildOnScreen(SceneObject& parent) {
         module.OnAimDirectionChanged.Attach(AddAimKnob(GrooveOf(*pads->DirectionControl)));
         module.AimHelpHand = AddLessonHand(GrooveOf(*pads->DirectionControl), "AimHand");
         module.SpinHelpHand = AddLessonHand(GrooveOf(*pads->TwistControl), "SpinHand");
-        module.BallAimYCurve = Curve::Smooth({{0, 0}, {0.5f, 0.07f}, {1, 0.2f}});    // low, so that the band is seen
     });
 }
 
