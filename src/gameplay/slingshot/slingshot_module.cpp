@@ -47,28 +47,30 @@ void SlingshotModule::OnActivated() {
     if (_lane.Bowler) _lane.Bowler->ResetUnit();
     AddConsoleCommands();
 
-    ControlHolder->OnAnyControlStarted.Attach(Bind<&SlingshotModule::OnPadTouchStarted>(this));
-    ControlHolder->OnDirectionProgressChanged.Attach(Bind<&SlingshotModule::OnDirectionPadMoved>(this));
-    ControlHolder->OnTwistProgressChagned.Attach(Bind<&SlingshotModule::OnTwistPadMoved>(this));
-    ControlHolder->OnAllControlStopped.Attach(Bind<&SlingshotModule::OnPadTouchEnded>(this));
     OnDirectionPadMoved(0);
-    Rectangle::On(Host())->OnResized().Attach(Bind<&SlingshotModule::PlaceControls>(this));
     if (_lane.Ball) _lane.Ball->SwitchForAim(true);
+    Listen();
+    if (_cameraController && _cameraController->IsTurnTransitionEnded()) OnTurnTransitionEnded();
+}
 
-    if (_playerData) _playerData->BallModel.MaxSpin.Bind(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
-    if (_ballSelectModule) _ballSelectModule->OnBallSelected.Attach(Bind<&SlingshotModule::OnBallSelected>(this));
-    if (_cameraController) {
-        _cameraController->OnTurnTransitionEnded.Attach(Bind<&SlingshotModule::OnTurnTransitionEnded>(this));
-        if (_cameraController->IsTurnTransitionEnded()) OnTurnTransitionEnded();
-    }
+/// While it is on; anew when one of those that it hears is replaced.
+void SlingshotModule::Listen() {
+    _heard.End();
+    _heard.Listen(ControlHolder->OnAnyControlStarted, Bind<&SlingshotModule::OnPadTouchStarted>(this));
+    _heard.Listen(ControlHolder->OnDirectionProgressChanged, Bind<&SlingshotModule::OnDirectionPadMoved>(this));
+    _heard.Listen(ControlHolder->OnTwistProgressChagned, Bind<&SlingshotModule::OnTwistPadMoved>(this));
+    _heard.Listen(ControlHolder->OnAllControlStopped, Bind<&SlingshotModule::OnPadTouchEnded>(this));
+    _heard.Listen(Rectangle::On(Host())->OnResized(), Bind<&SlingshotModule::PlaceControls>(this));
+    if (_playerData) _heard.Listen(_playerData->BallModel.MaxSpin, Bind<&SlingshotModule::OnMaxSpinChanged>(this));
+    if (_ballSelectModule)
+        _heard.Listen(_ballSelectModule->OnBallSelected, Bind<&SlingshotModule::OnBallSelected>(this));
+    if (_cameraController)
+        _heard.Listen(_cameraController->OnTurnTransitionEnded, Bind<&SlingshotModule::OnTurnTransitionEnded>(this));
 }
 
 void SlingshotModule::OnDeactivated() {
-    Rectangle::On(Host())->OnResized().Detach(Bind<&SlingshotModule::PlaceControls>(this));
     if (_lane.Slingshot) _lane.Slingshot->Host().SetActive(false);
     if (_lane.Ball) _lane.Ball->SwitchForAim(false);
-    if (_playerData) _playerData->BallModel.MaxSpin.Detach(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
-    if (_ballSelectModule) _ballSelectModule->OnBallSelected.Detach(Bind<&SlingshotModule::OnBallSelected>(this));
     _consoleCommands.Clear();
     if (_pointerID != INVALID_POINTER_ID) {
         _pointerID = INVALID_POINTER_ID;
@@ -76,14 +78,8 @@ void SlingshotModule::OnDeactivated() {
         _speedProgress.Set(0);
         if (_lane.Ball && _lane.Slingshot && HelpHand && ControlHolder) EndTouch();    // else the whole scene is going
     }
-    if (_cameraController)
-        _cameraController->OnTurnTransitionEnded.Detach(Bind<&SlingshotModule::OnTurnTransitionEnded>(this));
     if (HelpHand) HideHelpHand();
-    if (!ControlHolder) return;
-    ControlHolder->OnAnyControlStarted.Detach(Bind<&SlingshotModule::OnPadTouchStarted>(this));
-    ControlHolder->OnDirectionProgressChanged.Detach(Bind<&SlingshotModule::OnDirectionPadMoved>(this));
-    ControlHolder->OnTwistProgressChagned.Detach(Bind<&SlingshotModule::OnTwistPadMoved>(this));
-    ControlHolder->OnAllControlStopped.Detach(Bind<&SlingshotModule::OnPadTouchEnded>(this));
+    _heard.End();
 }
 
 void SlingshotModule::SetUpSlingshot() {
@@ -115,25 +111,21 @@ void SlingshotModule::SetBall(const Ref<Ball>& ball) {
 }
 
 void SlingshotModule::SetPlayerData(const Ref<Client::IPlayerData>& playerData) {
-    if (_playerData) _playerData->BallModel.MaxSpin.Detach(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
     _playerData = playerData;
-    if (!IsLive() || !playerData) return;
-    playerData->BallModel.MaxSpin.Bind(Bind<&SlingshotModule::OnMaxSpinChanged>(this));
+    if (!IsLive()) return;
+    Listen();
     if (HasBallTemplate() && _isTouchEnabled) ControlHolder->SwitchControl(true);
     _isTouchEnabledExternal = HasBallTemplate();
 }
 
 void SlingshotModule::SetBallSelectModule(const Ref<BallSelectModule>& module) {
-    if (_ballSelectModule) _ballSelectModule->OnBallSelected.Detach(Bind<&SlingshotModule::OnBallSelected>(this));
     _ballSelectModule = module;
-    if (IsLive() && module) module->OnBallSelected.Attach(Bind<&SlingshotModule::OnBallSelected>(this));
+    if (IsLive()) Listen();
 }
 
 void SlingshotModule::SetCameraController(const Ref<GameAnimationsStateController>& controller) {
-    const auto handler = Bind<&SlingshotModule::OnTurnTransitionEnded>(this);
-    if (_cameraController) _cameraController->OnTurnTransitionEnded.Detach(handler);
     _cameraController = controller;
-    if (IsLive() && controller) controller->OnTurnTransitionEnded.Attach(handler);
+    if (IsLive()) Listen();
 }
 
 void SlingshotModule::SetUnitAnimator(const Ref<UnitAnimator>& animator) { _lane.Bowler = animator; }

@@ -5,7 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/ui/pointers.h"
 #include "foundation/console/command_list.h"
-#include "foundation/state/bind_type.h"
+#include "foundation/state/subscriptions.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/slingshot/aim_swing.h"
 #include "gameplay/slingshot/aim_zoom.h"
@@ -153,6 +153,7 @@ private:
     void OnPadTouchEnded();
 
     // The turn and the rack.
+    void Listen();
     void SetUpSlingshot();
     void OnTurnTransitionEnded();
     void PlaceControls();
@@ -195,6 +196,7 @@ private:
     AimZoom _zoom;
     ReleasePath _release{_lane};    // the present or the last one
 
+    Subscriptions _heard;
     Console::CommandList _consoleCommands;
 };
 
