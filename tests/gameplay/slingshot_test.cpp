@@ -302,6 +302,30 @@ TEST(Slingshot, ARecordedThrowIsAsStrongOnEveryScreen) {
     }
 }
 
+TEST(Slingshot, APullThatWasTooShortLeavesTheBallWhereItLayAlsoInTheRecording) {
+    const std::vector<Vector3> drags[] = {
+        {{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.38f}},
+        {{0, 0.1f, 0}, {0, 0.1f, -0.2f}, {0, 0.1f, -0.38f}, {0, 0.1f, -0.2f}, {0, 0.1f, 0.1f}}};    // back like a flick
+    for (const auto& drag : drags) {
+        std::deque<Shooter::Sent> commands;
+        const auto expectAtRest = [&](const Shooter& shooter) {
+            EXPECT_TRUE(shooter.Throws.empty()) << drag.size() << " points";
+            EXPECT_NEAR(shooter.Rig.Ball->Host().Position().X, 0, 1e-4f) << drag.size() << " points";
+        };
+        {
+            Shooter shooter;
+            shooter.Slingshot->SetDirectionProgress(1);    // the aim is slanted
+            shooter.Drag(drag, 0);
+            expectAtRest(shooter);
+            commands = shooter.Commands;
+        }
+        Shooter other;
+        for (const Shooter::Sent& sent : commands) other.Slingshot->ApplyCommand(sent.Command);
+        other.Run(1.5f);
+        expectAtRest(other);
+    }
+}
+
 TEST(Slingshot, ABallThatWentBackToTheRackIsNotThrown) {
     Shooter shooter;
     shooter.Player->BallModel.TemplateId.Set("");

@@ -39,6 +39,11 @@ void BallPull::KeepInReach() {
     Ball = {edge.X, Ball.Y, edge.Z};
 }
 
+void BallPull::PutBack() {
+    if (Ball.Z != Slingshot.Z) Ball.X = Slingshot.X;
+    Ball.Z = Constants::BallPosition.Z;
+}
+
 float BallPull::Power() const {
     const GameParameters& tuning = *GameParameters::Default();
     const float share = ((Slingshot - Ball).Length() - Constants::AIM_START_Z_OFFSET) /

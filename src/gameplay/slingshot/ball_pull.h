@@ -14,6 +14,7 @@ struct BallPull {
     void RollAside(float fingerStep);
     void PullBack(float z, float aimDegrees);    // along the line of the aim
     void KeepInReach();                          // also where that line is slanted
+    void PutBack();                              // a ball that was rolled stays where it is
 
     float Power() const;
 };

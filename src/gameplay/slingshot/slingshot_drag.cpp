@@ -96,7 +96,9 @@ void SlingshotModule::LetGo() {
         _swing.Advance(_speedProgress.Value(), TouchMoment::AfterLastFrame());
         ShowAimAngle();
     }
-    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {_flick.IsOne() ? 1.0f : 0.0f, _swing.Progress});
+    const bool isFlicked =
+        _flick.IsOne() && (_mode.Value() == SlingshotMode::Aim || _swing.Control == ControlType::Swipe);
+    Send(ReplayCommandType::AimBall, ReplayCommandState::Stop, {isFlicked ? 1.0f : 0.0f, _swing.Progress});
     EndTouch();
 }
 
@@ -208,9 +210,7 @@ void SlingshotModule::EndTouch() {
 }
 
 void SlingshotModule::ResetBall() {
-    _pull.Ball.Z = Constants::BallPosition.Z;
-    if (_mode.Value() == SlingshotMode::Aim || _mode.Value() == SlingshotMode::Ready)
-        _pull.Ball.X = _lane.Slingshot->Host().Position().X;
+    _pull.PutBack();
     _lane.Ball->Host().SetPosition(_pull.Ball);
     _lane.Ball->RotatedRoot().SetLocalScale(1);
     _lane.Slingshot->Host().SetActive(false);
