@@ -27,16 +27,12 @@ constexpr float EXTRA_EFFECT_DURATION = 1.5f;
 
 constexpr float PitHeight = -3;
 
-/// Has a ball at this place of the lane, told in steps, just come to the mark?
-bool IsAtMark(float place, float mark) { return place >= mark && place < mark + Constants::POSITION_STEP; }
-
 }    // namespace
 
 void ThrowResultState::OnEnter() {
     ObjectHolder& scene = *_context->Parts.ObjectHolder;
     Wait(WaitState::StartDelay);
-    _previousBallZPosition = 0;
-    _hitPins.clear();
+    _way = {};
     _areCounted = false;
     // All at once: with few frames a second the ball is down on the lane before the next one.
     scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
@@ -59,19 +55,10 @@ void ThrowResultState::Wait(WaitState state) {
 }
 
 void ThrowResultState::Execute(float deltaTime) {
-    FollowBall();
+    _way.Follow(*_context->Parts.ObjectHolder->Ball, *_context->Parts.PhysicSubject);
     const WaitState before = _state;
     WaitForScore();
     if (_state == before) _time += deltaTime;
-}
-
-void ThrowResultState::FollowBall() {
-    Ball& ball = *_context->Parts.ObjectHolder->Ball;
-    const float place = std::floor(ball.Host().Position().Z / Constants::POSITION_STEP) * Constants::POSITION_STEP;
-    if (place <= _previousBallZPosition) return;
-    _previousBallZPosition = place;
-    if (IsAtMark(place, Constants::SPIN_POINT_Z_POSITION)) _context->Parts.PhysicSubject->OnBallPassSpinPoint();
-    if (IsAtMark(place, Constants::BALL_TRACK_END_Z_POSITION)) ball.ToStopAllSounds();
 }
 
 void ThrowResultState::WaitForScore() {
@@ -163,8 +150,7 @@ void ThrowResultState::OnPinHit(const Contact& contact) {
         parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
         Wait(WaitState::PinAction);
     }
-    const auto* pin = dynamic_cast<const Body*>(contact.Other);
-    if (pin && _hitPins.insert(pin->Host().Number()).second) parts.PhysicSubject->OnBallHitPin();
+    if (_way.IsFirstHit(contact)) parts.PhysicSubject->OnBallHitPin();
 }
 
 void ThrowResultState::OnLaneHit() {

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <set>
-
-#include "engine/physics/physics_body.h"
+#include "gameplay/turn/ball_way.h"
 #include "gameplay/turn/turn_state_machine.h"
 
 namespace Game {
@@ -21,7 +19,6 @@ public:
 
 private:
     void Wait(WaitState state);
-    void FollowBall();
     void WaitForScore();
     void CountPins();
     bool IsBallMoving() const;
@@ -36,9 +33,8 @@ private:
 
     WaitState _state = WaitState::None;
     float _time = 0;    // seconds in this state
-    float _previousBallZPosition = 0;
+    BallWay _way;
     bool _areCounted = false;
-    std::set<int> _hitPins;    // by the numbers of their objects
 };
 
 }    // namespace Game

@@ -1,7 +1,3 @@
-#include <algorithm>
-#include <cmath>
-
-#include "common/constants.h"
 #include "common/game_parameters.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/cameras/camera_follow.h"
@@ -67,7 +63,7 @@ void ReplayControllWrapper::OnLabelShown() {
     const TurnParts& parts = _match->Lane->Parts;
     _shown.Listen(ball.OnCollisionWithPin, Bind<&ReplayControllWrapper::OnPinHit>(this));
     _shown.Listen(ball.OnCollisionWithGutter, Bind<&ReplayControllWrapper::OnGutterHit>(this));
-    ball.OnCollisionWithTrack.Attach(Bind<&ReplayControllWrapper::OnLaneHit>(this));
+    _awaitsLane.Listen(ball.OnCollisionWithTrack, Bind<&ReplayControllWrapper::OnLaneHit>(this));
     _shown.Listen(parts.Slingshot->OnBallThrow, Bind<&ReplayControllWrapper::OnBallThrow>(this));
     _shown.Listen(parts.Slingshot->Mode(), Bind<&ReplayControllWrapper::OnSlingshotMode>(this));
     _shown.Listen(parts.BallSelectModule->OnBallSelected, Bind<&ReplayControllWrapper::OnBallSelected>(this));
@@ -89,18 +85,10 @@ void ReplayControllWrapper::OnSlingshotMode(Core::SlingshotMode mode) {
 
 void ReplayControllWrapper::OnPinHit(const Contact& contact) {
     const TurnParts& parts = _match->Lane->Parts;
-    const auto* body = dynamic_cast<const Body*>(contact.Other);
-    if (!body) return;
-    const int pin = body->Host().Number();
-    if (_hitPins.empty()) parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
-    if (std::ranges::find(_hitPins, pin) != _hitPins.end()) return;
-    _hitPins.push_back(pin);
+    const bool hasHitPins = _way.HasHitPins();
+    if (!_way.IsFirstHit(contact)) return;
+    if (!hasHitPins) parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
     parts.PhysicSubject->OnBallHitPin();
-}
-
-/// The ball is heard on the lane only while it is awaited there.
-void ReplayControllWrapper::OnLaneHit() {
-    _match->Scene().Ball->OnCollisionWithTrack.Detach(Bind<&ReplayControllWrapper::OnLaneHit>(this));
 }
 
 void ReplayControllWrapper::OnGutterHit() {
@@ -109,13 +97,7 @@ void ReplayControllWrapper::OnGutterHit() {
 
 void ReplayControllWrapper::Update(float) {
     if (_isPlaying && GameParameters::Default()->SkipOpponentReplay) return Skip();    // tapped just now
-    Ball& ball = *_match->Scene().Ball;
-    const float place = std::floor(ball.Host().Position().Z / Constants::POSITION_STEP) * Constants::POSITION_STEP;
-    if (place <= _previousBallPlace) return;
-    const auto isAt = [place](float mark) { return place >= mark && place < mark + Constants::POSITION_STEP; };
-    if (isAt(Constants::SPIN_POINT_Z_POSITION)) _match->Lane->Parts.PhysicSubject->OnBallPassSpinPoint();
-    if (isAt(Constants::BALL_TRACK_END_Z_POSITION)) ball.ToStopAllSounds();
-    _previousBallPlace = place;
+    _way.Follow(*_match->Scene().Ball, *_match->Lane->Parts.PhysicSubject);
 }
 
 void ReplayControllWrapper::FixedUpdate(float seconds) {
@@ -135,14 +117,14 @@ void ReplayControllWrapper::OnPlayerStopped() {
     if (std::exchange(_isOver, true)) return;
     _isPlaying = false;
     _shown.End();
-    OnLaneHit();
+    _awaitsLane.End();
     OnEnded.Raise();
 }
 
 void ReplayControllWrapper::Stop() {
     _isOver = true;
     _shown.End();
-    OnLaneHit();
+    _awaitsLane.End();
     _player->Stop();
     _match->Window->SwitchOpponentTurn(false);
     _match->Lane->TrackPrediction(false);

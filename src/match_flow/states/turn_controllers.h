@@ -2,6 +2,7 @@
 
 #include "engine/physics/body.h"
 #include "foundation/state/subscriptions.h"
+#include "gameplay/turn/ball_way.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_rules/records/player_frame_data.h"
 
@@ -79,7 +80,7 @@ private:
     void OnBallSelected(const Text& ballId);
     void OnSlingshotMode(Core::SlingshotMode mode);
     void OnPinHit(const Contact& contact);
-    void OnLaneHit();
+    void OnLaneHit() { _awaitsLane.End(); }
     void OnGutterHit();
     void Skip();
     void OnPlayerStopped();
@@ -88,9 +89,9 @@ private:
     const Ref<Replayer::ReplayPlayer> _player;
     const Ref<Replayer::ReplayCommandProvider> _commands;
     Subscriptions _shown;             // what the recording sets off on the lane
+    Subscriptions _awaitsLane;        // the ball is heard on it only while somebody waits for that
     Ref<ReplayTurnData> _recorded;    // none when it has not come in time
-    float _previousBallPlace = 0;
-    std::vector<int> _hitPins;
+    BallWay _way;
     bool _isInGutter = false, _isPlaying = false, _isOver = false;
 };
 
