@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <ranges>
 #include <tuple>
 
 #include "engine/core/log.h"
@@ -179,12 +180,14 @@ Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, st
     if (match.Frames.empty()) return nullptr;
 
     // Whoever it was is known to bowl about as well.
-    constexpr std::size_t Alike = 4;
-    if (people.size() > 1) std::erase_if(people, [&](const auto& person) { return person.first == met.LastPerson; });
+    constexpr std::size_t Alike = 4, Recent = 3;
+    for (const std::string& recent : std::views::reverse(met.People))
+        if (people.size() > 1) std::erase_if(people, [&](const auto& person) { return person.first == recent; });
     std::ranges::stable_sort(people, {},
                              [&](const auto& person) { return std::abs(person.second->Score - match.Score); });
     const auto& [file, player] = people[random() % std::min(Alike, people.size())];
-    met.LastPerson = file;
+    met.People.push_back(file);
+    if (met.People.size() > Recent) met.People.pop_front();
     return Tell(match, *player, racks, rooms);
 }
 

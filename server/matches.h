@@ -46,7 +46,7 @@ public:
 
     /// A match on these racks that ends as near as can be to that score, put together from what others have thrown at
     /// such racks. It is told as that of somebody who has once scored about as much in that room; or none. As far as
-    /// there are others, nobody is met twice in a row, and no match twice.
+    /// there are others, nobody is met again soon, and no match twice.
     Ref<Shared::Messages::Models::PlayerMatchData> FindRecorded(
         const Shared::Messages::Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy, int score,
         const List<Ref<Shared::Messages::Models::MatchPinLayout>>& racks, std::mt19937& random);
@@ -66,7 +66,7 @@ private:
     void Tidy(std::int32_t room, int score, const Shared::Messages::Configs::ReplayGameOptions& options);
     std::map<std::string, Recorded> _recorded;    // by file
     struct Met {
-        std::string LastPerson;             // the file
+        std::deque<std::string> People;     // the latest, by their files
         std::deque<std::string> Matches;    // the latest, by their frames
     };
     std::map<std::string, Met> _met;    // by player
