@@ -9,6 +9,7 @@
 #include <map>
 #include <optional>
 #include <random>
+#include <set>
 #include <thread>
 
 #include "app/content/fame_context.h"
@@ -452,45 +453,51 @@ void RecordLesson(Recorder& recorder) {
     }
 }
 
+/// The place of the band of scores that the match ended in, or none.
+std::optional<std::size_t> BandOf(const List<Ref<Configs::ScoreSegment>>& bands, const RecordedReplay& match) {
+    const int score = match.MatchData->MetaData->Score;
+    const auto holds = [&](const auto& band) { return band->MinValue <= score && score <= band->MaxValue; };
+    const auto found = std::ranges::find_if(bands, holds);
+    if (found == bands.end()) return {};
+    return static_cast<std::size_t>(found - bands.begin());
+}
+
 void RecordRoom(Recorder& recorder, std::int32_t room, bool isAnew) {
+    const auto& bands = recorder.Options().ScoreSegments;
+    std::set<std::size_t> open;    // where nobody is
+    for (std::size_t band = 0; band < bands.Count(); ++band) open.insert(band);
+    std::vector<fs::path> earlier;
     const fs::path folder = fs::path(Engine::ContentPath("server")) / "recorded_matches";
     fs::create_directories(folder);
-    std::vector<fs::path> earlier;
-    for (const auto& file : fs::directory_iterator(folder))
-        if (file.path().filename().string().starts_with(Join(room, "_"))) earlier.push_back(file.path());
+    for (const auto& file : fs::directory_iterator(folder)) {
+        if (!file.path().filename().string().starts_with(Join(room, "_"))) continue;
+        earlier.push_back(file.path());
+        const auto band = BandOf(bands, *Server::ReadRecord<RecordedReplay>(file.path()));
+        if (band && !isAnew) open.erase(*band);
+    }
 
-    const auto& people = People.at(room);
-    std::map<std::size_t, Ref<Configs::ScoreSegment>> open;    // bands in which nobody is
-    for (const auto& band : recorder.Options().ScoreSegments) open.emplace(open.size(), band);
-    const auto close = [&](const RecordedReplay& match) -> std::optional<std::size_t> {
-        const int score = match.MatchData->MetaData->Score;
-        const auto fitting = std::ranges::find_if(
-            open, [&](const auto& band) { return band.second->MinValue <= score && score <= band.second->MaxValue; });
-        if (fitting == open.end()) return {};
-        const std::size_t place = fitting->first;
-        open.erase(fitting);
-        return place;
-    };
-    if (!isAnew)
-        for (const fs::path& file : earlier) close(*Server::ReadRecord<RecordedReplay>(file));
-
+    constexpr int MostTries = 1000;
     std::vector<Ref<RecordedReplay>> matches;
-    for (std::size_t tries = 0; !open.empty(); ++tries) {
-        const auto& aim = *std::next(open.begin(), tries % open.size())->second;
+    for (int tries = 0; !open.empty() && tries < MostTries; ++tries) {
+        const auto& aim = *bands[*std::next(open.begin(), tries % std::ssize(open))];
         const auto match = recorder.Bowl(room, MannerFor((aim.MinValue + aim.MaxValue) / 2));
-        const auto place = close(*match);
-        if (!place) continue;
-        recorder.Dress(*match, people[*place % people.size()]);
+        const auto band = BandOf(bands, *match);
+        if (!band || open.erase(*band) == 0) continue;
+        const Person& person = People.at(room)[*band % People.at(room).size()];
+        recorder.Dress(*match, person);
         matches.push_back(match);
-        std::printf("room %d: %s with %d points\n", room, people[*place % people.size()].Nick,
-                    match->MatchData->MetaData->Score);
+        std::printf("room %d: %s with %d points\n", room, person.Nick, match->MatchData->MetaData->Score);
         std::fflush(stdout);
     }
+    for (const std::size_t band : open)
+        std::printf("room %d: nobody bowls %d to %d points\n", room, bands[band]->MinValue, bands[band]->MaxValue);
+
     if (isAnew) std::ranges::for_each(earlier, [](const fs::path& file) { fs::remove(file); });
     for (const auto& match : matches)
         Server::WriteRecord(
             folder / Join(room, "_", match->MatchData->MetaData->PlayerData->PlayerId, "_", match->Id, ".replay"),
             match);
+    std::fflush(stdout);
 }
 
 /// In a process of its own, so that all cores are at work.
