@@ -4,8 +4,6 @@
 
 #include "engine/core/log.h"
 #include "engine/math/random.h"
-#include "foundation/console/console.h"
-#include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/math_extensions.h"
 
@@ -115,13 +113,7 @@ void BallSoundHolder::OnActivated() {
 void BallSoundHolder::AddSwitch(const char* command, bool& state, std::function<std::string()> label) {
     const auto added = Make<Console::ConsoleCommand>(command, "", Bind(this, [&state] { state = !state; }));
     added->SetLiveValue(this, std::move(label));
-    _commands.push_back(added);
-    Director::Instance().Console().AddCommand(added);
-}
-
-void BallSoundHolder::OnDeactivated() {
-    for (const auto& command : _commands) Director::Instance().Console().RemoveCommand(command);
-    _commands.clear();
+    _commands.Add({added});
 }
 
 }    // namespace Game

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/physics/physics_body.h"
-#include "foundation/console/console_command.h"
+#include "foundation/console/command_list.h"
 #include "foundation/sound/sound_behaviour.h"
 
 namespace Game {
@@ -26,7 +26,7 @@ public:
     void ResetState();
 
     void OnActivated() override;
-    void OnDeactivated() override;
+    void OnDeactivated() override { _commands.Clear(); }
 
 private:
     enum class Hardness { Soft, Medium, Hard };
@@ -41,7 +41,7 @@ private:
     bool _useOneShot = false;
     bool _useSoundMultiplier = false;
     bool _useAlternateHardness = false;
-    std::vector<Ref<Console::ConsoleCommandBase>> _commands;
+    Console::CommandList _commands;
 };
 
 }    // namespace Game

@@ -5,8 +5,6 @@
 
 #include "common/constants.h"
 #include "engine/math/random.h"
-#include "foundation/console/console.h"
-#include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 
 using namespace Engine;
@@ -45,20 +43,14 @@ void TrackFriction::FixedUpdate() {
 }
 
 void TrackFriction::AddConsoleCommands() {
-    if (_consoleCommands.empty()) {
-        const auto add = [this](const char* id, const char* description, Callback<float> action, float& value) {
-            const auto command = Make<Console::ConsoleCommandWithArgument<float>>(id, description, action);
-            command->SetLiveValue(this, [&value] { return FormatNumber(value); });
-            _consoleCommands.push_back(command);
-        };
-        add("MinFriction", "Set min friction", Bind<&TrackFriction::SetMinFriction>(this), _minFriction);
-        add("MaxFriction", "Set max friction", Bind<&TrackFriction::SetMaxFriction>(this), _maxFriction);
-    }
-    for (const auto& command : _consoleCommands) Director::Instance().Console().AddCommand(command);
-}
-
-void TrackFriction::RemoveConsoleCommands() {
-    for (const auto& command : _consoleCommands) Director::Instance().Console().RemoveCommand(command);
+    _consoleCommands.Clear();
+    const auto add = [this](const char* id, const char* description, Callback<float> action, float& value) {
+        const auto command = Make<Console::ConsoleCommandWithArgument<float>>(id, description, action);
+        command->SetLiveValue(this, [&value] { return FormatNumber(value); });
+        _consoleCommands.Add({command});
+    };
+    add("MinFriction", "Set min friction", Bind<&TrackFriction::SetMinFriction>(this), _minFriction);
+    add("MaxFriction", "Set max friction", Bind<&TrackFriction::SetMaxFriction>(this), _maxFriction);
 }
 
 /// A line's colours hold eight keys at most, so a long curve takes several lines that share a key.

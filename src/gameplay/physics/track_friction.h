@@ -7,7 +7,7 @@
 #include "engine/physics/physics_material.h"
 #include "engine/render/line.h"
 #include "engine/scene/scene_object.h"
-#include "foundation/console/console_command.h"
+#include "foundation/console/command_list.h"
 
 namespace Game {
 
@@ -50,7 +50,7 @@ public:
     void ResetFriction() { TrackMaterial->Friction = 0; }
 
     void AddConsoleCommands();
-    void RemoveConsoleCommands();
+    void RemoveConsoleCommands() { _consoleCommands.Clear(); }
 
     /// Shows the curve as a line on the lane, for its makers.
     void DrawFriction();
@@ -62,7 +62,7 @@ private:
     void SetMaxFriction(float value) { _maxFriction = value; }
 
     std::vector<Ref<Line>> _renderers;
-    std::vector<Ref<Console::ConsoleCommandBase>> _consoleCommands;
+    Console::CommandList _consoleCommands;
     float _maxFriction = 0, _minFriction = 0;
     float _oilOfThrow = 1;    // no throw finds the lane quite alike either
 };
