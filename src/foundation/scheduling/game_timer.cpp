@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/scene/time.h"
+#include "foundation/util/time_helper.h"
 
 namespace {
 
@@ -70,9 +71,25 @@ void GameTimer::Start(float targetTime) {
     const Ref<GameTimer> kept = this;    // whoever hears of the end may let go of the timer
     _time = 0;
     _targetTime = targetTime;
+    _end.reset();
     Extention.Setup(0, targetTime);
     ScheduleAdvance();    // advances once at once, before the timer counts as running
     _isRunning = true;
+}
+
+void GameTimer::StartUntil(std::int32_t end) {
+    if (_isRunning || _isPaused) return;
+    Start(float(std::max(1, end - TimeHelper::UnixNow())));
+    _end = end;
+}
+
+void GameTimer::CatchUp(std::int32_t end) {
+    constexpr float Noticed = 10;    // seconds
+    const auto left = float(std::max(1, end - TimeHelper::UnixNow()));
+    if (_targetTime - _time < left + Noticed) return;
+    _time = 0;
+    _targetTime = left;
+    Extention.Setup(0, left);
 }
 
 void GameTimer::Stop() {
@@ -113,7 +130,10 @@ void GameTimer::TrackTimerPercentage(float percentage) {
     std::sort(_trackedTimePercentages.begin(), _trackedTimePercentages.end());
 }
 
-void GameTimer::Advance() { AddTime(Time::FrameSeconds()); }
+void GameTimer::Advance() {
+    if (_end) CatchUp(*_end);
+    AddTime(Time::FrameSeconds());
+}
 
 void GameTimer::ChangeTime(float time) {
     OnTimeChanged.Raise(time);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/core/event.h"
@@ -40,6 +42,8 @@ public:
     bool IsPaused() const { return _isPaused; }
 
     void Start(float targetTime);    // nothing while it runs or is paused
+    /// Up to that second of the server's clock. Game time stands still while the device sleeps: then it catches up.
+    void StartUntil(std::int32_t end);
     void Stop();
     void Pause();
     void Resume();
@@ -53,12 +57,14 @@ public:
 private:
     void Advance();
     void ChangeTime(float time);
+    void CatchUp(std::int32_t end);
     void ScheduleAdvance();
     void Unschedule();
 
     Handle<Scheduler> _scheduler;
     float _time = 0;
     float _targetTime = 0;
+    std::optional<std::int32_t> _end;    // by the clock
     bool _isRunning = false;
     bool _isPaused = false;
     std::vector<float> _trackedTimePercentages;    // ascending

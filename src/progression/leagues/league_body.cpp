@@ -173,10 +173,9 @@ void LeagueBody::StartCountdown() {
     for (const Handle<Engine::Label>& digits : LblTimerDigits) digits->SetText("");
     const auto leagues = _services->Player->Leagues.Get();
     const auto info = _isCurrentLeague && leagues ? leagues->CurrentLeagueInfo : nullptr;
-    const std::int32_t left =
-        info && info->VersionInfo ? info->VersionInfo->ExpireTimestamp - TimeHelper::UnixNow() : 0;
-    if (left <= 0) return;
-    _leagueTimer->Start(float(left));
+    const std::int32_t end = info && info->VersionInfo ? info->VersionInfo->ExpireTimestamp : 0;
+    if (end <= TimeHelper::UnixNow()) return;
+    _leagueTimer->StartUntil(end);
     ShowTimeLeft();
 }
 
@@ -187,10 +186,7 @@ void LeagueBody::HandleTimerEnded() {
     OnLeagueTimerEnded.Raise();
 }
 
-void LeagueBody::ShowTimeLeft() {
-    ShowDaysLeft(_leagueTimer->Extention, LblTimerDigits);
-    FollowClock(*_leagueTimer, _services->Player->Leagues.Get()->CurrentLeagueInfo->VersionInfo->ExpireTimestamp);
-}
+void LeagueBody::ShowTimeLeft() { ShowDaysLeft(_leagueTimer->Extention, LblTimerDigits); }
 
 // ---- Tables that come ----
 

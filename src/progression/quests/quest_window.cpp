@@ -210,16 +210,14 @@ void QuestWindowController::SetupSeasonHeader() {
          {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds})
         digits->SetText("");
     _seasonTimer->Reset();
-    const std::int32_t secondsLeft = season->ExpireTimestamp - TimeHelper::UnixNow();
-    if (secondsLeft <= 0) return;
-    _seasonTimer->Start(float(secondsLeft));
+    if (season->ExpireTimestamp <= TimeHelper::UnixNow()) return;
+    _seasonTimer->StartUntil(season->ExpireTimestamp);
     ShowTimeLeft();
 }
 
 void QuestWindowController::ShowTimeLeft() {
     const QuestWindowView& view = Shown();
     ShowDaysLeft(_seasonTimer->Extention, {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
-    if (const auto& season = _services->Quests->CurrentSeason()) FollowClock(*_seasonTimer, season->ExpireTimestamp);
 }
 
 void QuestWindowController::HandleSeasonTimerEnded() {
@@ -287,7 +285,7 @@ void QuestWindowController::QueueStep(const RewardPointUpdateData& step) {
 }
 
 void QuestWindowController::RaiseLevel() {
-    constexpr float SecondsToNumber = 0.15f;    // when the star is largest
+    constexpr float SecondsToNumber = 0.15f;    // when its plate is largest
     Shown().JumpNextLevel();
     Director::Instance().StateScheduler().Schedule(Bind<&QuestWindowController::ShowNextLevel>(this), SecondsToNumber);
 }

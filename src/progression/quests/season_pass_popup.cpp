@@ -64,9 +64,8 @@ void SeasonPassBuyPopupController::Setup() {
         view.ImgPrint->SetSource(
             Engine::Catalogue::Load<Sprite>(EntityTemplatesHolder::GetPathToSeasonPassPopupPrint(look->popupprint)));
     }
-    const std::int32_t secondsLeft = season->ExpireTimestamp - TimeHelper::UnixNow();
-    if (secondsLeft <= 0) return;
-    _seasonPassTimer->Start(float(secondsLeft));
+    if (season->ExpireTimestamp <= TimeHelper::UnixNow()) return;
+    _seasonPassTimer->StartUntil(season->ExpireTimestamp);
     ShowTimeLeft();
 }
 
@@ -95,7 +94,6 @@ void SeasonPassBuyPopupController::ShowTimeLeft() {
     const SeasonPassBuyPopupView& view = Shown();
     ShowDaysLeft(_seasonPassTimer->Extention,
                  {view.SeasonTimerHours, view.SeasonTimerMinutes, view.SeasonTimerSeconds});
-    if (const auto season = _services->Quests->CurrentSeason()) FollowClock(*_seasonPassTimer, season->ExpireTimestamp);
 }
 
 void SeasonPassBuyPopupController::Close() { WindowsPool::Instance().HideWindow(this); }

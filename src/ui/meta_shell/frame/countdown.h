@@ -1,16 +1,13 @@
 #pragma once
 
-#include <algorithm>
 #include <cstdint>
 #include <string>
 #include <vector>
 
 #include "common/vocabulary.h"
 #include "engine/ui/label.h"
-#include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/util/format.h"
-#include "foundation/util/time_helper.h"
 
 namespace UISystem {
 
@@ -27,18 +24,6 @@ inline std::string ClockText(std::int64_t seconds) { return CountdownText(second
 inline void ShowDaysLeft(const GameTimerExtention& time, const std::vector<Handle<Engine::Label>>& labels) {
     const int parts[] = {time.DaysLeft, time.HoursLeft, time.MinutesLeft};
     for (std::size_t i = 0; i < labels.size(); ++i) labels[i]->SetText(Format("{0:00}", parts[i]));
-}
-
-/// Game time stands still while the device sleeps. Then the timer starts again with what is left by the clock.
-inline void FollowClock(GameTimer& timer, std::int32_t end) {
-    constexpr float Noticed = 10;    // seconds
-    const auto left = [end] { return float(std::max(1, end - TimeHelper::UnixNow())); };
-    if (timer.TargetTime() - timer.Time() < left() + Noticed) return;
-    const auto restart = Bind(&timer, [&timer, left] {
-        timer.Reset();
-        timer.Start(left());
-    });
-    Director::Instance().StateScheduler().Schedule(restart, 0.01f);    // it is just counting
 }
 
 /// "24h", "1.5h", "30s"; nothing for no time.

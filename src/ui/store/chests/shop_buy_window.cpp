@@ -137,7 +137,8 @@ void ShopBuyWindowController::SwitchState(PopupState state) {
     view.ObjClock->SetActive(!left);
     view.ObjRunning->SetActive(left.has_value());
     _unlockTimer->Reset();
-    if (const auto wait = isLocked ? SecondsToNextStart() : left) _unlockTimer->Start(float(std::max(1, *wait)));
+    if (const auto end = isLocked ? NextStart() : left ? _winChest->OpenDate() : std::nullopt)
+        _unlockTimer->StartUntil(*end);
     if (_winChest) ShowWinChest();
 }
 
@@ -147,11 +148,11 @@ void ShopBuyWindowController::HandleTimerEnded() {
     SwitchState(_state);
 }
 
-/// None while nothing is being unlocked.
-std::optional<std::int32_t> ShopBuyWindowController::SecondsToNextStart() const {
+/// By the clock. None while nothing is being unlocked.
+std::optional<std::int32_t> ShopBuyWindowController::NextStart() const {
     const std::int32_t now = TimeHelper::UnixNow();
     for (const auto& chest : _services->Player->WinChestList.Get().OrEmpty())
-        if (const auto end = chest->OpenDate(); end && *end > now) return *end - now;
+        if (const auto end = chest->OpenDate(); end && *end > now) return end;
     return std::nullopt;
 }
 

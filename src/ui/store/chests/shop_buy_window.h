@@ -76,7 +76,8 @@ private:
     void SwitchState(PopupState state);
     void HandleTimerEnded();
     void ShowWinChest();
-    std::optional<std::int32_t> SecondsLeft() const, SecondsToNextStart() const;
+    std::optional<std::int32_t> SecondsLeft() const;
+    std::optional<std::int32_t> NextStart() const;
     void ShowAdButton();
 
     void HandleBuy(UIButton&);
