@@ -132,9 +132,9 @@ private:
     float _time = 0;
 };
 
+constexpr int AboveAll = 30000;    // windows
 /// Pictures burst out of one element and fly to another, which pops as each arrives: coins on their way to a purse.
 /// They pass over all windows, if no other order is given, and catch no touch.
-constexpr int AboveAll = 30000;
 void FlyTo(SceneObject& from, SceneObject& to, std::string_view picture, int count = 8, float size = 86,
            int order = AboveAll);
 

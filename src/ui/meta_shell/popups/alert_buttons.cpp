@@ -49,11 +49,11 @@ void BaseAlertButtons::LayOutAll() {
     const auto count = static_cast<float>(_buttons.size());
     const float room = size.X - Gap * (count - 1);
     const float widest = count < 2 ? Single : room / count * 1.14f;
-    const auto green = std::ranges::find(_buttons, HSVButtonType::Green, &Button::Type);
+    const auto green = std::ranges::find(_buttons, HSVButtonType::Green, &AlertButton::Type);
     const std::size_t main = green == _buttons.end() ? _buttons.size() - 1 : green - _buttons.begin();
     float left = count < 2 ? (size.X - widest) / 2 : 0;
     for (std::size_t i = 0; i < _buttons.size(); ++i) {
-        const Button& data = _buttons[i];
+        const AlertButton& data = _buttons[i];
         const float width = i == main ? widest : (room - widest) / (count - 1);
         const auto button = Kit::AddButton(Host(), {left, 0, width, size.Y}, ToneOf(data.Type), data.Text);
         button->Command().OnClick().Attach(Bind(button.Get(), [action = data.Action](UIButton&) { action(); }));

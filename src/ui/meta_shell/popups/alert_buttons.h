@@ -11,6 +11,12 @@ namespace UISystem {
 /// The colours of an alert's buttons.
 enum class HSVButtonType { Red, Green, Blue, Violet, Grayscale };
 
+struct AlertButton {
+    HSVButtonType Type;
+    std::string Text;
+    Callback<> Action;
+};
+
 /// The buttons of an alert side by side, in the order in which they were added. The green one, which goes on, is the
 /// widest.
 class BaseAlertButtons : public Component {
@@ -21,14 +27,9 @@ public:
     void Clear();
 
 private:
-    struct Button {
-        HSVButtonType Type;
-        std::string Text;
-        Callback<> Action;
-    };
     void LayOutAll();
 
-    std::vector<Button> _buttons;
+    std::vector<AlertButton> _buttons;
 };
 
 }    // namespace UISystem

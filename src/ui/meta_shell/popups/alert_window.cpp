@@ -47,9 +47,9 @@ public:
     }
 };
 
-void BaseAlertWindowController::AddButton(HSVButtonType color, const std::string& text, const Callback<>& action) {
-    if (IsActive()) return LocalView<BaseAlertWindowView>().Buttons->AddButton(color, text, action);
-    _buttons.push_back({color, text, action});
+void BaseAlertWindowController::AddButton(HSVButtonType type, const std::string& text, const Callback<>& action) {
+    if (IsActive()) return LocalView<BaseAlertWindowView>().Buttons->AddButton(type, text, action);
+    _buttons.push_back({type, text, action});
 }
 
 void BaseAlertWindowController::SwitchWarningSign(bool isEnabled) {
@@ -60,8 +60,8 @@ void BaseAlertWindowController::SwitchWarningSign(bool isEnabled) {
 void BaseAlertWindowController::OnWindowDidShow() {
     auto& view = LocalView<BaseAlertWindowView>();
     view.Buttons->Clear();    // another alert may have had this view
-    for (const ButtonData& button : std::exchange(_buttons, {}))
-        view.Buttons->AddButton(button.Color, button.Text, button.Action);
+    for (const AlertButton& button : std::exchange(_buttons, {}))
+        view.Buttons->AddButton(button.Type, button.Text, button.Action);
     view.ImgWarningSign->SetActive(_hasWarningSign);
     view.ShowTexts(_title, _text);
     view.CloseBtn->Host().SetActive(IsCloseBtnEnable);

@@ -17,7 +17,7 @@ public:
     BaseAlertWindowController(Text title, Text text) : _title(std::move(title)), _text(std::move(text)) {}
 
     // Before it is shown or while it is open.
-    void AddButton(HSVButtonType color, const std::string& text, const Callback<>& action);
+    void AddButton(HSVButtonType type, const std::string& text, const Callback<>& action);
     void SwitchWarningSign(bool isEnabled);
 
     bool IsCloseBtnEnable = false;    // settled before it is shown
@@ -26,16 +26,11 @@ public:
     void OnWindowWillHide() override;
 
 private:
-    struct ButtonData {
-        HSVButtonType Color;
-        std::string Text;
-        Callback<> Action;
-    };
     void HandleClose(UIButton&);
 
     const Text _title, _text;
     bool _hasWarningSign = false;
-    std::vector<ButtonData> _buttons;    // until it is shown
+    std::vector<AlertButton> _buttons;    // until it is shown
 };
 
 }    // namespace UISystem

@@ -30,9 +30,8 @@ ArsenalItemController::ArsenalItemController(const Ref<Client::Services>& servic
 ArsenalItemView& ArsenalItemController::Shown() const { return LocalView<ArsenalItemView>(); }
 Ref<UIButton> ArsenalItemController::GetUpgradeButton() const { return Shown().BtnUpgrade.Lock(); }
 Ref<UIButton> ArsenalItemController::GetEquipButton() const { return Shown().BtnEquip.Lock(); }
-SceneObject& ArsenalItemController::GetStats() const {
-    return *Shown().ObjStatHolder->Host().Parent();
-}    // their panel
+/// Their panel.
+SceneObject& ArsenalItemController::GetStats() const { return *Shown().ObjStatHolder->Host().Parent(); }
 
 void ArsenalItemController::OnWindowDidShow() {
     using Self = ArsenalItemController;
