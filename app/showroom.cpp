@@ -70,11 +70,11 @@ Ref<Client::Services> ExamplePlayer() {
     services->Network = Make<Client::Network::Handler::NetworkLayer>();
     services->Player = Make<Client::PlayerData>(services->Templates);
     services->Quests = Make<Client::QuestModule>(services);
-    services->Leagues = Make<Client::LeagueModule>(services);
-    services->Journal = Make<Client::JournalModule>(services);
-    services->Shop = Make<Client::ShopModule>(services);
+    services->Leagues = Make<Client::LeagueModule>(services->Player, services->Network);
+    services->Journal = Make<Client::JournalModule>(services->Player, services->Network);
+    services->Shop = Make<Client::ShopModule>(services->Network);
     services->Practice = Make<Client::PracticeModule>();
-    services->Visuals = Make<Client::PlayerVisualManager>(services);
+    services->Visuals = Make<Client::PlayerVisualManager>(services->Player, services->Network);
     services->Player->Nick.Set("Robin");
     services->Player->AvatarID.Set("avatar_1");
     services->Player->CurrenrySilver.Set(12450);

@@ -304,7 +304,7 @@ private:
         _guest.Tap("SCardPremium");
         _guest.TakePicture("sponsor_select_premium");
         CloseAll();
-        const auto joy = Make<SponsorSelectedWindowController>(Services());
+        const auto joy = Make<SponsorSelectedWindowController>(Services()->Player);
         joy->OverridedSponsor = "sponsor_2";
         WindowsPool::Instance().ShowWindow(joy, WindowLayer::High);
         _guest.TakePicture("sponsor_selected", 5);

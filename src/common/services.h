@@ -37,11 +37,12 @@ class TutorialModule;
 
 namespace Client {
 
-/// All that lives for the whole run. The core loop makes them in this order; windows, modules and states take
-/// the whole and what is special to them. Any may be absent: in a test, or withheld on purpose.
+/// All that lives for the whole run. The core loop makes them in this order. Who needs one of them takes that one;
+/// windows and states that need several, or open others that do, take the whole. Any may be absent: in a test, or
+/// withheld on purpose.
 ///
-/// A module that is itself a member copies the ones it needs in its constructor (they stand above it) and never
-/// keeps the whole, or the two would hold each other for ever.
+/// A member takes those that it needs, which stand above it, and never keeps the whole, or the two would hold each
+/// other for ever.
 struct Services : Object {
     Handle<CoreLoop::CoreLoopStateMachine> CoreLoop;
     Ref<Network::Handler::NetworkLayer> Network;

@@ -48,10 +48,11 @@ std::int32_t WatchedAds(const PlayerData& player) {
 
 }    // namespace
 
-AdIntegration::AdIntegration(const Ref<Services>& services)
-    : _networkLayer(services->Network),
-      _analytic(services->Analytics),
-      _playerData(services->Player),
+AdIntegration::AdIntegration(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network,
+                             const Ref<ClientAnalytic>& analytics)
+    : _networkLayer(network),
+      _analytic(analytics),
+      _playerData(player),
       _waitingWindowController(Make<UISystem::WaitingWindowController>()) {}
 
 // ---------------------------------------------------------------- start and end

@@ -39,7 +39,8 @@ class AdIntegration final : public Object {
 public:
     using PlacementId = Shared::Messages::Placements::Configs::PlacementId;
 
-    explicit AdIntegration(const Ref<Services>& services);
+    AdIntegration(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network,
+                  const Ref<ClientAnalytic>& analytics);
 
     void Start(const std::string& userId);    // after every login, once the configs are here
     void Stop();                              // when the connection is lost

@@ -1,13 +1,12 @@
 #include "integrations/ad_interstitial_helper.h"
 
-#include "common/services.h"
 #include "integrations/ad_integration.h"
 #include "player/player_data.h"
 
 namespace Client {
 
-AdInterstitialHelper::AdInterstitialHelper(const Ref<Services>& services)
-    : _playerData(services->Player), _ads(services->Ads) {}
+AdInterstitialHelper::AdInterstitialHelper(const Ref<PlayerData>& player, const Ref<AdIntegration>& ads)
+    : _playerData(player), _ads(ads) {}
 
 bool AdInterstitialHelper::TryShowInterstitial() {
     if (_playerData->AdsDisabled.Value() || !_ads || !_ads->IsInterstitialAvailable()) return false;

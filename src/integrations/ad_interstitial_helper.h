@@ -6,12 +6,11 @@ namespace Client {
 
 class AdIntegration;
 class PlayerData;
-struct Services;
 
 /// The advertisement after a won match.
 class AdInterstitialHelper final : public Object {
 public:
-    explicit AdInterstitialHelper(const Ref<Services>& services);
+    AdInterstitialHelper(const Ref<PlayerData>& player, const Ref<AdIntegration>& ads);
 
     /// False: none is shown, and OnInterstitialFlowEnded does not follow.
     bool TryShowInterstitial();

@@ -1,6 +1,5 @@
 #include "integrations/client_analytic.h"
 
-#include "common/services.h"
 #include "engine/core/device_facts.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/quality/quality_manager.h"
@@ -32,11 +31,12 @@ std::string Describe(const std::string& eventName, const AnalyticData& data) {
 
 }    // namespace
 
-ClientAnalytic::ClientAnalytic(const Ref<Services>& services)
-    : _helper(Make<ClientAnalyticHelper>(services)),
-      _playerData(services->Player),
-      _social(services->Social),
-      _networkLayer(services->Network),
+ClientAnalytic::ClientAnalytic(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network,
+                               const Ref<FBIntegration>& social, const Ref<Tutorial::TutorialModule>& tutorial)
+    : _helper(Make<ClientAnalyticHelper>(player, tutorial)),
+      _playerData(player),
+      _social(social),
+      _networkLayer(network),
       _logger(Logger::CreateLocalLogger(this)) {
     OnUserModeChanged(ProjectConfiguration::Instance().UserDebugMode);
 }
@@ -49,9 +49,7 @@ void ClientAnalytic::Init(const Ref<GameIntegrationManager>& integrations) {
 }
 
 void ClientAnalytic::TrackEvent(const std::string& eventName, AnalyticData data) {
-    Try("Analytic helper cant fill data for event: " + eventName, [&] {
-        _helper->FillBaseAnalyticParams(data);
-    });
+    Try("Analytic helper cant fill data for event: " + eventName, [&] { _helper->FillBaseAnalyticParams(data); });
     Try("_druskIntegration can not log event " + eventName, [&] {
         AddInstallAndDevice(data);
         for (auto& [key, value] : data.Edit())

@@ -3,13 +3,16 @@
 #include "foundation/config/configuration_data.h"
 #include "player/analytic_data.h"
 
+namespace Tutorial {
+class TutorialModule;
+}
+
 namespace Client {
 
 class ClientAnalyticHelper;
 class FBIntegration;
 class GameIntegrationManager;
 class PlayerData;
-struct Services;
 namespace Network::Handler {
 class NetworkLayer;
 }
@@ -19,7 +22,8 @@ class NetworkLayer;
 ///     services->Analytics->TrackEvent("mm_chest_tap", {{"chest_template_id", chest->TemplateId}, {"slot", 2}});
 class ClientAnalytic final : public Object {
 public:
-    explicit ClientAnalytic(const Ref<Services>& services);
+    ClientAnalytic(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network,
+                   const Ref<FBIntegration>& social, const Ref<Tutorial::TutorialModule>& tutorial);
 
     /// Once the player has agreed to it. Events from before carry no install source.
     void Init(const Ref<GameIntegrationManager>& integrations);

@@ -1,6 +1,5 @@
 #include "integrations/client_analytic_helper.h"
 
-#include "common/services.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "match_rules/records/player_components.h"
@@ -23,8 +22,8 @@ std::string FormatDate(std::int32_t timestamp) {
 
 }    // namespace
 
-ClientAnalyticHelper::ClientAnalyticHelper(const Ref<Services>& services)
-    : _playerData(services->Player), _tutorial(services->Tutorial) {}
+ClientAnalyticHelper::ClientAnalyticHelper(const Ref<PlayerData>& player, const Ref<Tutorial::TutorialModule>& tutorial)
+    : _playerData(player), _tutorial(tutorial) {}
 
 void ClientAnalyticHelper::FillBaseAnalyticParams(AnalyticData& data) {
     const PlayerData* player = _playerData.Get();

@@ -13,12 +13,11 @@ struct FameLevelConfig;
 namespace Client {
 
 class PlayerData;
-struct Services;
 
 /// What every analytics event says of the player.
 class ClientAnalyticHelper final : public Object {
 public:
-    explicit ClientAnalyticHelper(const Ref<Services>& services);
+    ClientAnalyticHelper(const Ref<PlayerData>& player, const Ref<Tutorial::TutorialModule>& tutorial);
 
     /// What was added before an error stays.
     void FillBaseAnalyticParams(AnalyticData& data);

@@ -54,7 +54,8 @@ std::string Replaced(std::string text, std::string_view what, const std::string&
 
 }    // namespace
 
-JournalModule::JournalModule(const Ref<Services>& services) : _player(services->Player), _network(services->Network) {
+JournalModule::JournalModule(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network)
+    : _player(player), _network(network) {
     if (_network) _network->RegisterHandler(Bind<&JournalModule::HandleFeed>(this));
 }
 JournalModule::~JournalModule() = default;

@@ -4,7 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "common/services.h"
 #include "engine/core/describe.h"
 #include "foundation/state/bind_type.h"
 
@@ -24,6 +23,11 @@ struct GetProfileFeedResponse;
 }
 
 namespace Client {
+
+class PlayerData;
+namespace Network::Handler {
+class NetworkLayer;
+}
 
 /// The player's news: who has looked at his profile, what others have achieved, and now and then a story that the game
 /// makes up, so that the page never stays empty. One for the whole run.
@@ -45,7 +49,7 @@ public:
     };
     using NewsList = std::vector<Ref<JournalNews>>;
 
-    explicit JournalModule(const Ref<Services>& services);
+    JournalModule(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network);
     ~JournalModule() override;
 
     void Setup();        // after each login, once the configs are here

@@ -17,8 +17,9 @@ constexpr std::string_view AvatarShowed = "AvatarShowed";
 
 }    // namespace
 
-PlayerVisualManager::PlayerVisualManager(const Ref<Services>& services)
-    : _player(services->Player), _network(services->Network) {
+PlayerVisualManager::PlayerVisualManager(const Ref<PlayerData>& player,
+                                         const Ref<Network::Handler::NetworkLayer>& network)
+    : _player(player), _network(network) {
     if (!_network) return;
     _network->RegisterSuccessHandler(Bind<&PlayerVisualManager::HandleLogin>(this));
     _network->RegisterHandler(Bind<&PlayerVisualManager::HandleVisualData>(this));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/core/text.h"
 
@@ -12,12 +11,17 @@ struct NickAvatarResponse;
 
 namespace Client {
 
+class PlayerData;
+namespace Network::Handler {
+class NetworkLayer;
+}
+
 /// Changes the player's name and picture on the server. The new ones reach everybody through the player's data.
 class PlayerVisualManager : public Object {
 public:
     static constexpr const char* DEFAULT_AVATAR = "avatar_1";
 
-    explicit PlayerVisualManager(const Ref<Services>& services);
+    PlayerVisualManager(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network);
     ~PlayerVisualManager() override;
 
     void RequestVisualData();

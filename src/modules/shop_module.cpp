@@ -7,7 +7,7 @@ using namespace Shared::Messages;
 
 namespace Client {
 
-ShopModule::ShopModule(const Ref<Services>& services) : _network(services->Network) {
+ShopModule::ShopModule(const Ref<Network::Handler::NetworkLayer>& network) : _network(network) {
     if (_network) _network->RegisterHandler(Bind<&ShopModule::HandlePlayerShopResponse>(this));
 }
 ShopModule::~ShopModule() = default;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/event.h"
 
 struct PlayerShop;
@@ -10,10 +9,14 @@ struct GetPlayerShopResponse;
 
 namespace Client {
 
+namespace Network::Handler {
+class NetworkLayer;
+}
+
 /// What the shop offers the player, as the server last said.
 class ShopModule : public Object {
 public:
-    explicit ShopModule(const Ref<Services>& services);
+    explicit ShopModule(const Ref<Network::Handler::NetworkLayer>& network);
     ~ShopModule() override;
 
     void CheckShop();    // asks for it

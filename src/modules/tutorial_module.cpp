@@ -1,7 +1,6 @@
 #include "modules/tutorial_module.h"
 
 #include "common/constants.h"
-#include "common/services.h"
 #include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
@@ -29,8 +28,9 @@ TutorialStage StoredStage() {
 
 }    // namespace
 
-TutorialModule::TutorialModule(const Ref<Client::Services>& services)
-    : _playerData(services->Player), _networkLayer(services->Network) {}
+TutorialModule::TutorialModule(const Ref<Client::PlayerData>& player,
+                               const Ref<Client::Network::Handler::NetworkLayer>& network)
+    : _playerData(player), _networkLayer(network) {}
 
 bool TutorialModule::IsActive() const {
     return _currentStage != TutorialStage::Empty && _currentStage < TutorialStage::Last;

@@ -6,7 +6,6 @@
 
 namespace Client {
 class PlayerData;
-struct Services;
 namespace Network::Handler {
 class NetworkLayer;
 }
@@ -21,7 +20,7 @@ ENUM(TutorialStage, std::int32_t, Empty, First, Second, Third, Fourth, Fifth, Si
 /// what a stage shows says when it is complete.
 class TutorialModule final : public Object {
 public:
-    explicit TutorialModule(const Ref<Client::Services>& services);
+    TutorialModule(const Ref<Client::PlayerData>& player, const Ref<Client::Network::Handler::NetworkLayer>& network);
 
     TutorialStage CurrentTutorialStage() const { return _currentStage; }
     bool IsActive() const;    // started and not over

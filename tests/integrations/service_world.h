@@ -76,8 +76,9 @@ protected:
         Services->Player = Make<Client::PlayerData>();
         Services->Integrations = Make<Client::GameIntegrationManager>();
         Services->Social = Make<Client::FBIntegration>();
-        Services->Analytics = Make<Client::ClientAnalytic>(Services);
-        Services->Ads = Make<Client::AdIntegration>(Services);
+        Services->Analytics =
+            Make<Client::ClientAnalytic>(Services->Player, Services->Network, Services->Social, Services->Tutorial);
+        Services->Ads = Make<Client::AdIntegration>(Services->Player, Services->Network, Services->Analytics);
     }
 
     TemporaryFolder Folder;

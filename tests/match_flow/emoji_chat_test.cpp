@@ -116,7 +116,7 @@ TEST_F(Chat, TheButtonKeepsOutOfTheWay) {
     const Ref<Canvas> page = SceneObject::Create("Page")->Add<Canvas>();
     const auto input = InGameEmojiChatPlayerInput::Add(page->Host(), {0, 0}, page->Host(), 1500);
     const auto output = InGameEmojiChatOutput::Add(page->Host(), {0, 0}, {0, 0});
-    InGameEmojiChatModule chat(Make<Client::Services>());
+    InGameEmojiChatModule chat(nullptr);
     chat.Prepare(input, output);
     const struct {
         const char* What;

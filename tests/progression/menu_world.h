@@ -40,7 +40,7 @@ protected:
         Services->Network->OnPlayerChanged.Attach(Bind<&Client::PlayerData::UpdateComponents>(Services->Player));
         LogIn();
         Services->Quests = Make<Client::QuestModule>(Services);
-        Services->Leagues = Make<Client::LeagueModule>(Services);
+        Services->Leagues = Make<Client::LeagueModule>(Services->Player, Services->Network);
     }
 
     /// Sends the request and takes over what its answer says has changed.

@@ -160,7 +160,7 @@ TEST_F(Activities, ASponsorIsSignedOnceThePlayerIsSure) {
 }
 
 TEST_F(Activities, TheCelebrationCannotBeClosedAtOnce) {
-    const auto window = Make<UISystem::SponsorSelectedWindowController>(Services);
+    const auto window = Make<UISystem::SponsorSelectedWindowController>(Services->Player);
     window->OverridedSponsor = "sponsor_2";
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
     const auto view = window->View().As<UISystem::SponsorSelectedWindowView>();

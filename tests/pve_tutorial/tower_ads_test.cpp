@@ -16,8 +16,9 @@ protected:
         Client::Providers::Set::Current().Ads = Ads;
         Services->Integrations = Make<Client::GameIntegrationManager>();
         Services->Social = Make<Client::FBIntegration>();
-        Services->Analytics = Make<Client::ClientAnalytic>(Services);
-        Services->Ads = Make<Client::AdIntegration>(Services);
+        Services->Analytics =
+            Make<Client::ClientAnalytic>(Services->Player, Services->Network, Services->Social, Services->Tutorial);
+        Services->Ads = Make<Client::AdIntegration>(Services->Player, Services->Network, Services->Analytics);
         Services->Ads->Start("player");
 
         const auto towers = Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::PVELevelConfig>();

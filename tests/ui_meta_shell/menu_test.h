@@ -76,11 +76,11 @@ protected:
         Services->Player->AvatarID.Set("avatar_1");
         Services->Network = Make<Client::Network::Handler::NetworkLayer>();
         Services->Network->SetRouter(Line);
-        Services->Journal = Make<Client::JournalModule>(Services);
-        Services->Visuals = Make<Client::PlayerVisualManager>(Services);
+        Services->Journal = Make<Client::JournalModule>(Services->Player, Services->Network);
+        Services->Visuals = Make<Client::PlayerVisualManager>(Services->Player, Services->Network);
         Services->Quests = Make<Client::QuestModule>(Services);
-        Services->Leagues = Make<Client::LeagueModule>(Services);
-        Services->Shop = Make<Client::ShopModule>(Services);
+        Services->Leagues = Make<Client::LeagueModule>(Services->Player, Services->Network);
+        Services->Shop = Make<Client::ShopModule>(Services->Network);
         Services->Practice = Make<Client::PracticeModule>();
         PlayerStorage::DeleteAll();
     }

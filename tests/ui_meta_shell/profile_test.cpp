@@ -29,8 +29,8 @@ Ref<Models::ShortPlayerData> CardOf(const char* id) {
 }
 
 TEST_F(Profiles, AnOldCardIsFilledOnceForTheRun) {
-    const auto first = Make<UISystem::PlayerProfileDataProvider>(Services);
-    const auto second = Make<UISystem::PlayerProfileDataProvider>(Services);
+    const auto first = Make<UISystem::PlayerProfileDataProvider>(Services->Player);
+    const auto second = Make<UISystem::PlayerProfileDataProvider>(Services->Player);
     first->Setup(CardOf("from the first days"));
     second->Setup(CardOf("from the first days"));
     EXPECT_EQ(first->Shown.Balls.size(), 7u);

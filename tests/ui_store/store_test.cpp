@@ -74,7 +74,7 @@ TEST_F(Store, AChestDealsItsCardsOneATap) {
 }
 
 TEST_F(Store, AWatchedAdvertisementShowsItsChestWhateverIsInIt) {
-    Services->Ads = Make<Client::AdIntegration>(Services);
+    Services->Ads = Make<Client::AdIntegration>(Services->Player, Services->Network, Services->Analytics);
     const auto store = Make<StoreMenuController>(Services, Make<MetaMenuObjectProvider>());
     WindowsPool::Instance().ShowWindow(store, WindowLayer::Default);
     for (const auto& items : {Map<Text, std::uint32_t>{{"power_1", 2}}, Map<Text, std::uint32_t>::Empty()}) {

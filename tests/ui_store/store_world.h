@@ -11,7 +11,7 @@
 /// The menu's services with a shop, and a finger.
 struct StoreWorld : MenuWorld {
     StoreWorld() {
-        Services->Shop = Make<Client::ShopModule>(Services);
+        Services->Shop = Make<Client::ShopModule>(Services->Network);
         Services->Shop->CheckShop();
         Run(0.1f);
     }

@@ -84,19 +84,19 @@ void CoreLoopStateMachine::MakeModules() {
     all.Player = Make<PlayerData>(all.Templates);
     all.Integrations = Make<GameIntegrationManager>();
     all.Social = Make<FBIntegration>();
-    all.Tutorial = Make<Tutorial::TutorialModule>(_services);
-    all.Experiments = Make<Experiment::ExperimentModule>(_services);
-    all.Analytics = Make<ClientAnalytic>(_services);
-    all.Ads = Make<AdIntegration>(_services);
+    all.Tutorial = Make<Tutorial::TutorialModule>(all.Player, all.Network);
+    all.Experiments = Make<Experiment::ExperimentModule>(all.Player, all.Network);
+    all.Analytics = Make<ClientAnalytic>(all.Player, all.Network, all.Social, all.Tutorial);
+    all.Ads = Make<AdIntegration>(all.Player, all.Network, all.Analytics);
     _metaNetworkTask = Make<MetaNetworkTask>(_services);
     _metaNetworkTask->OnDebugModeUpdated.Attach(Bind<&CoreLoopStateMachine::OnDebugModeUpdated>(this));
     _metaNetworkTask->Start();
     all.Quests = Make<QuestModule>(_services);
-    all.Leagues = Make<LeagueModule>(_services);
-    all.Journal = Make<JournalModule>(_services);
-    all.Shop = Make<ShopModule>(_services);
+    all.Leagues = Make<LeagueModule>(all.Player, all.Network);
+    all.Journal = Make<JournalModule>(all.Player, all.Network);
+    all.Shop = Make<ShopModule>(all.Network);
     all.Practice = Make<PracticeModule>();
-    all.Visuals = Make<PlayerVisualManager>(_services);
+    all.Visuals = Make<PlayerVisualManager>(all.Player, all.Network);
     all.Notifications = Make<NotificationIntegration>();
 }
 

@@ -264,7 +264,8 @@ void MetaMenuState::TryShowApologyPopup() {
         Services()->Player->GetAttribute(PlayerAttributsName::UserRecoveredPopupShowed))
         return;
     SetAttribute(PlayerAttributsName::UserRecoveredPopupShowed);
-    WindowsPool::Instance().ShowWindow(Make<UISystem::UpdateInfoPopupController>(Services()), WindowLayer::System);
+    WindowsPool::Instance().ShowWindow(Make<UISystem::UpdateInfoPopupController>(Services()->Player),
+                                       WindowLayer::System);
 }
 
 /// When the line broke before the match could tell.

@@ -48,7 +48,7 @@ void ShowNewLeague(const Client::EntityTemplatesHolder& templates) {
 }
 
 void ShowSponsor(const Ref<Client::Services>& services, std::int32_t number) {
-    const auto window = Make<SponsorSelectedWindowController>(services);
+    const auto window = Make<SponsorSelectedWindowController>(services->Player);
     window->OverridedSponsor = Format("sponsor_{0}", number);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
 }

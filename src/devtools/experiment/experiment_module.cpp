@@ -1,14 +1,14 @@
 #include "devtools/experiment/experiment_module.h"
 
-#include "common/services.h"
 #include "modules/routers/tutorial_network_router.h"
 #include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
 
 namespace Experiment {
 
-ExperimentModule::ExperimentModule(const Ref<Client::Services>& services)
-    : _playerData(services->Player), _networkLayer(services->Network) {}
+ExperimentModule::ExperimentModule(const Ref<Client::PlayerData>& player,
+                                   const Ref<Client::Network::Handler::NetworkLayer>& network)
+    : _playerData(player), _networkLayer(network) {}
 
 void ExperimentModule::ActivateState(ExperimentStage stage) {
     _currentStage = stage;

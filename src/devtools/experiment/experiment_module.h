@@ -4,7 +4,6 @@
 
 namespace Client {
 class PlayerData;
-struct Services;
 namespace Network::Handler {
 class NetworkLayer;
 }
@@ -19,7 +18,7 @@ ENUM(ExperimentStage, std::int32_t, Empty, TestBounciness, TestExtraPower, TextS
 /// Says which experiment the next match is. Its messages are answered on the device.
 class ExperimentModule final : public Object {
 public:
-    explicit ExperimentModule(const Ref<Client::Services>& services);
+    ExperimentModule(const Ref<Client::PlayerData>& player, const Ref<Client::Network::Handler::NetworkLayer>& network);
 
     ExperimentStage CurrentStage() const { return _currentStage; }
     bool IsActive() const { return _currentStage != ExperimentStage::Empty; }

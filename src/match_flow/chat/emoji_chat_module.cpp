@@ -15,8 +15,8 @@ void InGameEmojiChatModule::ChooseBotProfileId() {
 void InGameEmojiChatModule::SetOpponent(const TurnParts& lane) {
     const std::string& wanted = Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId;
     _triggerHelper = Make<InGameEmojiChatTriggerHelper>(lane);
-    _opponentInput = Make<InGameEmojiChatBotOpponentInput>(wanted.empty() ? SelectedBotProfileId : Text(wanted),
-                                                           _services->Analytics);
+    _opponentInput =
+        Make<InGameEmojiChatBotOpponentInput>(wanted.empty() ? SelectedBotProfileId : Text(wanted), _analytics);
     _triggerHelper->OnEventTriggered.Attach(Bind<&InGameEmojiChatModule::OnEventTriggered>(this));
     _opponentInput->OnEmojiClicked.Attach(Bind<&InGameEmojiChatModule::OnOpponentEmoji>(this));
 }
@@ -27,7 +27,7 @@ void InGameEmojiChatModule::Prepare(const Ref<InGameEmojiChatPlayerInput>& input
     _playerInput = input;
     _output = output;
     input->OnEmojiClicked.Attach(Bind<&InGameEmojiChatModule::OnPlayerEmoji>(this));
-    input->Prepare(_services->Analytics);
+    input->Prepare(_analytics);
     if (_triggerHelper) _triggerHelper->Setup();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "match_flow/chat/emoji_chat_bot.h"
 #include "match_flow/chat/emoji_chat_output.h"
 #include "match_flow/chat/emoji_chat_player_input.h"
@@ -13,7 +12,7 @@ namespace Game {
 /// button and bubbles.
 class InGameEmojiChatModule : public Object {
 public:
-    explicit InGameEmojiChatModule(const Ref<Client::Services>& services) : _services(services) {}
+    explicit InGameEmojiChatModule(const Ref<Client::ClientAnalytic>& analytics) : _analytics(analytics) {}
 
     /// Who chats in the coming match.
     static inline Text SelectedBotProfileId = "";
@@ -42,7 +41,7 @@ private:
     void OnEventTriggered(const Text& triggerId);
     void OnOpponentEmoji(const Text& emojiId);
 
-    const Ref<Client::Services> _services;
+    const Ref<Client::ClientAnalytic> _analytics;
     Ref<InGameEmojiChatTriggerHelper> _triggerHelper;
     Ref<InGameEmojiChatBotOpponentInput> _opponentInput;
     Handle<InGameEmojiChatPlayerInput> _playerInput;

@@ -28,7 +28,8 @@ namespace Game {
 using State = Shared::Messages::MatchCompleted::CompletedState;
 
 EndGameState::EndGameState(GameStateMachine* match)
-    : BaseState(match), _interstitial(Make<Client::AdInterstitialHelper>(match->Services)) {}
+    : BaseState(match),
+      _interstitial(Make<Client::AdInterstitialHelper>(match->Services->Player, match->Services->Ads)) {}
 EndGameState::~EndGameState() = default;
 
 void EndGameState::OnEnter() {

@@ -39,7 +39,7 @@ GameStateMachine::GameStateMachine(const Ref<Client::Services>& services, const 
       Fame(Make<FamepointsModule>()),
       AnalyticContext(Make<GameAnalyticContext>()),
       ReplayObjects(Make<Replayer::ReplayObjectProvider>()),
-      Chat(Make<InGameEmojiChatModule>(services)),
+      Chat(Make<InGameEmojiChatModule>(services->Analytics)),
       Window(Make<UISystem::InGameController>(services)),
       Tally(Make<ThrowTally>(*this)) {
     Services->Player->LastMatchData.LastMatchCompleted.Set(nullptr);    // else it would pass for the result of this one

@@ -229,7 +229,8 @@ void PrepareMatchController::OnMatchFoundResponse(const Ref<Shared::Messages::St
     view.Opponent->Show(opponent->Nick, opponent->Avatar, opponent->Rating);
     view.ShowMeeting();
 
-    const auto own = Make<PlayerProfileDataProvider>(_services), other = Make<PlayerProfileDataProvider>(_services);
+    const auto own = Make<PlayerProfileDataProvider>(_services->Player),
+               other = Make<PlayerProfileDataProvider>(_services->Player);
     own->Setup();
     other->Setup(opponent);
     const auto figures = [](const PlayerProfileDataProvider& who) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/event.h"
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/fields.h"

@@ -39,9 +39,9 @@ float ShareOf(std::int64_t part, std::int64_t range) { return range > 0 ? float(
 
 }    // namespace
 
-FameProgress GetFameProgress(const Client::Services& services) {
+FameProgress GetFameProgress(const Client::PlayerData& player) {
     FameProgress progress;
-    const auto stats = services.Player->Stats.Get();
+    const auto stats = player.Stats.Get();
     const auto levels = Client::ConfigLocator::GetTypedConfig<FameLevelConfig>();
     const std::int64_t followers = stats && stats->ShortStat ? stats->ShortStat->Followers : 0;
     const auto level = levels ? levels->GetFameLevel(followers) : nullptr;
@@ -58,7 +58,7 @@ FameProgress GetFameProgress(const Client::Services& services) {
     progress.To = ShareOf(progress.Current, progress.Range);
     NameTarget(progress, *level, *next, nextStep);
 
-    const auto match = services.Player->LastMatchData.LastMatchCompleted.Get();
+    const auto match = player.LastMatchData.LastMatchCompleted.Get();
     if (!match || PlayerStorage::GetString(Game::Vocabulary::LAST_SHOWED_MATCH_GUID, "") == match->MatchId.ToText())
         return progress;    // told already
     const std::int64_t gained = match->Rewards ? match->Rewards->AddFollowers : progress.Current;

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/text.h"
+
+namespace Client {
+class PlayerData;
+}
 
 namespace UISystem {
 
@@ -13,6 +16,6 @@ struct FameProgress {
     bool IsAnimated = false;     // it moves from one to the other
     bool HasNewLevel = false;    // by the last match
 };
-FameProgress GetFameProgress(const Client::Services& services);
+FameProgress GetFameProgress(const Client::PlayerData& player);
 
 }    // namespace UISystem

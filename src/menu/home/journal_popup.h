@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "common/services.h"
 #include "modules/journal_module.h"
 #include "ui/kit/pieces.h"
 

@@ -197,7 +197,7 @@ void MainMenuController::ShowOfferWindow(const Callback<>& onClose) {
 }
 
 void MainMenuController::ShowLastMatchReward(const Callback<>& callback) {
-    const auto flow = Make<MatchResultFlowController>(_services, _objectProvider);
+    const auto flow = Make<MatchResultFlowController>(_services->Player, _objectProvider);
     flow->Setup(Shown().BtnPlay->Host(), Shown().BarFame->Host(), callback);
     Open(flow, WindowLayer::Blocker);
 }
@@ -250,7 +250,7 @@ void MainMenuController::HandleWheelRewards(
 }
 
 void MainMenuController::SetupFameProgress() {
-    const FameProgress progress = GetFameProgress(*_services);
+    const FameProgress progress = GetFameProgress(*_services->Player);
     UIProgressBarView& bar = *Shown().BarFame;
     bar.SetStatusTitle(progress.Heading.OrEmpty() + progress.Target.OrEmpty());
     bar.SetProgressTitle(UIUtils::KiloFormatWithoutSpace(float(progress.Current)) + "/" +

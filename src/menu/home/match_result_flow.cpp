@@ -18,9 +18,9 @@ using FlowType = ItemFlowController::FlowType;
 
 void MatchResultFlowView::LayOut(SceneObject& root) { Kit::AddLayer(root, "Shield").Add<Touchable>(); }
 
-MatchResultFlowController::MatchResultFlowController(const Ref<Client::Services>& services,
+MatchResultFlowController::MatchResultFlowController(const Ref<Client::PlayerData>& player,
                                                      const Ref<MetaMenuObjectProvider>& objectProvider)
-    : _services(services), _objectProvider(objectProvider), _flow(Make<ItemFlowController>()) {
+    : _player(player), _objectProvider(objectProvider), _flow(Make<ItemFlowController>()) {
     _flow->OnFlowFirstReachEnd.Attach(Bind<&MatchResultFlowController::CountArrived>(this));
     _flow->OnFlowEnded.Attach(Bind<&MatchResultFlowController::ShowNext>(this));
 }
@@ -44,7 +44,7 @@ void MatchResultFlowController::CheckLastMatchResult() {
 }
 
 std::vector<MatchResultFlowController::Gain> MatchResultFlowController::GainsOfLastMatch() {
-    auto& last = _services->Player->LastMatchData;
+    auto& last = _player->LastMatchData;
     const auto result = last.LastMatchCompleted.Value();
     if (!result) return {};
     const std::string id = result->MatchId.ToText();

@@ -3,11 +3,13 @@
 #include <optional>
 #include <vector>
 
-#include "common/services.h"
 #include "engine/scene/scene_object.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 
+namespace Client {
+class PlayerData;
+}
 namespace Shared::Messages {
 struct MatchCompleted;
 }
@@ -26,7 +28,7 @@ public:
 /// Back in the menu: what the last match brought flies to the top bar, once a match. It hides by itself.
 class MatchResultFlowController : public BaseController {
 public:
-    MatchResultFlowController(const Ref<Client::Services>& services, const Ref<MetaMenuObjectProvider>& objectProvider);
+    MatchResultFlowController(const Ref<Client::PlayerData>& player, const Ref<MetaMenuObjectProvider>& objectProvider);
     ~MatchResultFlowController() override;
 
     /// Where the gains come from and where the followers go; the callback is called once, when all is shown.
@@ -42,7 +44,7 @@ private:
     void ShowNext();
     void CountArrived();
 
-    const Ref<Client::Services> _services;
+    const Ref<Client::PlayerData> _player;
     const Ref<MetaMenuObjectProvider> _objectProvider;
     const Ref<ItemFlowController> _flow;
     Handle<SceneObject> _start, _followers;

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/text.h"
 #include "match_rules/records/match_meta_data.h"
 #include "network/handlers/network_router.h"
 
+namespace Client {
+class PlayerData;
+}
 namespace Shared::Messages {
 struct MatchSyncRequest;
 struct MatchSyncResponse;

@@ -19,7 +19,8 @@ constexpr int LargestTable = 100;    // asked for when nobody knows how large it
 
 }    // namespace
 
-LeagueModule::LeagueModule(const Ref<Services>& services) : _player(services->Player), _network(services->Network) {
+LeagueModule::LeagueModule(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network)
+    : _player(player), _network(network) {
     _current.IsUpdated.Set(true);
     _previous.IsUpdated.Set(true);
     if (_player) _player->Leagues.Bind(Bind<&LeagueModule::HandleLeaguesChanged>(this));

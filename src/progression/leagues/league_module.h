@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "common/services.h"
 #include "engine/core/describe.h"
 #include "foundation/state/bind_type.h"
 
@@ -22,6 +21,11 @@ struct PlayerSharedLeagues;
 
 namespace Client {
 
+class PlayerData;
+namespace Network::Handler {
+class NetworkLayer;
+}
+
 /// Keeps two league tables: that of the running season, and the final one of the season before. One for the whole
 /// run.
 class LeagueModule : public Object {
@@ -31,7 +35,7 @@ public:
     /// Closed: not open to the player yet. Unlocked: open, but he has not looked. Opened: he has.
     ENUM_MEMBER(LeagueAppearanceState, std::int32_t, Closed, Unlocked, Opened)
 
-    explicit LeagueModule(const Ref<Services>& services);
+    LeagueModule(const Ref<PlayerData>& player, const Ref<Network::Handler::NetworkLayer>& network);
     ~LeagueModule() override;
 
     // False from a request until its answer.

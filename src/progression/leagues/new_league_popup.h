@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/render/picture.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"

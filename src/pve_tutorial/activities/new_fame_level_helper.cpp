@@ -58,7 +58,7 @@ void NewFameLevelHelper::HandleNewFameLevelClosed() {
 
 void NewFameLevelHelper::HandleNewSponsorSignClicked() {
     WindowsPool::Instance().HideWindow(std::exchange(_newSponsorSignController, nullptr));
-    const auto window = Make<UISystem::SponsorSelectedWindowController>(_services);
+    const auto window = Make<UISystem::SponsorSelectedWindowController>(_services->Player);
     window->OnClose.Attach(Bind<&NewFameLevelHelper::HandleSponsorSeen>(this));
     WindowsPool::Instance().ShowWindow(window, WindowLayer::High);
     if (!window->IsActive()) HandleSponsorSeen();

@@ -50,7 +50,7 @@ void SponsorSelectedWindowView::LayOut(SceneObject& root) {
 
 Text SponsorSelectedWindowController::ShownSponsor() const {
     if (!OverridedSponsor.empty()) return OverridedSponsor;
-    const auto fame = _services->Player->FameInfo.Get();
+    const auto fame = _player->FameInfo.Get();
     const auto progress = fame ? fame->GetCurrent() : nullptr;
     return progress ? progress->SelectedSponsor : nullptr;
 }

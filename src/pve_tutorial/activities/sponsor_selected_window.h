@@ -1,12 +1,15 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/core/event.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/sponsor_frame.h"
+
+namespace Client {
+class PlayerData;
+}
 
 namespace UISystem {
 
@@ -20,7 +23,7 @@ public:
 /// Celebrates the sponsor that was just signed.
 class SponsorSelectedWindowController : public BaseController {
 public:
-    explicit SponsorSelectedWindowController(const Ref<Client::Services>& services) : _services(services) {}
+    explicit SponsorSelectedWindowController(const Ref<Client::PlayerData>& player) : _player(player) {}
 
     std::string OverridedSponsor;    // shown instead of the player's own, until the window closes
     Event<> OnClose;
@@ -34,7 +37,7 @@ private:
     void ShowCloseButton();
     void HandleClose(UIButton&);
 
-    const Ref<Client::Services> _services;
+    const Ref<Client::PlayerData> _player;
 };
 
 }    // namespace UISystem

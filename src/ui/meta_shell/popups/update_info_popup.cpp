@@ -33,7 +33,7 @@ void UpdateInfoPopupController::OnWindowDidShow() {
 }
 
 void UpdateInfoPopupController::HandleSupportButtonClick(UIButton&) {
-    UIUtils::CallSupport(_services->Player->PlayerId.Value().OrEmpty());
+    UIUtils::CallSupport(_player->PlayerId.Value().OrEmpty());
 }
 void UpdateInfoPopupController::HandleOkButtonClick(UIButton&) { WindowsPool::Instance().HideWindow(this); }
 

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "common/services.h"
 #include "ui/framework/windows/base_controller.h"
+
+namespace Client {
+class PlayerData;
+}
 
 namespace UISystem {
 
@@ -10,7 +13,7 @@ class UIButton;
 /// Tells once that the player's account has been brought back.
 class UpdateInfoPopupController : public BaseController {
 public:
-    explicit UpdateInfoPopupController(const Ref<Client::Services>& services) : _services(services) {}
+    explicit UpdateInfoPopupController(const Ref<Client::PlayerData>& player) : _player(player) {}
 
     void OnWindowDidShow() override;
 
@@ -18,7 +21,7 @@ private:
     void HandleSupportButtonClick(UIButton&);
     void HandleOkButtonClick(UIButton&);
 
-    const Ref<Client::Services> _services;
+    const Ref<Client::PlayerData> _player;
 };
 
 }    // namespace UISystem

@@ -4,6 +4,10 @@
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"
 
+namespace Client {
+class EntityTemplatesHolder;
+}
+
 namespace UISystem {
 
 /// How many of all balls and gear somebody has, by their rarity.

@@ -30,8 +30,9 @@ Ref<ProfileMenuContentInventory> ProfileMenuContentInventory::Add(SceneObject& p
     return block;
 }
 
-void ProfileMenuContentInventory::Setup(const PlayerProfileData& shown, const Ref<Client::Services>& services) {
-    _services = services;
+void ProfileMenuContentInventory::Setup(const PlayerProfileData& shown,
+                                        const Ref<Client::EntityTemplatesHolder>& templates) {
+    _templates = templates;
     LblEquipRate->SetText(std::to_string(shown.EquipRate));
     for (const Ref<SceneObject>& item : std::vector(ObjItems->Children())) item->DestroyNow();
     ShowItems(shown.Balls, 884);
@@ -47,11 +48,10 @@ void ProfileMenuContentInventory::ShowItems(const std::vector<PlayerProfileData:
 }
 
 void ProfileMenuContentInventory::ShowItem(const PlayerProfileData::ItemInfo& item, Box box) {
-    const auto& templates = _services->Templates;
-    const auto itemTemplate = templates ? templates->GetTemplateById(item.TemplateID) : nullptr;
+    const auto itemTemplate = _templates ? _templates->GetTemplateById(item.TemplateID) : nullptr;
     if (!itemTemplate) return;
-    const auto ball = templates->GetVisualBallData(item.TemplateID);
-    const auto gear = templates->GetVisualEquipData(item.TemplateID);
+    const auto ball = _templates->GetVisualBallData(item.TemplateID);
+    const auto gear = _templates->GetVisualEquipData(item.TemplateID);
     const Text icon = ball ? ball->icon : gear ? gear->icon : item.TemplateID;
     const Text name = ball ? ball->name : gear ? gear->name : itemTemplate->Name;
     const ItemCardData data(itemTemplate, nullptr);

@@ -1,9 +1,12 @@
 #pragma once
 
-#include "common/services.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/pieces.h"
 #include "ui/meta_shell/profile/profile_data_provider.h"
+
+namespace Client {
+class EntityTemplatesHolder;
+}
 
 namespace UISystem {
 
@@ -13,13 +16,13 @@ public:
     ELEMENTS((LblEquipRate, Engine::Label), (ObjItems, SceneObject))
     static Ref<ProfileMenuContentInventory> Add(SceneObject& panel);
 
-    void Setup(const PlayerProfileData& shown, const Ref<Client::Services>& services);
+    void Setup(const PlayerProfileData& shown, const Ref<Client::EntityTemplatesHolder>& templates);
 
 private:
     void ShowItems(const std::vector<PlayerProfileData::ItemInfo>& items, float top);
     void ShowItem(const PlayerProfileData::ItemInfo& item, Kit::Box box);
 
-    Ref<Client::Services> _services;
+    Ref<Client::EntityTemplatesHolder> _templates;
 };
 
 }    // namespace UISystem

@@ -53,10 +53,10 @@ std::vector<Provider::ItemInfo> ItemsOf(const Client::PlayerInventory& inventory
 }    // namespace
 
 void PlayerProfileDataProvider::Setup() {
-    Client::PlayerData& player = *_services->Player;
+    Client::PlayerData& player = *_player;
     Shown = {};
     Shown.PlayerID = player.PlayerId.Get();
-    Shown.CurrentLeagueId = _services->Player->CurrentLeagueId();
+    Shown.CurrentLeagueId = _player->CurrentLeagueId();
     const auto stats = player.Stats.Get();
     if (stats && stats->ShortStat) Shown.PlayerStats = stats->ShortStat;
     Shown.Silver = Shown.PlayerStats->TotalSilverEarned;
@@ -105,9 +105,9 @@ void PlayerProfileDataProvider::FillFrom(const ShortPlayerData& card) {
     } else if (likely) {
         MakeUp(*likely);
     }
-    if (Shown.ProfileViews == 0 && likely && card.PlayerId != _services->Player->PlayerId.Get())
+    if (Shown.ProfileViews == 0 && likely && card.PlayerId != _player->PlayerId.Get())
         Shown.ProfileViews = likely->GetFallbackByRating(card.Rating)->ProfieViews->GetRandValue();
-    if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = _services->Player->CurrentLeagueId();
+    if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = _player->CurrentLeagueId();
     if (Shown.CurrentLeagueId.IsBlank()) Shown.CurrentLeagueId = "league_1";
 }
 

@@ -2,9 +2,12 @@
 
 #include <vector>
 
-#include "common/services.h"
 #include "foundation/state/subscriptions.h"
 #include "match_rules/records/short_player_data.h"
+
+namespace Client {
+class PlayerData;
+}
 
 namespace Shared::Messages::Configs {
 struct ProfileDataFallbackConfig;
@@ -34,7 +37,7 @@ struct PlayerProfileData {
 /// neither statistics nor gear; likely ones are made up, and stay the same for the run.
 class PlayerProfileDataProvider : public Object, public PlayerProfileData {
 public:
-    explicit PlayerProfileDataProvider(const Ref<Client::Services>& services) : _services(services) {}
+    explicit PlayerProfileDataProvider(const Ref<Client::PlayerData>& player) : _player(player) {}
 
     void Setup();                                    // the player's own profile; follows his name and picture
     void Setup(const Ref<ShortPlayerData>& card);    // anybody's
@@ -49,7 +52,7 @@ private:
     void HandleNick(const Text& nick) { Nick.Set(nick); }
     void HandleAvatar(const Text& avatarId) { AvatarID.Set(avatarId); }
 
-    const Ref<Client::Services> _services;
+    const Ref<Client::PlayerData> _player;
     Subscriptions _subscriptions;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/services.h"
 #include "modules/journal_module.h"
 #include "ui/framework/lists/dynamic_scroll_view.h"
 #include "ui/framework/lists/scroll_view_cell.h"

@@ -13,7 +13,7 @@ namespace UISystem {
 
 ProfileMenuController::ProfileMenuController(const Ref<Client::Services>& services)
     : _services(services),
-      _data(Make<PlayerProfileDataProvider>(services)),
+      _data(Make<PlayerProfileDataProvider>(services->Player)),
       _changeName(Make<ChangeNameWindowController>(services)) {}
 ProfileMenuController::~ProfileMenuController() = default;
 
@@ -62,7 +62,7 @@ void ProfileMenuController::Setup(ProfileViewType type, ProfileShowSource source
     Shown().LblProfileViewCount->SetText(std::to_string(_data->Shown.ProfileViews));
     Shown().TopProfile->Setup(IsOwn(), _data, _services);
     Shown().Statistics->Setup(IsOwn(), _data, _services);
-    Shown().Inventory->Setup(_data->Shown, _services);
+    Shown().Inventory->Setup(_data->Shown, _services->Templates);
     Shown().Collection->Setup(IsOwn(), _data->Shown, _services->Templates);
     UpdateNameButton();
     if (source != ProfileShowSource::none)

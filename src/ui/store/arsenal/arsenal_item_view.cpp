@@ -102,13 +102,13 @@ void ArsenalItemView::LayOutDebug(SceneObject& sheet) {
     debug.SetActive(false);
 }
 
-void ArsenalItemView::ShowItem(const Client::Services& services, const ItemCardData& item) {
+void ArsenalItemView::ShowItem(const Ref<Client::EntityTemplatesHolder>& templates, const ItemCardData& item) {
     const Tone& tone = ToneOf(item);
     LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
     _rarity->SetStyle(Raised(ToneAt(LooksOf(item).ItemCardTitlePath), TagRelief));
     _levelPlate->SetStyle(Raised(tone, CardRelief));
     ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(item.IconPath));
-    ImgItem->Host().SetActive(!ShowBall(services, item.Id(), *_ball));
+    ImgItem->Host().SetActive(!ShowBall(templates, item.Id(), *_ball));
     LblName->SetText(UIUtils::GetUpperString(item.Name.OrEmpty()));
     LblLevel->SetText(item.IsItemOwned ? std::to_string(item.CurrentLevel) : "-");
     LblMaxLevel->SetText(item.IsMaxLevel() ? "-" : std::to_string(item.MaxLevel));

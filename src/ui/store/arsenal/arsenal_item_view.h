@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/services.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "ui/framework/controls/progress_bar_view.h"
@@ -11,6 +10,10 @@
 
 namespace Kit {
 class BallOnStage;
+}
+
+namespace Client {
+class EntityTemplatesHolder;
 }
 
 namespace UISystem {
@@ -29,7 +32,7 @@ public:
     Handle<SceneObject> ERPanel, CharismaPanel, ObjPurchaceBlock;
     Handle<SceneObject> DebugPanel;    // what developers buy
 
-    void ShowItem(const Client::Services& services, const ItemCardData& item);
+    void ShowItem(const Ref<Client::EntityTemplatesHolder>& templates, const ItemCardData& item);
     void ShowAsNew();
     void Celebrate();          // it has risen a level
     void ShowBought();         // a card goes to the others

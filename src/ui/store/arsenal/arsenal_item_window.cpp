@@ -56,7 +56,7 @@ void ArsenalItemController::SetupItem(const Ref<ItemCardData>& itemData, bool sh
     _services->Player->PlayerInventory.AddWatchedItem(itemData->Id());
     showUpgradeFX ? Shown().Celebrate() : Shown().StopCelebrating();    // the rows as they were tell what has risen
     _itemData = itemData;
-    Shown().ShowItem(*_services, *itemData);
+    Shown().ShowItem(_services->Templates, *itemData);
     if (_source == Source::Store && !_services->Player->PlayerInventory.IsEntityOwned(itemData->Id()))
         Shown().ShowAsNew();
     SetupButtons();

@@ -121,7 +121,7 @@ void ArsenalBallEquipController::SetupItem(const Ref<ItemCardData>& itemData) {
         card->ShowEquipLabel = false;
         card->Setup(MakeCard(*_services, item->EntityTemplate, false));
     }
-    ShowBall(*_services, itemData->Id(), *view.Ball);
+    ShowBall(_services->Templates, itemData->Id(), *view.Ball);
     view.LevelPlate->SetStyle(Raised(ToneOf(*itemData), CardRelief));
     view.LblLevel->SetText(std::to_string(itemData->CurrentLevel));
     view.LblName->SetText(UIUtils::GetUpperString(itemData->Name.OrEmpty()));

@@ -6,8 +6,8 @@
 
 namespace UISystem {
 
-bool ShowBall(const Client::Services& services, const Text& ballId, Kit::BallOnStage& ball) {
-    const auto look = services.Templates->GetVisualBallData(ballId);
+bool ShowBall(const Ref<Client::EntityTemplatesHolder>& templates, const Text& ballId, Kit::BallOnStage& ball) {
+    const auto look = templates->GetVisualBallData(ballId);
     ball.Host().SetActive(bool(look));
     if (look)
         ball.SetLook(look->maincube == "-" ? "" : look->maincube.OrEmpty(), ColorExtensions::ParseColor(*look->color));

@@ -1,8 +1,11 @@
 #pragma once
 
-#include "common/services.h"
+#include "engine/core/object.h"
 #include "engine/core/text.h"
 
+namespace Client {
+class EntityTemplatesHolder;
+}
 namespace Kit {
 class BallOnStage;
 }
@@ -10,6 +13,6 @@ class BallOnStage;
 namespace UISystem {
 
 /// Paints a ball as it looks on the lane. False when the id is none of a ball: then it is hidden.
-bool ShowBall(const Client::Services& services, const Text& ballId, Kit::BallOnStage& ball);
+bool ShowBall(const Ref<Client::EntityTemplatesHolder>& templates, const Text& ballId, Kit::BallOnStage& ball);
 
 }    // namespace UISystem

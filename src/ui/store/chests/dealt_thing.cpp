@@ -112,7 +112,7 @@ void DealtThing::Come(const Client::Services& services, const WonThing& thing, f
     Host().SetActive(false);    // what moves begins anew
     _card->Show(services, thing);
     if (_card->Data() && !thing.IsNew) ShowCardsBefore(thing.Count);
-    if (!thing.Template || !thing.IsNew || !ShowBall(services, thing.Template->Id, *_ball))
+    if (!thing.Template || !thing.IsNew || !ShowBall(services.Templates, thing.Template->Id, *_ball))
         _ball->Host().SetActive(false);
     const bool isBall = IsNewBall();
     _card->Item->ImgIcon->Host().SetActive(!isBall);    // the ball itself lies there
