@@ -130,7 +130,6 @@ void ExperimentIngameStepController::BeginThrow() {
     Apply(ConditionsOf(Stage, _finishedThrows));
     if (_conditions.IsEndless) _turn->TurnDuration = std::numeric_limits<float>::max();
     _scene->Ball->RenderRotator->ResetRotator();
-    _scene->Ball->RenderRotator->SetUpdated(false);
     _lane->OfferBalls(MakeBalls(), true);
     _scene->FollowController->OnPlayerTurn();
     _turn->SwitchState(TurnState::Init, true);

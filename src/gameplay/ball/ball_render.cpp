@@ -23,6 +23,7 @@ void BallRenderRotator::SetUpdated(bool isUpdated) {
 }
 
 void BallRenderRotator::ResetRotator() {
+    _isUpdated = false;
     if (HasHost()) Host().SetLocalRotation(Quaternion::Identity());
     _cummulativeAngle = 0;
 }

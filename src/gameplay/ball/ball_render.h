@@ -23,7 +23,7 @@ public:
 
     bool IsUpdated() const { return _isUpdated; }
     void SetUpdated(bool isUpdated);
-    void ResetRotator();
+    void ResetRotator();    // and no longer updated
 
     void FixedUpdate() override;
 

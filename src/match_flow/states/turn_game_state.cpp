@@ -38,7 +38,6 @@ void TurnGameState::OnEnter() {
     context.CurrentThrow = _frame->Throw;
     context.PinLayout = _frame->PinLayout;
     match.Scene().Ball->RenderRotator->ResetRotator();
-    match.Scene().Ball->RenderRotator->SetUpdated(false);
 
     const bool isPlayerTurn = context.IsPlayerTurn = _frame->PlayerID == match.LocalId();
     OfferBalls(isPlayerTurn);
@@ -101,7 +100,6 @@ void TurnGameState::OnExit() {
     const auto turn = std::exchange(_turn, nullptr);
     match.Lane->Parts.EffectHelper->Clear();
     match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
-    match.Scene().Ball->RenderRotator->SetUpdated(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.Window->SwitchProfileAvailable(false);
     if (_prediction) _prediction->Stop();

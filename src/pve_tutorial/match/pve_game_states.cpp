@@ -99,7 +99,6 @@ void PVETurnGameState::OnEnter() {
     ObjectHolder& scene = match.Scene();
     match.Lane->Parts.StateContext->Reset();
     scene.Ball->RenderRotator->ResetRotator();
-    scene.Ball->RenderRotator->SetUpdated(false);
 
     match.Rules->OnTurnStart();
     match.Lane->Parts.StateContext->PinLayout = match.Rules->Pins.Layout;
@@ -163,7 +162,6 @@ void PVETurnGameState::OnExit() {
     const auto turn = std::exchange(_turn, nullptr);
     match.Lane->Parts.EffectHelper->Clear();
     match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
-    match.Scene().Ball->RenderRotator->SetUpdated(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
     match.PinBehaviours->Reset();
     if (!match.Rules->IsMatchCompleted()) match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);

@@ -84,7 +84,6 @@ void TutorialIngameStepController::StartAttempt() {
     _turn->OnTurnEnded.Attach(Bind<&TutorialIngameStepController::HandleThrowEnded>(this));
 
     scene.Ball->RenderRotator->ResetRotator();
-    scene.Ball->RenderRotator->SetUpdated(false);
     OfferBalls();
     scene.FollowController->OnPlayerTurn();
     _turn->SwitchState(TurnState::Init, true);
