@@ -42,6 +42,12 @@ Routine ContextTutorialController::GoToArsenal(Spotlight spotlight, const char* 
     co_await Wait(isThere);
 }
 
+Routine ContextTutorialController::WaitForWindow(const BaseController& window) {
+    BlockInputs();
+    const std::function<bool()> isOpen = [&window] { return window.IsActive(); };
+    co_await Wait(isOpen);
+}
+
 bool ContextTutorialController::IsInRack(const Text& ball) const {
     const auto rack = _services->Player->PlayerInventory.Rackspot();
     return rack && rack->Entities.Contains(ball);
@@ -69,10 +75,8 @@ Routine ContextTutorialController::UpgradeAndEquipBall() {
     Track("ball_tutorial_ball_info");
 
     const Ref<ArsenalItemController> item = _menu->GetArsenalController()->ItemWindow();
-    const std::function<bool()> isOpen = [item] { return item->IsActive(); };
-    BlockInputs();
-    co_await Wait(isOpen);
-    if (!isOpen()) co_return End(false);
+    co_await WaitForWindow(*item);
+    if (!item->IsActive()) co_return End(false);
     const Ref<UIButton> upgrade = item->GetUpgradeButton();
     const Spotlight better{.Tooltip = "All pro balls can perform\nbetter when <color={0}>UPGRADED</color>.\nDo it now!",
                            .Subject = &item->GetStats()};
@@ -125,10 +129,8 @@ Routine ContextTutorialController::EquipGear() {
     Track("shoes_tutorial_shoes_info");
 
     const Ref<ArsenalItemController> item = _menu->GetArsenalController()->ItemWindow();
-    const std::function<bool()> isOpen = [item] { return item->IsActive(); };
-    BlockInputs();
-    co_await Wait(isOpen);
-    if (!isOpen()) co_return End(false);
+    co_await WaitForWindow(*item);
+    if (!item->IsActive()) co_return End(false);
     const Ref<UIButton> equip = item->GetEquipButton();
     if (!equip->Enable()) co_return End(true);    // they are worn since an earlier visit
     const Spotlight better{.Subject = &item->GetStats()};

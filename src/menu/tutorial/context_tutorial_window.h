@@ -35,6 +35,7 @@ private:
     Routine UpgradeAndEquipBall();
     Routine EquipGear();
     Routine GoToArsenal(Spotlight spotlight, const char* event);
+    Routine WaitForWindow(const BaseController& window);    // or not, when it does not open in time
     Routine PutInPlaceOfBeginnerBall();
     bool IsInRack(const Text& ball) const;
     Ref<ItemCardView> FindCard(bool isBall) const;    // or none

@@ -13,37 +13,33 @@
 
 namespace Kit {
 
-void Breathes::OnActivated() {
-    constexpr float Most = 1.03f, HalfSeconds = 0.8f;
+void Tweened::OnActivated() {
     Appearance::OnActivated();
-    if (!_tween) {
-        _tween = Engine::TweenValue<float>(
-            this, [] { return 1.0f; }, [this](float size) { Size = size; }, Most, HalfSeconds, Engine::Ease::InOutSine);
-        _tween->Times = Engine::Tween::Endless;
-        _tween->Swings = true;
-    }
+    if (!_tween) _tween = MakeTween();
     _tween->Restart();
 }
-void Breathes::OnDeactivated() {
+void Tweened::OnDeactivated() {
     Appearance::OnDeactivated();
     _tween->Pause();
 }
 
-void Hops::OnActivated() {
-    constexpr float Height = 16, Seconds = 2.5f, InAir = 0.16f;    // the share of the time
-    Appearance::OnActivated();
-    if (!_tween) {
-        _tween = Engine::TweenValue<float>(
-            this, [] { return 0.0f; },
-            [this](float share) { Shift.Y = share < InAir ? std::sin(share / InAir * 3.14159265f) * Height : 0; }, 1,
-            Seconds, Engine::Ease::Linear);
-        _tween->Times = Engine::Tween::Endless;
-    }
-    _tween->Restart();
+Ref<Engine::Tween> Breathes::MakeTween() {
+    constexpr float Most = 1.03f, HalfSeconds = 0.8f;
+    const auto tween = Engine::TweenValue<float>(
+        this, [] { return 1.0f; }, [this](float size) { Size = size; }, Most, HalfSeconds, Engine::Ease::InOutSine);
+    tween->Times = Engine::Tween::Endless;
+    tween->Swings = true;
+    return tween;
 }
-void Hops::OnDeactivated() {
-    Appearance::OnDeactivated();
-    _tween->Pause();
+
+Ref<Engine::Tween> Hops::MakeTween() {
+    constexpr float Height = 16, Seconds = 2.5f, InAir = 0.16f;    // the share of the time
+    const auto tween = Engine::TweenValue<float>(
+        this, [] { return 0.0f; },
+        [this](float share) { Shift.Y = share < InAir ? std::sin(share / InAir * 3.14159265f) * Height : 0; }, 1,
+        Seconds, Engine::Ease::Linear);
+    tween->Times = Engine::Tween::Endless;
+    return tween;
 }
 
 // ---------------------------------------------------------------- coming in
@@ -97,20 +93,17 @@ static_assert(std::size(Courses) == std::size_t(Way::Flashes) + 1);
 
 void ComesIn::Show(float share) { Courses[std::size_t(By)].Show(*this, share); }
 
-void ComesIn::OnActivated() {
-    Appearance::OnActivated();
-    if (!_tween) {
-        _tween = Engine::TweenValue<float>(
-            this, [] { return 0.0f; }, [this](float share) { Show(share); }, 1, Courses[std::size_t(By)].Seconds,
-            Engine::Ease::Linear);
-        _tween->Delay = DelaySeconds;
-    }
-    Show(0);
-    _tween->Restart();
+Ref<Engine::Tween> ComesIn::MakeTween() {
+    const auto tween = Engine::TweenValue<float>(
+        this, [] { return 0.0f; }, [this](float share) { Show(share); }, 1, Courses[std::size_t(By)].Seconds,
+        Engine::Ease::Linear);
+    tween->Delay = DelaySeconds;
+    return tween;
 }
-void ComesIn::OnDeactivated() {
-    Appearance::OnDeactivated();
-    _tween->Pause();
+
+void ComesIn::OnActivated() {
+    Show(0);
+    Tweened::OnActivated();
 }
 
 void ComesIn::Finish() {

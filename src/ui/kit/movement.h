@@ -10,24 +10,26 @@
 /// What moves, moves for the eye alone: places, texts and touches are settled from the call on.
 namespace Kit {
 
-/// Grows by 3 % and back, again and again: the one thing to press.
-class Breathes : public Engine::Appearance {
+/// The base of what a tween moves. It begins anew each time its object is switched on.
+class Tweened : public Engine::Appearance {
 public:
     void OnActivated() override;
     void OnDeactivated() override;
 
-private:
+protected:
+    virtual Ref<Engine::Tween> MakeTween() = 0;
+
     Ref<Engine::Tween> _tween;
 };
 
-/// Hops now and then: something that is ready.
-class Hops : public Engine::Appearance {
-public:
-    void OnActivated() override;
-    void OnDeactivated() override;
+/// Grows by 3 % and back, again and again: the one thing to press.
+class Breathes : public Tweened {
+    Ref<Engine::Tween> MakeTween() override;
+};
 
-private:
-    Ref<Engine::Tween> _tween;
+/// Hops now and then: something that is ready.
+class Hops : public Tweened {
+    Ref<Engine::Tween> MakeTween() override;
 };
 
 enum class Way {
@@ -41,7 +43,7 @@ enum class Way {
 };
 
 /// Lets its object be seen coming in each time it is switched on, some time later.
-class ComesIn : public Engine::Appearance {
+class ComesIn : public Tweened {
 public:
     Way By = Way::Grows;
     float DelaySeconds = 0;
@@ -49,12 +51,10 @@ public:
     void Finish();    // at once
 
     void OnActivated() override;
-    void OnDeactivated() override;
 
 private:
+    Ref<Engine::Tween> MakeTween() override;
     void Show(float share);
-
-    Ref<Engine::ValueTween<float>> _tween;
 };
 void ComeIn(SceneObject& object, Way way, float delaySeconds = 0);
 /// One after another, as the rows and cards of a window do when it opens.
