@@ -1,7 +1,7 @@
 #include "model/progression/fame.h"
 #include "match_rules/records/player_shared_fame_info.h"
-#include "menu_world.h"
 #include "model/configs/match/fame_levels.h"
+#include "progression/menu_world.h"
 #include "pve_tutorial/activities/new_fame_level_helper.h"
 #include "pve_tutorial/activities/new_fame_level_window.h"
 #include "ui/framework/windows/fields.h"
