@@ -6,6 +6,7 @@
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
 #include "engine/ui/pointers.h"
+#include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
@@ -99,12 +100,17 @@ protected:
 
 TEST_F(WholeMatch, BothSidesCountTheSameAndThePlayerComesBack) {
     Start();
+    int opponentsBallsHeard = 0;
+    SoundManager::Instance().OnSound.Attach(Bind(Match.Get(), [&](SoundTypes sound) {
+        opponentsBallsHeard += sound == SoundTypes::BallRollOnLane && IsOpponentsTurn();
+    }));
     ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 400))
         << "stuck in " << EnumName(Match->CurrentStateType());
     ASSERT_TRUE(RunUntil([&] { return static_cast<bool>(Result); }, 2));
     const auto own = Match->Match->GetPlayerMatchData(Match->LocalId())->MetaData;
     EXPECT_EQ(Result->Score, own->MatchData->GetScore());
     EXPECT_GT(Result->Score, 0);
+    EXPECT_GE(opponentsBallsHeard, 3);    // one a frame, at least
 
     const auto postGame = [] { return WindowsPool::Instance().GetActiveController<UISystem::PostGameController>(); };
     ASSERT_TRUE(RunUntil([&] { return static_cast<bool>(postGame()); }, 10));
