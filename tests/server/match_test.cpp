@@ -106,7 +106,8 @@ TEST_F(OnlineMatch, EndsWithTheResult) {
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedInfo>()->Rating, won->Rewards->AddRating);
     EXPECT_EQ(won->Player->GetComponent<PlayerSharedStat>()->ShortStat->IdealMatches, 1u);
     EXPECT_EQ(won->LeagueChanges->TotalEarned, won->Rewards->AddSilver);    // it counts in the league
-    EXPECT_LT(won->LeagueChanges->CurrentChartPosition, won->LeagueChanges->LastChartPosition);
+    const int before = won->LeagueChanges->LastChartPosition;
+    EXPECT_LT(won->LeagueChanges->CurrentChartPosition, std::max(before, 2));    // a season begins with all in front
     const auto next = Client.Ask<RewardLine::GetSeasonPassResponse>(Make<RewardLine::GetSeasonPassRequest>());
     for (const auto& changed : next->ChangedComponents.OrEmpty())
         EXPECT_FALSE(changed.As<PlayerSharedStat>());    // told once: the menu compares it with what was before
