@@ -10,7 +10,6 @@ void MainMenuCameraControl::ToProgress(float progress) {
     const float aside = 2 * progress - 1;
     Host().SetLocalPosition({WayMetres * aside, 0, 0});
     Host().SetLocalAngles({0, TurnDegrees * aside, 0});
-    if (const auto camera = Host().FindBelow<Engine::Camera>()) camera->LookAgain();
 }
 
 }    // namespace UISystem

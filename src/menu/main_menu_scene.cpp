@@ -6,6 +6,7 @@
 
 #include "common/constants.h"
 #include "engine/core/log.h"
+#include "engine/render/graphics.h"
 #include "engine/scene/catalogue.h"
 #include "engine/scene/time.h"
 #include "gameplay/hall/hall.h"
@@ -27,10 +28,7 @@ public:
     void OnFirstFrame() override { _place = Host().LocalPosition(); }
     void Update() override {
         const Ref<Camera> camera = Host().Find<Camera>();
-        if (!camera->Still.Picture)
-            _time += Time::FrameSeconds();
-        else if (std::exchange(_time, 0.0f) > 0)
-            camera->LookAgain();    // the bowler must not slide over a still hall
+        if (!Graphics::Current().IsSoftware()) _time += Time::FrameSeconds();    // else the hall is better kept
         Host().SetLocalPosition(_place + Vector3{0.12f * std::sin(_time * 0.31f), 0.03f * std::sin(_time * 0.23f), 0});
         const float half = std::tan(FieldOfView / 2 * Engine::DegreesToRadians);
         const float wider = std::max(1.0f, UsualAspect / camera->Aspect());
@@ -80,7 +78,6 @@ public:
         BuildMainMenu(&Host());
         _camera = Host().FindBelow<Camera>();
         _camera->Area = {{0, 0}, {0.1f, 0.1f}};
-        _camera->StillLayers = 0;    // each frame shows other things
         _waiting = Host().FindAllBelow<Engine::Drawn>();
         for (const Ref<Engine::Drawn>& thing : _waiting) thing->SetEnabled(false);
     }

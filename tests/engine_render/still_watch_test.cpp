@@ -4,26 +4,32 @@
 
 #include <functional>
 
-#include "engine/render/camera.h"
+#include "engine/render/bloom.h"
+#include "engine/render/screen.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene_object.h"
 
 namespace {
 
-TEST(StillWatch, HasThePictureDrawnAnewForWhatShows) {
+TEST(StillWatch, SeesWhatShows) {
     constexpr int MovingLayer = 6;
     Runtime game;
+    Screen::SetSize(540, 960);
     const auto camera =
         SceneObject::Create("Eye")->Add<Camera>([](Camera& made) { made.StillLayers = ~(1u << MovingLayer); });
-    camera->Host().Add<Engine::StillWatch>();
     const auto shape = Make<Mesh>("box", [](Mesh& mesh) { AddBox(mesh, {}, {1, 1, 1}); });
     const auto add = [&](Vector3 place) {
-        const auto model = SceneObject::Create("Thing")->Add<Model>([&](Model& made) { made.Shape = shape; });
+        const auto model = SceneObject::Create("Thing")->Add<Model>([&](Model& made) {
+            made.Shape = shape;
+            made.Materials = {Make<Material>("Unlit"), Make<Material>("Unlit")};
+        });
         model->Host().SetPosition(place);
-        return &model->Host();
+        return model.Get();
     };
-    SceneObject *far = add({0, 0, 20}), *near = add({0, 0, 2}), *moving = add({1, 0, 2});
-    moving->SetLayer(MovingLayer);
+    Model *far = add({0, 0, 20}), *near = add({0, 0, 2}), *moving = add({1, 0, 2}), *unseen = add({0, 1, 2});
+    moving->Host().SetLayer(MovingLayer);
+    unseen->Shape = nullptr;
+    Ref<Engine::Bloom> bloom;
 
     const struct {
         const char* Name;
@@ -33,42 +39,50 @@ TEST(StillWatch, HasThePictureDrawnAnewForWhatShows) {
         {"nothing", [] {}, false},
         {"a breath far away",
          [&] {
-             far->SetPosition({0, 0.005f, 20});
+             far->Host().SetPosition({0, 0.005f, 20});
          },
          false},
         {"a breath nearby",
          [&] {
-             near->SetPosition({0, 0.005f, 2});
+             near->Host().SetPosition({0, 0.005f, 2});
          },
          true},
         {"a turn",
          [&] {
-             far->SetAngles({0, 0, 20});
+             far->Host().SetAngles({0, 0, 20});
          },
          true},
         {"in another layer",
          [&] {
-             moving->SetPosition({0, 0, 1});
+             moving->Host().SetPosition({0, 0, 1});
+         },
+         false},
+        {"without a shape",
+         [&] {
+             unseen->Host().SetPosition({0, 0, 1});
          },
          false},
         {"another shape", [&] { ++shape->Version; }, true},
+        {"its second colour", [&] { near->Materials[1]->SetColor(Color::Black()); }, true},
+        {"another material", [&] { far->Materials[0] = Make<Material>("Baked"); }, true},
         {"a step of the camera",
          [&] {
              camera->Host().SetPosition({0, 0.1f, 0});
          },
          true},
-        {"gone", [&] { far->DestroyNow(); }, true},
+        {"an effect", [&] { bloom = camera->Host().Add<Engine::Bloom>(); }, true},
+        {"its end", [&] { bloom->SetEnabled(false); }, true},
+        {"a larger window", [] { Screen::SetSize(1080, 1920); }, true},
+        {"gone", [&] { far->Host().DestroyNow(); }, true},
     };
-    const auto isDrawnAnew = [&] {
-        camera->Still.Frames = 2;    // as after a drawn frame
-        game.RunFrame(0);
-        return camera->Still.Frames == 0;
-    };
-    isDrawnAnew();
+    Engine::StillWatch watch;
+    watch.Look(*camera);
     for (const auto& c : cases) {
+        watch.Look(*camera);
+        EXPECT_GT(watch.StillFrames(), 0) << "before " << c.Name;
         c.Act();
-        EXPECT_EQ(isDrawnAnew(), c.IsSeen) << c.Name;
-        isDrawnAnew();
+        watch.Look(*camera);
+        EXPECT_EQ(watch.StillFrames() == 0, c.IsSeen) << c.Name;
     }
 }
 

@@ -41,17 +41,11 @@ public:
 
     // Without a graphics card:
     bool IsCalm = false;    // fewer frames will do while nobody touches anything
-    /// Are drawn once and kept as a picture behind the others, until something in them moves.
-    std::uint32_t StillLayers = 0;
-    void LookAgain() { Still.Frames = 0; }
-    struct {
-        int Frames = 0;                // since they moved
-        int MovingFrames = 0;          // in a row, in which all was drawn
-        Ref<RenderTexture> Picture;    // from the second one on
-    } Still;                           // the renderer's
+    /// Are kept as a picture while nothing moves in them, and the others drawn over it; see StillWatch.
+    std::uint32_t StillLayers = 0xffffffff;
 
-    /// Raised each time its picture is about to be drawn: for pictures that this one needs.
-    Event<> BeforeDrawing;
+    /// Raised before its picture is drawn, with the layers in it: for pictures that this one needs.
+    Event<std::uint32_t> BeforeDrawing;
 
     Rect PixelArea() const;
     float Aspect() const;    // width through height

@@ -26,6 +26,8 @@ public:
     /// These will be seen soon. They are read or painted in the background, and a frame brings one of them to the
     /// graphics card.
     virtual void LoadAhead(std::vector<Ref<Picture>> /*pictures*/) {}
+    /// No graphics card draws, but the processor: each pixel takes its time.
+    virtual bool IsSoftware() const { return false; }
     /// All that the last frame showed, as a new picture.
     virtual Ref<Picture> CaptureScreen();
 

@@ -70,8 +70,8 @@ void GameAnimationsStateController::FixedUpdate() {
     if (!ball) return;
 
     const float z = ball->Position().Z;
-    // Later the ball is hidden by pins and floor, and nothing may be drawn over them.
-    _objectHolder->InGameCamera->StillLayers = z < StartFollowLineZPosition ? ~(1u << AimLayer()) : 0;
+    // Later the ball is hidden by pins and floor, and may not be drawn over them.
+    _objectHolder->InGameCamera->StillLayers = z < StartFollowLineZPosition ? ~(1u << AimLayer()) : ~0u;
     if (z >= EndLineZPosition && !std::exchange(_isBallOnEndLine, true)) {
         AnimationController->SetTrigger("OnThrowEnded");
         OnCameraMovementEnded.Raise();

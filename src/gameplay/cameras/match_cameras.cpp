@@ -3,7 +3,6 @@
 #include "engine/animation/ease.h"
 #include "engine/animation/tween.h"
 #include "engine/physics/layers.h"
-#include "engine/render/still_watch.h"
 #include "engine/scene/scene_object.h"
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/cameras/camera_follow.h"
@@ -182,7 +181,6 @@ Ref<GameAnimationsStateController> BuildMatchCameras(SceneObject& root, ObjectHo
 
     const auto real = root.AddChild("InGameCamera")->Add<Camera>();
     AddHallEffects(*real, 0.45f);
-    real->Host().Add<Engine::StillWatch>();
     real->Host().Add<CustomImageEffects>([](CustomImageEffects& blur) { blur.SetEnabled(false); });
     const auto rig = real->Host().Add<CameraRig>();
     rig->Active = cameras;

@@ -50,12 +50,16 @@ void SimplifiedPlanarReflection::OnActivated() {
     cam->BeforeDrawing.Attach(Bind<&SimplifiedPlanarReflection::Refresh>(this));
 }
 
+/// On a floor that is kept as a picture, what moves fast would leave its image behind.
+void SimplifiedPlanarReflection::Refresh(std::uint32_t layers) {
+    _shownLayers = cam->IsCalm ? ~0u : layers;
+    RenderObjectCamera(*cam);
+}
+
 void SimplifiedPlanarReflection::RenderObjectCamera(const Camera& camera) {
     if (!reflectionCamera) return;
 
-    // On a floor that is kept as a picture, what moves fast would leave its image behind.
-    const bool isKept = camera.Still.Frames > 0 && !camera.IsCalm;
-    reflectionCamera->SeenLayers = LayersToReflect & ~(1u << NotMirroredLayer) & (isKept ? camera.StillLayers : ~0u);
+    reflectionCamera->SeenLayers = LayersToReflect & ~(1u << NotMirroredLayer) & _shownLayers;
     reflectionCamera->FieldOfView = camera.FieldOfView;
     reflectionCamera->FixedAspect = camera.Aspect();
     const SceneObject& from = camera.Host();

@@ -35,5 +35,7 @@ public:
     static void MirrorNothing();
 
 private:
-    void Refresh() { RenderObjectCamera(*cam); }
+    void Refresh(std::uint32_t layers);
+
+    std::uint32_t _shownLayers = 0xffffffff;
 };

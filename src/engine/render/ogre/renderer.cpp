@@ -12,12 +12,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <unordered_map>
 
 #include "engine/core/log.h"
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/graphics_card.h"
 #include "engine/render/ogre/mirror.h"
 #include "engine/render/screen.h"
+#include "engine/render/still_watch.h"
 #include "engine/scene/scene_object.h"
 
 namespace Engine {
@@ -70,9 +72,14 @@ struct Renderer::Impl {
     std::unique_ptr<Mirror> Things;
     std::unique_ptr<FlatPainter> Painter;
     int Smoothing = 1;
-    bool IsSoftware = false;          // no graphics card draws
-    std::size_t ShownLook = 0;        // of the interface in the last picture
-    Ref<RenderTexture> Between[2];    // for image effects
+    bool IsSoftware = false;
+    struct Kept {
+        StillWatch Watch;
+        Ref<RenderTexture> Picture;
+    };
+    std::unordered_map<const Camera*, Kept> Still;    // of those on the screen, when it is drawn in software
+    std::size_t ShownLook = 0;                        // of the interface in the last picture
+    Ref<RenderTexture> Between[2];                    // for image effects
     Ref<Material> SmoothEdges = Make<Material>("Effects/Edges");
     GpuMesh WholeTarget;    // a quad over all of it
 
@@ -131,9 +138,24 @@ struct Renderer::Impl {
         target.swapBuffers();    // brings the samples together
     }
 
+    /// None for a camera that draws all that it sees in each frame.
+    StillWatch* WatchOf(const Camera& camera) {
+        const bool isWatched = IsSoftware && !camera.Target && camera.Clears == Camera::Clearing::Color;
+        return isWatched ? &Still[&camera].Watch : nullptr;
+    }
+
+    /// Looks for what has moved, and has the pictures drawn that this one needs.
+    void Prepare(Camera& camera) {
+        StillWatch* watch = WatchOf(camera);
+        if (!watch) return camera.BeforeDrawing.Raise(camera.SeenLayers);
+        watch->Look(camera);
+        if (watch->StillFrames() == 1) camera.BeforeDrawing.Raise(camera.SeenLayers & camera.StillLayers);
+        // What a floor mirrors may be a frame late while all moves.
+        if (watch->MovingFrames() % 2 == 1) camera.BeforeDrawing.Raise(camera.SeenLayers);
+    }
+
     void DrawOnScreen(Camera& camera) {
-        if (IsSoftware && camera.StillLayers && camera.Still.Frames++ > 0) return DrawOverStill(camera);
-        if (IsSoftware) ++camera.Still.MovingFrames;
+        if (const StillWatch* watch = WatchOf(camera); watch && watch->StillFrames() > 0) return DrawOverStill(camera);
         // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
         const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
@@ -148,13 +170,12 @@ struct Renderer::Impl {
     }
 
     void DrawOverStill(Camera& camera) {
-        camera.Still.MovingFrames = 0;
         NeedBetween(camera);
-        Ref<RenderTexture>& still = camera.Still.Picture;
+        auto& [watch, still] = Still[&camera];
         const int width = Between[0]->Width, height = Between[0]->Height;
         if (!still || still->Width != width || still->Height != height)
             still = Make<RenderTexture>("still", width, height, false);
-        if (camera.Still.Frames == 2) {
+        if (watch.StillFrames() == 1) {
             DrawLayers(camera, camera.StillLayers, camera.Clears);
             Apply(EffectsOf(camera), still.Get());
         }
@@ -224,11 +245,13 @@ struct Renderer::Impl {
         Between[1] = Make<RenderTexture>("changed by an effect", width, height, false);
     }
 
-    float ScaleFor(const Camera& camera) const {
+    float ScaleFor(const Camera& camera) {
+        if (!IsSoftware) return 1;
         constexpr int AtOnce = 4;    // a single step must not take the sharpness for a moment
         const Vector2 size = camera.PixelArea().Size();
-        const float most = camera.Still.MovingFrames > AtOnce ? MostMovingPixels : MostSoftwarePixels;
-        return IsSoftware ? std::min(std::sqrt(most / (size.X * size.Y)), 1.0f) : 1;
+        const StillWatch* watch = WatchOf(camera);
+        const float most = watch && watch->MovingFrames() > AtOnce ? MostMovingPixels : MostSoftwarePixels;
+        return std::min(std::sqrt(most / (size.X * size.Y)), 1.0f);
     }
 
     void DrawWindow(const std::vector<Camera*>& cameras, std::initializer_list<const PaintList*> flat) {
@@ -280,13 +303,11 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
     std::vector<Camera*> cameras = Camera::All();
+    std::erase_if(impl.Still,
+                  [&](const auto& kept) { return std::ranges::find(cameras, kept.first) == cameras.end(); });
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
-    for (Camera* camera : cameras) {
-        const auto& still = camera->Still;
-        // What a floor mirrors may be a frame late while all moves.
-        if (still.Frames == 1 || (still.Frames == 0 && still.MovingFrames % 2 == 0)) camera->BeforeDrawing.Raise();
-    }
+    for (Camera* camera : cameras) impl.Prepare(*camera);
     const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
     const bool isSame = impl.IsSoftware && look == impl.ShownLook && cameras.empty();
     if (!isSame) impl.DrawWindow(cameras, flat);
@@ -296,17 +317,14 @@ void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
     impl.Things->Forget();
 }
 
-bool Renderer::CanRest() const { return _impl->IsSoftware && std::ranges::all_of(Camera::All(), &Camera::IsCalm); }
+bool Renderer::IsSoftware() const { return _impl->IsSoftware; }
 
 void Renderer::Resize() {
     _impl->Window->windowMovedOrResized();
     DrawAnew();
 }
 
-void Renderer::DrawAnew() {
-    _impl->ShownLook = 0;
-    for (Camera* camera : Camera::All()) camera->LookAgain();
-}
+void Renderer::DrawAnew() { _impl->ShownLook = 0; }
 
 void Renderer::Render(Camera& camera, RenderTexture& texture) {
     _impl->DrawInto(texture, camera, camera.Area);

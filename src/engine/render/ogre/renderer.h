@@ -23,8 +23,6 @@ public:
 
     /// What all live cameras see, one after the other, and the flat lists over it.
     void DrawFrame(std::initializer_list<const PaintList*> flat);
-    /// Each frame costs much, for no graphics card draws it, and what moves in it moves slowly.
-    bool CanRest() const;
     void Resize();      // the window has another size
     void DrawAnew();    // its picture is lost or old
 
@@ -32,6 +30,7 @@ public:
     void Copy(Picture& source, RenderTexture* target, const Ref<Material>& material) override;
     void Read(RenderTexture& source, Picture& pixels) override;
     void LoadAhead(std::vector<Ref<Picture>> pictures) override;
+    bool IsSoftware() const override;
     Ref<Picture> CaptureScreen() override;
 
 private:

@@ -109,7 +109,8 @@ Window::~Window() = default;
 bool Window::IsClosed() const { return _impl->IsClosed; }
 bool Window::IsResting() const {
     constexpr double Seconds = 8;    // a prize wheel turns less long
-    return Time::RealNow() - _impl->LastInput > Seconds && _impl->Drawer->CanRest();
+    return Time::RealNow() - _impl->LastInput > Seconds && _impl->Drawer->IsSoftware() &&
+           std::ranges::all_of(Camera::All(), &Camera::IsCalm);
 }
 Ref<Picture> Window::Capture() { return _impl->Drawer->CaptureScreen(); }
 
