@@ -7,10 +7,10 @@ using namespace Kit;
 
 namespace Game {
 
-Ref<ExtraEffectFXHolder> ExtraEffectFXHolder::Add(SceneObject& parent) {
-    SceneObject& root = AddLayer(parent, "ExtraEffects");
+Ref<ExtraEffectFXHolder> ExtraEffectFXHolder::Add(SceneObject& behind, SceneObject& above) {
+    SceneObject& root = AddLayer(above, "ExtraEffects");
     const Ref<ExtraEffectFXHolder> holder = root.Add<ExtraEffectFXHolder>();
-    SceneObject& charge = AddLayer(root, "Charge");
+    SceneObject& charge = AddLayer(behind, "Charge");
     ComeIn(charge, Way::Fades);
     holder->_charge = charge.Add<Image>();
     charge.SetActive(false);
@@ -18,7 +18,7 @@ Ref<ExtraEffectFXHolder> ExtraEffectFXHolder::Add(SceneObject& parent) {
     const Ref<Glow> hit = AddGlow(sheet, {-260, 560, 1600, 1100}, Color::FromHex(0xffb850, 0.25f));
     holder->_hit =
         hit->Host().Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
-    holder->_word = CheerWord::Add(sheet, {150, 990, 780, 240});    // above the rack
+    holder->_word = CheerWord::Add(sheet, {150, 590, 780, 240});    // above the banner of the turn
     holder->_sound = root.Add<SoundBehaviour>();
     return holder;
 }

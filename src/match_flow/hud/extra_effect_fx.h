@@ -10,7 +10,8 @@ namespace Game {
 /// The light and the word of a critical ball, of focus and of luck; and the flash when a ball hits pins.
 class ExtraEffectFXHolder : public Component {
 public:
-    static Ref<ExtraEffectFXHolder> Add(SceneObject& parent);
+    /// The light lies behind what the player reads, the word above all of it.
+    static Ref<ExtraEffectFXHolder> Add(SceneObject& behind, SceneObject& above);
 
     void PlayExtraEffectFX(ExtraEffectHelper::ExtraEffectType effect);
     void StopFullScreenFX() { _charge->Host().SetActive(false); }

@@ -21,6 +21,7 @@ void InGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x170a30);
     AddTint(root, {{0, dusk.WithAlpha(0.5f)}, {0.08f, dusk.WithAlpha(0.25f)}, {0.18f, dusk.WithAlpha(0)}});
     Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
+    SceneObject& light = AddLayer(root, "Light");
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
     BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
@@ -48,7 +49,7 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSkipOpponent->Host().SetActive(false);
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     FamePointFX = Game::FamePointFXHolder::Add(root);
-    ExtraEffects = Game::ExtraEffectFXHolder::Add(root);
+    ExtraEffects = Game::ExtraEffectFXHolder::Add(light, root);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     FameLesson = Game::TutorialFameIngame::Add(root);
     Sound = root.Add<SoundBehaviour>();

@@ -16,6 +16,7 @@ void PVEInGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x140b2b);
     AddTint(root, {{0, dusk.WithAlpha(0.75f)}, {0.16f, dusk.WithAlpha(0)}, {1, dusk.WithAlpha(0)}});
     Streaks = AddLayer(root, "Streaks").Add<Game::SpeedStreaks>();
+    SceneObject& light = AddLayer(root, "Light");
     Slingshot = Game::SlingshotContent::BuildOnScreen(root);
     BallSelect = BuildBallSelectMenu(root);
     BallSelect->SwitchState(false);
@@ -28,7 +29,7 @@ void PVEInGameView::LayOut(SceneObject& root) {
     PlayerMonitor = PVE::PVEPlayerMonitorScreen::Add(sheet);
     PinMonitor = PVE::PVEPinMonitorScreen::Add(sheet, {396, 36, 524, 226});
     BtnSettings = AddSignButton(sheet, {948, 40, 96, 92}, Blue, "UI/Icons/gear");
-    ExtraEffects = Game::ExtraEffectFXHolder::Add(root);
+    ExtraEffects = Game::ExtraEffectFXHolder::Add(light, root);
     GameResultFX = Game::GameResultFXHolder::Add(root);
     Sound = root.Add<SoundBehaviour>();
 }
