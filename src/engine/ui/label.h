@@ -33,6 +33,7 @@ public:
         _outlineDrop = drop;
     }
 
+    Color OutlineColor() const { return _outline; }
     void SetOutlineColor(Color color) { _outline = color; }
 
     /// The room that the text needs; a width of 0 breaks no lines.

@@ -26,8 +26,12 @@ void FaceButton::ShowFace(bool isPressed) {
     if (_isSunk && !isPressed && Host().IsActive()) Pop(Face->Host(), 0.05f);
     _isSunk = isPressed;
     const float sunk = isPressed ? std::clamp(_relief.Foot - LeastFoot, 0.0f, Depth) : 0;
-    Face->SetStyle(Raised(Enable() ? _tone : Grey, _relief.Sunk(sunk)));
-    if (Caption) Caption->SetOutlineColor((Enable() ? _tone : Grey).Outline);
+    const Tone& tone = Enable() ? _tone : Grey;
+    Face->SetStyle(Raised(tone, _relief.Sunk(sunk)));
+    if (Caption) Caption->SetOutlineColor(tone.Outline);
+    for (const Ref<Label>& words : Face->Host().FindAllBelow<Label>())
+        if (words->OutlineColor() == _outline) words->SetOutlineColor(tone.Outline);
+    _outline = tone.Outline;
     Face->Area().SetAnchoredPosition({0, -sunk});
 }
 

@@ -30,6 +30,7 @@ private:
 
     Tone _tone;
     Relief _relief{};
+    Color _outline;    // of the letters on the face
     bool _isSunk = false, _isPaying = false;
     double _waitsUntil = 0;
 };
