@@ -57,7 +57,7 @@ public:
         AddRibbon(panel, {120, -56, 640, 120}, Orange, "ONE-TIME OFFER");
         AddText(panel, {40, 100, 800, 200}, "This offer will not come back.\nClose it?", Letters::Text)->SetSize(44);
         BtnBackToPurchase = AddButton(panel, {60, 360, 430, 130}, Green, "BACK TO OFFER");
-        BtnClose = AddButton(panel, {520, 360, 300, 130}, Grey, "CLOSE");
+        BtnClose = AddButton(panel, {520, 360, 300, 130}, Blue, "CLOSE");
     }
 };
 
