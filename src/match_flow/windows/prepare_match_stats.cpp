@@ -10,7 +10,7 @@ namespace UISystem {
 Ref<PrepareMatchStats> PrepareMatchStats::Add(SceneObject& parent, Box box) {
     const Ref<PrepareMatchStats> stats = AddPanel(parent, box, Plum)->Host().Add<PrepareMatchStats>();
     stats->AddLine(0, "UI/Icons/crown", "WIN RATE");
-    stats->AddLine(1, "UI/Icons/ball", "EQUIP RATE");
+    stats->AddLine(1, "UI/Icons/bolt", "EQUIP RATE");
     stats->AddLine(2, "UI/Stats/charisma", "CHARISMA");
     return stats;
 }

@@ -17,7 +17,7 @@ Ref<ProfileMenuContentInventory> ProfileMenuContentInventory::Add(SceneObject& p
     SceneObject& page = AddLayer(panel, "Inventory");
     const Ref<ProfileMenuContentInventory> block = page.Add<ProfileMenuContentInventory>();
     SceneObject& rate = AddPlate(page, {Left, 668, Inner, 120}, Well(32))->Host();
-    AddPicture(rate, {14, 12, 96, 96}, "UI/Stats/power");
+    AddPicture(rate, {14, 12, 96, 96}, "UI/Icons/bolt");
     AddLeftText(rate, {130, 0, 500, 120}, "EQUIP RATE", Letters::Head);
     block->LblEquipRate = AddText(rate, {620, 0, 292, 120}, "", Letters::Title);
     block->LblEquipRate->SetAlign(Engine::TextAlign::Right);
