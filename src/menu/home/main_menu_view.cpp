@@ -28,7 +28,6 @@ void MainMenuView::LayOutTop(SceneObject& sheet) {
     BarFame->LblStatusText = AddLeftText(BarFame->Host(), {28, 0, 500, 56}, "", Letters::Label, Gold);
     BarFame->LblProgressText->SetAlign(Engine::TextAlign::Right);
     BarFame->LblProgressText->Area().Stretch(500, 0, 66, 0);
-    BarFame->LblProgressText->SetTint(WarmLetters);
     BarFame->LblProgressText->SetOutline(4, Night.Outline);
     SceneObject& chest = AddMark(*BarFame, 1, Violet, "Items/Chests/ItmIcons/fame_chest")->Host();
     SceneObject& roadmap = AddArea(sheet, {184, 128, 860, 76}, "FameRoadmap");
