@@ -47,12 +47,15 @@ SceneObject& AddStars(SceneObject& sheet, Box box) {
 void NewRoomPopupView::LayOut(SceneObject& root) {
     AddPrizeBackdrop(root);
     SceneObject& sheet = AddSheet(root, Edge::Middle);
-    AddGlow(sheet, {40, 300, 1000, 1000}, Gold.Middle, 0.7f);
+    AddRays(sheet, {-420, -160, 1920, 1920}, Gold.Middle, 0.55f);
+    AddGlow(sheet, {-60, 215, 1200, 1200}, Gold.Middle, 0.7f);
     AddPanel(sheet, {110, 560, 860, 520}, Sunset);
     ImgRoom = AddPicture(AddRoundClip(sheet, {140, 590, 800, 450}, 36), {0, 0, 800, 450}, "UI/Rooms/room_2");
     NewRoomFX = &AddStars(sheet, {140, 590, 800, 450});
     LblMessage = AddText(sheet, {90, 1120, 900, 330}, "", Letters::Title, Plum);
-    BtnClose = AddButton(sheet, {290, 1560, 500, 120}, Green, "GREAT!");
+    LblMessage->SetSize(84);
+    BtnClose = AddPlayButton(sheet, {230, 1560, 620, 170}, Green, "GREAT!");
+    BtnClose->Caption->SetSize(92);
 }
 
 void NewRoomPopupController::OnWindowDidShow() {
