@@ -20,9 +20,10 @@ Ref<PinMonitorScreen> PinMonitorScreen::Add(SceneObject& parent, Box box) {
     SceneObject& root = AddPlate(parent, box, Framed(Plum, 36, 4, 8))->Host();
     const Ref<PinMonitorScreen> monitor = root.Add<PinMonitorScreen>();
     // The head pin lies in the middle of the area over which the pins are spread, all others above it.
-    const float size = monitor->_pinSize = box.Width * 0.137f;
+    constexpr float Margin = 14;    // leaves seven columns side by side
+    const float size = monitor->_pinSize = (box.Width - 2 * Margin) / 7;
     const float rows = box.Height - NameHeight - 62;
-    monitor->_pinRoot = &AddArea(root, {28, 26, box.Width - 56, 2 * rows}, "Pins");
+    monitor->_pinRoot = &AddArea(root, {Margin, 26, box.Width - 2 * Margin, 2 * rows}, "Pins");
     for (int pin = 0; pin < Shared::Messages::Constants::PIN_COUNT; ++pin)
         monitor->_pins.push_back(
             &AddPlate(*monitor->_pinRoot, {0, 0, size, size}, Flat(size / 2, Color::White(), Color::White()))->Host());

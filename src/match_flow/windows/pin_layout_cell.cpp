@@ -12,9 +12,9 @@ using namespace Kit;
 namespace UISystem {
 
 Ref<PinLayoutCell> PinLayoutCell::Add(SceneObject& parent, float dotSize) {
-    constexpr float Apart = 1.84f;    // rows, by how far columns are
+    constexpr float Columns = 6.3f, Rows = 10.7f;    // seven of each, and pins in neighbouring columns do not touch
     const Ref<Rectangle> area = Rectangle::Create("Pins", &parent);
-    area->Place({0.5f, 0.5f}, {}, {dotSize * 6.8f, dotSize * (1 + 5.8f * Apart)});
+    area->Place({0.5f, 0.5f}, {}, {dotSize * (1 + Columns), dotSize * (1 + Rows)});
     const Ref<PinLayoutCell> cell = area->Host().Add<PinLayoutCell>();
     const PlateStyle white = Flat(dotSize / 2, Color::White(), Color::White());
     for (int i = 0; i < Shared::Messages::Constants::PIN_COUNT; ++i)
