@@ -104,7 +104,7 @@ void ItemCardView::LayOutMarks(Box box, float scale) {
     _flash->SetActive(false);
 
     const float marks = std::min(scale, MostMarks);
-    LblTag = AddTag(face, {0, -33 * marks, box.Width, 46 * marks}, Pink, "NEW");
+    LblTag = AddTag(face, {0, -39 * marks, box.Width, 46 * marks}, Pink, "NEW");
     _tag = LblTag->Host().Parent()->Find<Engine::Plate>();
     _dot = AddPlate(face, {box.Width - DotSize + 10, -10, DotSize, DotSize}, Spot(DotSize, Red));
     ObjDot = &_dot->Host();

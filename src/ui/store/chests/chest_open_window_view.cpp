@@ -65,7 +65,7 @@ void ChestOpenWindowView::Prepare(bool hasChest, bool hasLesson, bool hasAdCard)
     AdCardParent->SetActive(hasAdCard);
     TutorialPanel->SetActive(hasLesson);
     PlaceLesson(LessonTop);
-    BoxBehaviour->Floor = hasLesson ? LessonTop - 160 : 1690;
+    BoxBehaviour->Floor = hasLesson ? LessonTop - 190 : 1690;
     // In the summary the cards use the room that is left.
     float low = 1640;
     if (hasAdCard) low -= OfferRoom;
