@@ -19,12 +19,12 @@ Ref<PostGameUserPic> PostGameUserPic::Add(SceneObject& sheet, bool isPlayer) {
     who->ObjCrown = &AddPicture(root, {98, 8, 184, 150}, "UI/Icons/crown")->Host();
     who->LblNick = AddText(root, {10, 378, 360, 70}, "", Letters::Head, Plum);
     ShowAsName(*who->LblNick);
-    AddPicture(root, {40, 448, 52, 52}, "UI/Icons/trophy");
-    who->LblPreviousRating = AddText(root, {96, 446, 110, 56}, "", Letters::Label, Plum);
+    SceneObject& rating = AddRow(root, {10, 446, 360, 56}, 8);
+    AddRowPicture(rating, "UI/Icons/trophy", 52);
+    who->LblPreviousRating = AddText(rating, {0, 0, 110, 56}, "", Letters::Label, Plum);
     who->LblPreviousRating->SetTint(SoftLetters);
-    who->LblPreviousRating->SetAlign(Engine::TextAlign::Right);
-    AddPicture(root, {206, 456, 36, 36}, "UI/Icons/arrow_right");
-    who->LblCurrentRating = AddLeftText(root, {246, 446, 120, 56}, "", Letters::Head, Plum);
+    AddRowPicture(rating, "UI/Icons/arrow_right", 36);
+    who->LblCurrentRating = AddText(rating, {0, 0, 110, 56}, "", Letters::Head, Plum);
     who->LblCurrentRating->SetTint(WarmLetters);
     who->LblScore = AddText(sheet, {isPlayer ? 310.0f : 550, 330, 220, 180}, "", Letters::Huge, Plum);
     who->ObjCrown->SetActive(false);

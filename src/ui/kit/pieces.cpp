@@ -35,7 +35,8 @@ Ref<Label> Write(SceneObject& object, std::string_view words, Letters letters, c
     return label;
 }
 
-/// What stands in it follows each other, in the middle.
+}    // namespace
+
 SceneObject& AddRow(SceneObject& parent, Box box, float spacing) {
     SceneObject& row = AddArea(parent, box, "Row");
     const Ref<Engine::Stack> stack = row.Add<Engine::Stack>();
@@ -49,8 +50,6 @@ void AddRowPicture(SceneObject& row, std::string_view path, float side) {
     SceneObject& object = AddPicture(row, {0, 0, side, side}, path)->Host();
     object.Add<Engine::LayoutElement>()->Wanted = {side, side};
 }
-
-}    // namespace
 
 Ref<Label> AddText(SceneObject& parent, Box box, std::string_view words, Letters letters, const Tone& ground) {
     return Write(AddArea(parent, box, "Text"), words, letters, ground);

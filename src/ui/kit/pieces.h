@@ -41,6 +41,9 @@ Ref<Plate> AddCard(SceneObject& parent, Box box, const Tone& tone);
 /// The title on the upper edge of a panel.
 Ref<Engine::Label> AddRibbon(SceneObject& parent, Box box, const Tone& tone, std::string_view title);
 void DressRibbon(Engine::Label& title, const Tone& tone);
+/// What stands in it follows each other, in the middle, however wide the texts are.
+SceneObject& AddRow(SceneObject& parent, Box box, float spacing);
+void AddRowPicture(SceneObject& row, std::string_view path, float side);
 /// Sunk into a panel: what holds cards.
 Ref<Plate> AddWell(SceneObject& parent, Box box);
 /// Between two parts of a panel.

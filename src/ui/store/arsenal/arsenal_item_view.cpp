@@ -1,7 +1,6 @@
 #include "ui/store/arsenal/arsenal_item_view.h"
 
 #include "engine/scene/catalogue.h"
-#include "engine/ui/layout.h"
 #include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "ui/framework/windows/window_registry.h"
@@ -74,14 +73,9 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
 void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     BtnEquip = AddButton(sheet, {60, 1706, 330, 130}, Blue, "EQUIP");
     const Ref<FaceButton> upgrade = AddPlayButton(sheet, {430, 1696, 590, 150}, Gold, "");
-    SceneObject& words = AddArea(upgrade->Face->Host(), {16, 0, 558, 138}, "Words");
-    words.Add<Engine::Stack>([](Engine::Stack& row) {    // in the middle, whatever it costs
-        row.Along = Engine::Stack::Axis::Row;
-        row.Spacing = 14;
-        row.StretchesAcross = false;
-    });
+    SceneObject& words = AddRow(upgrade->Face->Host(), {16, 0, 558, 138}, 14);
     AddText(words, {0, 0, 296, 138}, "UPGRADE", Letters::Title, Gold);
-    AddPicture(words, {0, 0, 82, 82}, "UI/Icons/silver")->Host().Add<Engine::LayoutElement>()->Wanted = {82, 82};
+    AddRowPicture(words, "UI/Icons/silver", 82);
     LblUpgradeCost = AddText(words, {0, 0, 156, 138}, "", Letters::Title, Gold);
     LblUpgradeCost->SetLeastSize(30);
     BtnUpgrade = upgrade;
@@ -105,7 +99,9 @@ void ArsenalItemView::LayOutDebug(SceneObject& sheet) {
 void ArsenalItemView::ShowItem(const Ref<Client::EntityTemplatesHolder>& templates, const ItemCardData& item) {
     const Tone& tone = ToneOf(item);
     LblRarity->SetText(item.IsBeginnerItem() ? "BEGINNER" : UIUtils::GetUpperString(EnumName(item.Template->Rarity)));
-    _rarity->SetStyle(Raised(ToneAt(LooksOf(item).ItemCardTitlePath), TagRelief));
+    const Tone& rarity = ToneAt(LooksOf(item).ItemCardTitlePath);
+    _rarity->SetStyle(Raised(rarity, TagRelief));
+    LblRarity->SetOutlineColor(rarity.Outline);
     _levelPlate->SetStyle(Raised(tone, CardRelief));
     ImgItem->SetSource(Engine::Catalogue::Load<Sprite>(item.IconPath));
     ImgItem->Host().SetActive(!ShowBall(templates, item.Id(), *_ball));

@@ -86,9 +86,11 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
         place(button->Host(), Large);
     }
     const Ref<FaceButton> open = AddButton(area, {0, 0, Small.X, Small.Y}, Gold, "");
-    AddText(open->Face->Host(), {30, 0, 280, Small.Y - 8}, "OPEN NOW", Letters::Head, Gold)
-        ->SetAlign(Engine::TextAlign::Right);
-    LblOpenPrice = AddPrice(open->Face->Host(), {324, 20, 170, 64}, "UI/Icons/gold", "", Gold);
+    SceneObject& words = AddRow(open->Face->Host(), {14, 0, Small.X - 28, Small.Y - 8}, 10);
+    AddText(words, {0, 0, 280, Small.Y - 8}, "OPEN NOW", Letters::Head, Gold);
+    AddRowPicture(words, "UI/Icons/gold", 64);
+    LblOpenPrice = AddText(words, {0, 0, 120, Small.Y - 8}, "", Letters::Head, Gold);
+    LblOpenPrice->SetSize(51);
     BtnOpenNow = open;
     place(open->Host(), Small);
 }
