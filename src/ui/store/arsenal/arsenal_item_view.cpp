@@ -50,9 +50,9 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
     AddPicture(top, {33, 2, 52, 52}, "UI/Icons/crown");
     LblMaxLevel = AddText(top, {0, 48, 118, 52}, "", Letters::Head);
     ObjStatHolder = ArsenalItemStatHolder::Add(panel, {36, 92, 936, 440});
-    AddLine(panel, {36, 534}, 936);
 
     SceneObject& rate = AddWell(panel, {36, 560, 300, 104})->Host();
+    AddLine(rate, {0, -26}, 936);    // above all that may stand here
     AddPicture(rate, {14, 14, 74, 74}, "UI/Icons/bolt");
     ER = AddText(rate, {90, 16, 106, 72}, "", Letters::Head);
     ERUpgradeValue = AddText(rate, {196, 16, 96, 72}, "", Letters::Label);
