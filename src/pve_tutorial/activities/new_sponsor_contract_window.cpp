@@ -25,7 +25,7 @@ void NewSponsorContractWindowView::LayOut(SceneObject& root) {
     AddText(quests, {10, 160, 350, 70}, "MORE QUESTS", Letters::Label, Violet);
     ObjExtraQuests.push_back(&quests);
     ObjExtraQuests.push_back(&AddDot(quests, {350, 20}));
-    BtnSign = AddPlayButton(sheet, {270, 1290, 540, 180}, Green, "SIGN");
+    BtnSign = AddPlayButton(sheet, {270, 1316, 540, 180}, Green, "SIGN");
 }
 
 void NewSponsorContractWindowController::OnWindowDidShow() {
