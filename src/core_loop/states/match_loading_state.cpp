@@ -14,6 +14,7 @@
 #include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"
+#include "progression/quests/quest_module.h"
 #include "protocol/messages/match.h"
 #include "ui/framework/windows/windows_pool.h"
 
@@ -49,6 +50,8 @@ public:
         request->RequestingPlayerId = Services()->Player->PlayerId.Value();
         request->ShouldAddOpponentReplays = true;
         Services()->Network->Send(request);
+        // Who opens the game in the middle of a match has not been in the menu, which asks for them.
+        if (Services()->Quests && Services()->Quests->QuestCount() == 0) Services()->Quests->CheckQuests();
     }
 
     void Update(float deltaTime) override {
