@@ -1,5 +1,7 @@
 #include "modules/tutorial_module.h"
 
+#include <algorithm>
+
 #include "common/constants.h"
 #include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
@@ -44,7 +46,7 @@ void TutorialModule::CheckAndStart() {
     const TutorialStage stored = StoredStage();
     if (stored != TutorialStage::Empty) _lastCompletedStage = stored;
     _currentStage = After(stored);
-    ActivateState(_currentStage);
+    ActivateState();
 }
 
 void TutorialModule::OnAuthorisationCompleted() {
@@ -59,7 +61,7 @@ void TutorialModule::CompleteStage(TutorialStage stage) {
     _lastCompletedStage = stage;
     if (stage < TutorialStage::Last) {
         _currentStage = After(stage);
-        ActivateState(_currentStage);
+        ActivateState();
     } else {
         _currentStage = TutorialStage::Last;
     }
@@ -70,18 +72,17 @@ void TutorialModule::CompleteStage(TutorialStage stage) {
     PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, EnumName(_lastCompletedStage), true);
 }
 
-void TutorialModule::ActivateState(TutorialStage stage) {
-    switch (stage) {
-        case TutorialStage::First:
-        case TutorialStage::Second:
-        case TutorialStage::Fifth:
-        case TutorialStage::Eight:
-            return ActivateTutorialRouter();
-        case TutorialStage::Six:
-            return _networkLayer->Send(Make<RewardLine::GiveTutorialWinChestRequest>());
-        default:    // also where a match on the device was cut off by the last connection
-            return DeactivateTutorialRouter();
-    }
+void TutorialModule::ActivateState() {
+    if (IsStageActive(TutorialStage::Six)) return _networkLayer->Send(Make<RewardLine::GiveTutorialWinChestRequest>());
+    PrepareNextMatch();
+}
+
+void TutorialModule::PrepareNextMatch() {
+    PredefinedEmojiChatBotProfileId.clear();
+    constexpr TutorialStage Played[] = {TutorialStage::First, TutorialStage::Second, TutorialStage::Fifth,
+                                        TutorialStage::Eight};
+    std::ranges::find(Played, _currentStage) != std::end(Played) ? ActivateTutorialRouter()
+                                                                 : DeactivateTutorialRouter();
 }
 
 void TutorialModule::ActivateTutorialRouter() {

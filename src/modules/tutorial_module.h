@@ -35,6 +35,8 @@ public:
     /// Goes on to the stage after this one, whichever was current.
     void CompleteStage(TutorialStage stage);
     void Skip() { CompleteStage(TutorialStage::Eight); }
+    /// After each match, however it has ended: the next one is the server's, unless a lesson is due.
+    void PrepareNextMatch();
 
     /// Where the recorded match lies that the opponent plays; empty outside the scripted matches.
     static inline std::string ReplayDirectoryPath;
@@ -42,7 +44,7 @@ public:
     static inline std::string PredefinedEmojiChatBotProfileId;
 
 private:
-    void ActivateState(TutorialStage stage);
+    void ActivateState();
     void ActivateTutorialRouter();
     void DeactivateTutorialRouter();
     void SaveTutorialComplition();

@@ -23,6 +23,7 @@
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "progression/quests/quest_module.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/shop.h"
@@ -278,9 +279,13 @@ TEST_F(StrangeMatch, HoldsNobodyWhenItCannotBePlayed) {
 
 TEST_F(StrangeMatch, IsLeftWhenTheGameEndsInItAgainAndAgain) {
     Play([](Sync&) {});
+    Restart();
+    GoBackToMenu();
+    Play([](Sync&) {});    // the match before does not count
     for (int start = 0; start < 2; ++start) {
         Restart();
         ASSERT_TRUE(WaitPatiently([&] { return IsAt(MatchState::Turn); }, 60)) << start;
+        EXPECT_GT(Services()->Quests->QuestCount(), 0) << "the match tells how they get on";
     }
     Restart();
     EXPECT_TRUE(WaitForState(State::MainMenu));

@@ -64,7 +64,6 @@ protected:
         Match->Clear();
         Match = nullptr;
         Server->LoseConnection();
-        Services->Network->SetRouter(Server);    // the end of a match takes routers away
         LogIn();
     }
     bool IsInMatch() {

@@ -7,7 +7,9 @@
 #include "engine/platform/system.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/call_support.h"
+#include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/reporting/cloud_reporter.h"
 #include "foundation/scene/scene_root_holder.h"
 #include "foundation/scene/transfer_ui.h"
@@ -58,6 +60,7 @@ CoreLoopStateMachine::CoreLoopStateMachine() {
     Engine::SetUnopenedAddressHandler(&UISystem::ShowUnopenedAddress);
     MakeNetwork();
     MakeModules();
+    StateWillChange.Attach(Bind<&CoreLoopStateMachine::HandleStateWillChange>(this));
 }
 
 void CoreLoopStateMachine::MakeNetwork() {
@@ -126,6 +129,25 @@ void CoreLoopStateMachine::SwitchStateWith(CoreLoopState nextStateType, const Pa
 
 void CoreLoopStateMachine::CacheState() { _shownState = CurrentState(); }
 
+/// Though the present state fails on its way out: its scene goes all the same.
+void CoreLoopStateMachine::LeaveFor(CoreLoopState next) {
+    try {
+        SwitchState(next, true);
+    } catch (const std::exception& error) {
+        LogError("core loop", CurrentStateType(), " was not left in order: ", error.what());
+        _currentState = nullptr;
+        SwitchState(next, true);
+    }
+}
+
+/// What was set up for one match ends with it, whichever way it is left.
+void CoreLoopStateMachine::HandleStateWillChange(CoreLoopState before, CoreLoopState next) {
+    if (!IsMatch(before) || IsMatch(next)) return;
+    _services->Tutorial->PrepareNextMatch();
+    _services->Analytics->SetDefaultAmplitudeEventUploadPeriod();
+    PlayerStorage::DeleteKey(Game::Vocabulary::MATCH_RETURNS);
+}
+
 void CoreLoopStateMachine::Update(float deltaTime) {
     if (!_matchFault.empty()) return GiveUpMatch(std::exchange(_matchFault, {}));
     const auto state = _shownState.As<MonoState>();
@@ -147,18 +169,9 @@ void CoreLoopStateMachine::FixedUpdate(float deltaTime) {
 void CoreLoopStateMachine::GiveUpMatch(const std::string& why) {
     LogError("core loop", "the match cannot go on, back to the menu: ", why);
     _failingSeconds = 0;
-    if (!_services->Network->GetRouter())
-        _services->Network->Send(Make<Shared::Messages::LeaveMatchRequest>());
-    else if (CurrentStateType() != CoreLoopState::TutorialGame)    // the lessons go on
-        _services->Network->ResetRouter();
+    if (!_services->Network->GetRouter()) _services->Network->Send(Make<Shared::Messages::LeaveMatchRequest>());
     if (TransferUi) TransferUi->Show();
-    try {
-        SwitchState(CoreLoopState::Loading);
-    } catch (const std::exception& error) {
-        LogError("core loop", "its lane was not cleared: ", error.what());
-        _currentState = nullptr;    // the scene goes all the same
-        SwitchState(CoreLoopState::Loading);
-    }
+    LeaveFor(CoreLoopState::Loading);
 }
 
 // ---------------------------------------------------------------- scenes
@@ -185,7 +198,7 @@ void CoreLoopStateMachine::OnDisconnect() {
     } catch (const std::exception& error) {
         LogError("core loop", "a service did not stop with the connection: ", error.what());
     }
-    SwitchState(CoreLoopState::Authorization, true);
+    LeaveFor(CoreLoopState::Authorization);
 }
 
 /// The server may have been taken away on purpose.

@@ -77,6 +77,8 @@ public:
 private:
     void SwitchStateWith(CoreLoopState nextStateType, const Parameters& parameters, bool force) override;
     void CacheState();
+    void LeaveFor(CoreLoopState next);
+    void HandleStateWillChange(CoreLoopState before, CoreLoopState next);
     void MakeNetwork();
     void MakeModules();
 

@@ -8,7 +8,6 @@
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "integrations/ad_interstitial_helper.h"
-#include "integrations/client_analytic.h"
 #include "integrations/track.h"
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/windows/new_room_popup.h"
@@ -103,10 +102,6 @@ void EndGameState::OnExit() {
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     if (match.Lane->Parts.ObjectHolder) match.Scene().TrajectoryPredictionManager->UnloadPhysics();
     if (_postGame) WindowsPool::Instance().HideWindow(std::exchange(_postGame, nullptr));
-    if (match.Services->Analytics) match.Services->Analytics->SetDefaultAmplitudeEventUploadPeriod();
-    if (match.Services->Network->GetRouter()) match.Services->Network->ResetRouter();
-    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
-    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
 }
 
 // ---- What follows the result

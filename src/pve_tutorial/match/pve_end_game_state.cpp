@@ -12,12 +12,10 @@
 #include "gameplay/pins/pin_behaviours.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"
 #include "integrations/ad_integration.h"
-#include "integrations/client_analytic.h"
 #include "match_flow/hud/game_result_fx.h"
 #include "match_rules/records/player_components.h"
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
-#include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"
 #include "pve_tutorial/match/tower_prize.h"
@@ -199,10 +197,6 @@ void PVEEndGameState::OnExit() {
     HideLastChance();
     if (_isGameRestarted) return match.Window->StartGame();
     if (match.Lane->Parts.ObjectHolder) match.Scene().TrajectoryPredictionManager->UnloadPhysics();
-    if (match.Services->Analytics) match.Services->Analytics->SetDefaultAmplitudeEventUploadPeriod();
-    if (match.Services->Network->GetRouter()) match.Services->Network->ResetRouter();
-    Tutorial::TutorialModule::ReplayDirectoryPath.clear();
-    Tutorial::TutorialModule::PredefinedEmojiChatBotProfileId.clear();
 }
 
 }    // namespace Game
