@@ -12,11 +12,15 @@
 #include "app/guest.h"
 #include "common/constants.h"
 #include "core_loop/states/core_loop_state_machine.h"
+#include "engine/animation/camera_rig.h"
 #include "engine/core/log.h"
 #include "engine/core/main_thread.h"
 #include "engine/math/random.h"
+#include "engine/render/camera.h"
 #include "engine/scene/data_asset.h"
+#include "foundation/quality/quality_manager.h"
 #include "foundation/util/time_helper.h"
+#include "match_flow/windows/ingame_window.h"
 #include "match_flow/windows/match_loading_window.h"
 #include "match_flow/windows/new_room_popup.h"
 #include "match_flow/windows/pin_layout_popup.h"
@@ -394,6 +398,25 @@ private:
         _guest.Film("opponent_comes", 0.7f);
         _guest.TakePicture("opponent_found", 2);
     }
+    /// Without anybody. Many windows stand before this picture, which they find in UI/Start/hall.png, taken twice as
+    /// large with a graphics card.
+    void Hall() {
+        Client::Quality::QualityManagerSource::Instance().SetQuality(Client::Quality::LevelOfQuality::High);
+        if (_loop->CurrentStateType() == CoreLoopState::MainMenu) {
+            _guest.Tap("BtnPlay");
+            _guest.Tap(_guest.WaitFor<RoomMenuController>("the rooms")->GetCurrentRoomPlayButton()->Host());
+        }
+        _guest.WaitFor<InGameController>("the lane");
+        _guest.Pause(8);    // the view comes to rest
+        Engine::Camera& camera = *Engine::Camera::Main();
+        camera.Host().Find<Engine::CameraRig>()->SetEnabled(false);
+        camera.Host().SetPosition({0, 0.87f, -4.9f});
+        camera.Host().SetRotation(Quaternion::FromEuler({-2.35f, 0, 0}));
+        camera.FieldOfView = 33.5f;
+        for (const auto& window : WindowsPool::Instance().ActiveWindows())
+            if (window->View()) window->View()->Host().SetActive(false);
+        _guest.TakePicture("hall", 0.1f);
+    }
     void NewRoom() {
         const auto practice = Make<SelectPinLayoutPopupController>(Services());
         WindowsPool::Instance().ShowWindow(practice, WindowLayer::High);
@@ -418,7 +441,7 @@ const std::vector<WindowTour::Stop> WindowTour::Stops = {
     {"rack", &WindowTour::Rack},        {"wheel", &WindowTour::Wheel},     {"road", &WindowTour::Activities},
     {"sponsor", &WindowTour::Sponsors}, {"tower", &WindowTour::Towers},    {"choice", &WindowTour::TowerChoice},
     {"ads", &WindowTour::TowerAds},     {"rooms", &WindowTour::Rooms},     {"new", &WindowTour::NewRoom},
-    {"loading", &WindowTour::Loading}};
+    {"loading", &WindowTour::Loading},  {"hall", &WindowTour::Hall}};
 
 }    // namespace
 
