@@ -22,7 +22,7 @@ ChestSlot::Look& ChestSlot::AddLook(State state, Vector2 size, const Tone& tone,
     SceneObject& root = AddLayer(Host(), "Look");
     if (state == Ready) AddGlow(root, {-80, -64, size.X + 160, size.Y + 128}, tone.Middle, 0.55f);
     AddPlate(root, {0, 0, size.X, size.Y}, style);
-    const float side = state == Ready ? 220 : 184, top = state == Ready ? -22 : 10;
+    const float side = state == Ready ? 208 : 176, top = state == Ready ? -20 : 10;
     if (state == Ready) {
         SceneObject& clip = AddRoundClip(root, Box{0, 0, size.X, size.Y}.Shrunk(4), Rounding - 4);
         AddRays(clip, {size.X / 2 - 200, -110, 400, 400}, Cream.Middle, 0.8f);
