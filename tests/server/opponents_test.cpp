@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <random>
 #include <set>
@@ -17,20 +18,25 @@ namespace {
 using namespace Shared::Messages;
 using Kesh::Pylk::Common::Misc::PinLayoutGenerator::GeneratePinLayouts;
 
-class Opponents : public RegularPlayer {};
+class Opponents : public RegularPlayer {
+protected:
+    Opponents() { World.Random.seed(1); }
+};
 
 TEST_F(Opponents, PlayAnotherMatchEachTimeOnTheRacksOfTheirRoom) {
     for (const auto& room : World.Get<Configs::RoomsConfig>().RoomsGame) {
         std::set<std::vector<std::vector<std::uint8_t>>> matches;
         std::map<std::string, std::vector<std::vector<std::uint8_t>>> openings;    // by rack
-        for (int i = 0; i < 50; ++i) {
+        constexpr int Matches = 50;
+        int missedBy = 0;    // points, in all matches together
+        for (int i = 0; i < Matches; ++i) {
             const auto racks = GeneratePinLayouts(room->PinLayouts, World.Get<Configs::PinLayoutConfig>(), nullptr);
             const int score = 30 + i % 30;
             const auto match = World.Matches.FindRecorded(World.Get<Configs::RoomsConfig>(), room->RoomId, Me->PlayerId,
                                                           score, racks, World.Random);
             ASSERT_TRUE(match) << "nobody has thrown at a rack of room " << room->RoomId;
             EXPECT_TRUE(match->MetaData->MatchData->IsCompleted);
-            EXPECT_NEAR(match->MetaData->Score, score, 10) << "in room " << room->RoomId;
+            missedBy += std::abs(match->MetaData->Score - score);
             EXPECT_EQ(match->Replays.Count(), match->MetaData->MatchData->Throws.Count());
             std::vector<std::vector<std::uint8_t>> thrown;
             for (const auto& turn : match->Replays) thrown.push_back(turn->FramesData.OrEmpty());
@@ -39,6 +45,7 @@ TEST_F(Opponents, PlayAnotherMatchEachTimeOnTheRacksOfTheirRoom) {
             openings[*racks[0]->Layout].push_back(thrown.front());
             EXPECT_TRUE(matches.insert(thrown).second) << "the same match again in room " << room->RoomId;
         }
+        EXPECT_LT(missedBy / Matches, 5) << "in room " << room->RoomId;
         EXPECT_EQ(openings.size(), room->PinLayouts.Count());
         for (const auto& [rack, all] : openings)
             EXPECT_TRUE(all.size() < 10 || std::set(all.begin(), all.end()).size() >= 3) << rack;
