@@ -27,7 +27,6 @@ Ref<Picture> Coins(int count, Color light, Color deep);    // 1…6; the last is
 Ref<Picture> Chest(Color body, Color trim, float size, int gems);
 Ref<Picture> CardPicture(Color color, int count);
 Ref<Picture> Trophy();
-Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding);    // a shaded, rounded area
 enum class Hairdo { Short, Long, Cap, Curls, Bun, Grizzled };
 Ref<Picture> Bowler(Color back, Color hair, Color shirt, Color skin, Hairdo hairdo, bool isRound = true);
 Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape& sign);

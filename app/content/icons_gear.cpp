@@ -108,13 +108,6 @@ Ref<Picture> Medal(Color light, Color deep, Color ribbon, const IconBrush::Shape
     return brush.Result();
 }
 
-Ref<Picture> Plate(Color top, Color bottom, int width, int height, float rounding) {
-    IconBrush brush(width, height);
-    const float aspect = float(width) / height;
-    brush.Draw(Box({0, 0}, {aspect * 0.96f, 0.92f}, rounding), top, bottom, {0.03f, 0.08f, 0.25f});
-    return brush.Result();
-}
-
 void AddGear(IconList& to) {
     const std::string equip = "Items/Equip/ItmIcons/";
     to.Add(equip + "gloves_1", [] { return Glove(Hex(0x4a6fd8), Gold, Disc({0, 0}, 0.17f)); });

@@ -322,9 +322,6 @@ void AddSigns(IconList& to) {
     to.Add(signs + "heart", [] { return Sign(Heart(), Hex(0xff7a8a), Red); });
     to.Add(signs + "bolt", [] { return Sign(Bolt(), Gold, DeepGold); });
     to.Add(signs + "question", [] { return Sign(Question(), White, Silver); });
-    to.Add(signs + "plus", [] {
-        return Sign(Either(Bar({-0.6f, 0}, {0.6f, 0}, 0.2f), Bar({0, -0.6f}, {0, 0.6f}, 0.2f)), Hex(0x7be79d), Green);
-    });
     to.Add(signs + "bag", Bag);
     to.Add(signs + "globe", Globe);
     to.Add(signs + "letter", Letter);
