@@ -19,7 +19,7 @@ void BallWay::Follow(Ball& ball, Gameplay::PhysicSubject& told) {
     if (isAt(BALL_TRACK_END_Z_POSITION)) ball.ToStopAllSounds();
 }
 
-bool BallWay::IsFirstHit(const Contact& contact) {
+bool BallWay::NoteHit(const Contact& contact) {
     const auto* pin = dynamic_cast<const Body*>(contact.Other);
     return pin && _hitPins.insert(pin->Host().Number()).second;
 }

@@ -18,7 +18,7 @@ public:
     /// Each frame. Tells when the ball grips, and lets it fall silent at the end of the lane.
     void Follow(Ball& ball, Gameplay::PhysicSubject& told);
 
-    bool IsFirstHit(const Contact& contact);    // of this pin
+    bool NoteHit(const Contact& contact);    // false for a pin that was hit before
     bool HasHitPins() const { return !_hitPins.empty(); }
 
 private:

@@ -150,7 +150,7 @@ void ThrowResultState::OnPinHit(const Contact& contact) {
         parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
         Wait(WaitState::PinAction);
     }
-    if (_way.IsFirstHit(contact)) parts.PhysicSubject->OnBallHitPin();
+    if (_way.NoteHit(contact)) parts.PhysicSubject->OnBallHitPin();
 }
 
 void ThrowResultState::OnLaneHit() {

@@ -86,7 +86,7 @@ void ReplayControllWrapper::OnSlingshotMode(Core::SlingshotMode mode) {
 void ReplayControllWrapper::OnPinHit(const Contact& contact) {
     const TurnParts& parts = _match->Lane->Parts;
     const bool hasHitPins = _way.HasHitPins();
-    if (!_way.IsFirstHit(contact)) return;
+    if (!_way.NoteHit(contact)) return;
     if (!hasHitPins) parts.PhysicSubject->OnBallHitFirstPin(parts.StateContext->ThrowPower);
     parts.PhysicSubject->OnBallHitPin();
 }
