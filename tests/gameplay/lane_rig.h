@@ -4,7 +4,10 @@
 #include <vector>
 
 #include "common/constants.h"
+#include "engine/core/json.h"
 #include "engine/physics/physics_space.h"
+#include "engine/platform/files.h"
+#include "engine/scene/content.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "engine/scene/time.h"
@@ -75,14 +78,11 @@ struct LaneRig {
     }
     bool IsBallOnLane() const { return Ball->Host().Position().Z < 19.2532f && Ball->Host().Position().Y > -3; }
 
+    /// The game's own: what is known of these throws shall hold for players.
     static const Shared::Messages::Configs::StatConversionConfig& Stats() {
-        static const auto config = [] {
-            auto made = Make<Shared::Messages::Configs::StatConversionConfig>();
-            made->SpinToRPM = {{0, 250}, {50, 300}, {100, 450}};
-            made->SpinToRotation = {{0, 0}, {50, 20}, {100, 80}};
-            made->SpinToTilt = {{0, 0}, {100, 10}};
-            return made;
-        }();
+        using Shared::Messages::Configs::StatConversionConfig;
+        static const Ref<StatConversionConfig> config = FromJson<StatConversionConfig>(
+            Engine::Files::Read(Engine::ContentFolder() + "/configs/StatConversionConfig.json").value());
         return *config;
     }
 };

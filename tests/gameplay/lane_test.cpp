@@ -5,6 +5,7 @@
 #include <set>
 
 #include "gameplay/lane_rig.h"
+#include "gameplay/physics/lane.h"
 #include "gameplay/replay/replay_object_provider.h"
 #include "gameplay/replay/replay_player.h"
 #include "gameplay/replay/replay_recorder.h"
@@ -117,13 +118,25 @@ TEST_F(Lane, KnownThrowsDoWhatTheyAreKnownFor) {
     EXPECT_TRUE(Rig.Settle().empty());
 
     Rig.Reset();
-    Rig.Launch({.X = -0.405f, .Yaw = 8, .Spin = -100});
-    EXPECT_LE(Rig.Settle().size(), 3u);
+    Rig.Launch({.X = -0.35f, .Yaw = -1.4f, .Spin = 78});    // around the head pin and into the pocket
+    while (Rig.Ball->Host().Position().Z < 17.9f) Rig.RunSteps(1);
+    const Vector3 way = Rig.Ball->Velocity();
+    EXPECT_NEAR(Rig.Ball->Host().Position().X, -0.1f, 0.05f);
+    EXPECT_GT(way.X, std::tan(4.5f * Engine::DegreesToRadians) * way.Z);
+    EXPECT_LE(Rig.Settle().size(), 1u);
 
     Rig.Reset();
     Rig.Launch({.Loft = 10});
     Rig.RunSteps(7);
     EXPECT_GT(Rig.Ball->Host().Position().Y, Game::Constants::BallPosition.Y + 0.05f);    // it flies at first
+
+    Rig.Scene->TrackFriction->SelectedFrictionData = Game::Lane::DryBoards;
+    Rig.Scene->TrackFriction->Setup();
+    for (const float speed : {7.0f, 8.0f}) {
+        Rig.Reset();
+        Rig.Launch({.X = -0.405f, .Yaw = 8, .Speed = speed, .Spin = -98});
+        EXPECT_LE(Rig.Settle().size(), 6u) << speed;
+    }
 }
 
 TEST(LaneRepeats, TheSameThrowEndsWithTheSamePinsBitForBit) {

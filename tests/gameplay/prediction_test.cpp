@@ -58,7 +58,7 @@ TEST_F(Prediction, TheLineShowsWhereTheBallWillRoll) {
         {.X = -0.162f, .Spin = 40},
         {.X = 0.3f, .Yaw = -5, .Speed = 9, .Loft = 9, .Spin = 60},
         {.X = 0.2f, .Yaw = 2, .Speed = 7.5f, .Loft = 4, .Spin = -50},
-        {.X = -0.405f, .Yaw = 8, .Spin = -100},
+        {.X = 0.1f, .Yaw = 3, .Spin = -98},
     };
     for (const LaneRig::Throw& how : throws) {
         const std::vector<Vector3> line = Predict(how);

@@ -13,6 +13,7 @@
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/physics/experiment_scene_holder.h"
+#include "gameplay/physics/lane.h"
 #include "gameplay/physics/track_friction.h"
 #include "gameplay/pins/pin_holder.h"
 #include "gameplay/slingshot/slingshot_module.h"
@@ -38,7 +39,7 @@ constexpr std::int32_t Room = 1;
 constexpr const char* PinLayout = "44,33,35,22,24,26,11,13,15,17";
 constexpr std::int32_t BallLevel = 10;
 constexpr float SidewaysWay = 0.4050001f;
-constexpr float HookDirection = -1;    // out to the right edge; with all the spin it comes back into the pins
+constexpr float HookDirection = -1;    // out to the right; on dry boards all the spin brings it back into the pins
 
 class ExperimentEventContext final : public LaneEventContext {
 public:
@@ -183,6 +184,8 @@ void ExperimentIngameStepController::Apply(const Conditions& conditions) {
     _scene->PinTopMaterial->Bounciness = conditions.PinTopBounciness;
     _pinBox->PMATPinBox->Bounciness = conditions.WallBounciness;
     _pinBox->PMATPinBoxBack->Bounciness = conditions.BackBounciness;
+    _scene->TrackFriction->SelectedFrictionData = conditions.IsFromTheSide ? Lane::DryBoards : Lane::HouseOil;
+    _scene->TrackFriction->Setup();
     if (conditions.BackWallZ) {
         SceneObject& wall = *_pinBox->GOPinBoxBackWall;
         Vector3 place = wall.LocalPosition();

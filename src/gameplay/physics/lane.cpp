@@ -217,7 +217,10 @@ Ref<TrackFriction> Lane::BuildFriction(SceneObject& parent, const Ref<PhysicsMat
         friction.TrackMaterial = track;
         friction.DeckMaterial = deck;
         friction.BorderHolder = borders;
-        friction.Frictions = {{"House oil", 0.1f, 0.2f, Curve::Linear(0, 0, 1, 1)}};
+        // Slippery for long: a ball that took hold early would roll straight again long before the pins, and have left
+        // the lane if it was to meet them at an angle.
+        friction.Frictions = {{"House oil", 0.03f, 0.7f, Curve::Smooth({{0, 0}, {0.5f, 0.15f}, {1, 1}})},
+                              {"Dry boards", 0.2f, 0.3f, Curve::Linear(0, 0, 1, 1)}};
         friction.StartFrictionZPosition = Constants::SPIN_POINT_Z_POSITION;
         friction.TrackedObject = &ball->Host();
     });

@@ -11,6 +11,9 @@
 /// added by others. The surfaces were tuned together: change one and the pin action changes.
 namespace Game::Lane {
 
+/// How the boards can grip the ball: the presets of `TrackFriction`. On dry ones it curves from the start.
+enum Boards { HouseOil, DryBoards };
+
 /// The boards under the ball. A second lane that only the prediction uses has its own.
 Ref<PhysicsMaterial> MakeTrackMaterial();
 
