@@ -72,9 +72,9 @@ Ref<VisualArsenalSectionConfig> MakeSections() {
     using Game::Vocabulary::GetTitleForEntityType;
     using Type = Game::Vocabulary::EntityType;
     sections->Sections = {
-        {BallPower, "Power balls", "Heavy and fast.\nThey take the most pins when they hit the pocket."},
-        {BallAccuracy, "Accurate balls", "Their line is shown furthest.\nGood for single pins that are left."},
-        {BallSpinning, "Spinning balls", "They curve late, and the crowd loves it.\nSpin wins more followers."},
+        {BallPower, "Power balls", "Too heavy to be turned aside.\nThey strike though they miss the pocket a little."},
+        {BallAccuracy, "Accurate balls", "Their line shows nearly the whole way.\nWho follows it hits what he aims at."},
+        {BallSpinning, "Spinning balls", "They curve late, and strike best at an angle.\nSpin wins more followers, too."},
         {BallNewbiew, "First balls", "Everybody starts with them.\nGood enough for the first wins."},
         {Characters, GetTitleForEntityType(Type::Character), "Who throws for you.\nEach has a strength of his own."},
         {Glasses, GetTitleForEntityType(Type::Glasses), "They help to keep an eye on the aim."},
