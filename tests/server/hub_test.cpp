@@ -89,7 +89,7 @@ TEST(Hub, TellsOfErrorsOnlyThoseWhoWantThem) {
     question->RequestId = 1;
     client.Network->Ask(question, Bind<&Window::Take>(a));
     EXPECT_EQ(heard, "abbba") << "whoever has asked is the last to hear";
-    EXPECT_EQ(log.Count("PlayerStateResponse: refused"), 1) << "windows say nothing of it";
+    EXPECT_EQ(log.Count("PlayerStateResponse: Error"), 1) << "windows say nothing of it";
 }
 
 TEST(Hub, NotesWhatTheServerRefuses) {

@@ -177,11 +177,8 @@ void NetworkLayer::ReceveInMainThread(const Ref<BaseMessage>& message) {
 /// Whoever has asked hears it last, and is not left waiting by a handler that fails.
 void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
     const Hear hear = TakeQuestion(*message);
-    if (hear && message->Error)
-        LogWarning("network", ShortTypeName(typeid(*message)), ": refused: ", message->Error->Type, ", ",
-                   message->Error->Message);
     try {
-        GiveToHandlers(message);
+        GiveToHandlers(message, bool(hear));
     } catch (...) {
         if (hear) hear(message);
         throw;
@@ -189,7 +186,7 @@ void NetworkLayer::OnReceve(const Ref<BaseMessage>& message) {
     if (hear) hear(message);
 }
 
-void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
+void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message, bool isAskedFor) {
     if (message->RequestId == _lastSendRequestId) {
         TickTimer& timer = Director::Instance().SimpleTimer();
         timer.StopTimer(TickTimer::TimerType::NetworkRequest);
@@ -211,7 +208,7 @@ void NetworkLayer::GiveToHandlers(const Ref<BaseMessage>& message) {
     } depth(*this);
     const auto delta = dynamic_cast<const IResponseWithComponentsDelta*>(message.Get());
     if (delta && !message->Error) OnPlayerChanged.Raise(delta->GetChangedComponents());
-    bool isUnheard = delta && message->Error;    // nothing has changed, and nobody else need hear of it
+    bool isUnheard = message->Error && (delta || isAskedFor);    // windows say nothing of what was refused
     for (std::size_t i = 0; i < _handlers.size(); ++i) {
         const Ref<IHandlerRecord> record = _handlers[i];
         if (!record || record->GetBaseMessageType() != typeid(*message)) continue;

@@ -146,7 +146,7 @@ private:
     void EndQuestions(bool areAllLost);
 
     void OnReceve(const Ref<Shared::Messages::BaseMessage>& message) override;
-    void GiveToHandlers(const Ref<Shared::Messages::BaseMessage>& message);
+    void GiveToHandlers(const Ref<Shared::Messages::BaseMessage>& message, bool isAskedFor);
     void ReceveInMainThread(const Ref<Shared::Messages::BaseMessage>& message);
     void RemoveHandlers(const std::function<bool(const IHandlerRecord&)>& isMeant);
     void CheckConnection();
