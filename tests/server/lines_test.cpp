@@ -56,13 +56,17 @@ public:
             .As<Answer>();
     }
     void Ping() { _socket.ping({}); }
-    /// Hears what the server says until it asks for an echo, which it gets.
+    /// Hears what the server says until it asks for an echo, and until the server has it.
     void Echo() {
-        bool isAsked = false;
-        _socket.control_callback([&](auto kind, auto) { isAsked |= kind == beast::websocket::frame_type::ping; });
+        bool isAsked = false, isHeard = false;
+        _socket.control_callback([&](auto kind, auto text) {
+            isAsked |= kind == beast::websocket::frame_type::ping;
+            isHeard |= text == "after the echo";
+        });
         _socket.async_read(_heard, [](auto, auto) {});
         while (!isAsked) _context.run_one();
-        _context.run_for(std::chrono::milliseconds(20));
+        _socket.async_ping("after the echo", [](auto) {});
+        while (!isHeard) _context.run_one();
     }
 
 private:
