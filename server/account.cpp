@@ -23,9 +23,6 @@ using namespace Shared::Messages::Testing;
 namespace Server {
 namespace {
 
-constexpr std::size_t MostAttributes = 100;
-constexpr std::size_t LongestText = 1000;
-
 Ref<ConfigAnnounceResponse> Respond(Exchange& exchange, const ConfigAnnounceRequest&) {
     auto answer = Make<ConfigAnnounceResponse>();
     answer->Configs.Edit();
@@ -74,8 +71,6 @@ Ref<NickAvatarResponse> Respond(Exchange& exchange, const NickAvatarRequest& req
             info.Nick = request.Nick;
             ++changes;
         }
-        Require(request.Avatar.OrEmpty().size() <= LongestText, ErrorType::MetagameException,
-                "there is no such picture");
         if (!request.Avatar.IsBlank()) exchange.Player.Avatar = request.Avatar;
     }
     auto answer = Make<NickAvatarResponse>();
@@ -91,15 +86,11 @@ Ref<PlayerAttributesResponse> Respond(Exchange& exchange, const PlayerAttributes
         request.Attributes ? request.Attributes->Values.OrEmpty() : std::vector<Ref<PlayerAbstractAttribute>>();
     for (const auto& attribute : named) {
         if (request.Command == Operation::Get) break;
-        Require(attribute && !attribute->Name.IsBlank() && attribute->Name->size() <= LongestText,
-                ErrorType::MetagameException, "an attribute needs a name");
-        if (const auto text = attribute.As<StringAttribute>())
-            Require(text->Value.OrEmpty().size() <= LongestText, ErrorType::MetagameException,
-                    "the attribute is too long");
+        Require(bool(attribute), ErrorType::MetagameException, "an attribute is missing");
         std::erase_if(own.Values.Items(), [&](const auto& known) { return known->Name == attribute->Name; });
         if (request.Command == Operation::Set) own.Values.Add(attribute);
     }
-    Require(own.Values.Count() <= MostAttributes, ErrorType::MetagameException, "these are too many attributes");
+    RequireWithinLimits(own);    // with those that the player had before
 
     auto answer = Make<PlayerAttributesResponse>();
     answer->Command = request.Command;
@@ -122,7 +113,6 @@ Ref<GetPlayerTokensResponse> Respond(Exchange& exchange, const GetPlayerTokensRe
 Ref<SendClientInfoResponse> Respond(Exchange&, const SendClientInfoRequest&) { return Make<SendClientInfoResponse>(); }
 
 Ref<SetPlayerSourceResponse> Respond(Exchange& exchange, const SetPlayerSourceRequest& request) {
-    Require(request.Source.OrEmpty().size() <= LongestText, ErrorType::MetagameException, "the source is too long");
     exchange.Player.Get<PlayerSharedStat>().PlayerSource = request.Source;
     return Make<SetPlayerSourceResponse>();
 }

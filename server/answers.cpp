@@ -124,6 +124,7 @@ Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage
     try {
         Require(exchange.World.IsDeveloper(connection) || !found->second.IsForDevelopers,
                 ErrorType::AuthenticationError, "only developers may, on the server's own device");
+        RequireWithinLimits(*request);
         KeepUp(exchange.World, player);
         SettleRestarts(exchange, connection, request->RequestId == connection.LoginId + 1);
         const QuestWatch quests(player);

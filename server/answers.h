@@ -3,6 +3,7 @@
 #include <map>
 #include <typeindex>
 
+#include "engine/core/limits.h"
 #include "protocol/envelope/base_message.h"
 #include "server/player.h"
 
@@ -28,6 +29,13 @@ constexpr std::int32_t PushId = -2;    // marks what no request has asked for
 
 /// Throws unless the condition holds.
 void Require(bool condition, Shared::Messages::ErrorType type, const char* text);
+/// Throws when a record holds more, or less, than its FIELDS allow. No answer gets a request that does.
+template <class T>
+void RequireWithinLimits(const T& record) {
+    const std::string_view field = Engine::FindBeyondLimits(record);
+    if (!field.empty())
+        throw Refusal(Shared::Messages::ErrorType::MetagameException, std::string(field) + " is beyond its limits");
+}
 
 /// Which function answers which kind of request.
 class AnswerTable {

@@ -17,8 +17,6 @@ using namespace Shared::Messages::Models;
 namespace Server {
 namespace {
 
-constexpr std::size_t MostPresets = 10;
-
 Ref<GetArsenalResponse> Respond(Exchange& exchange, const GetArsenalRequest&) {
     auto answer = Make<GetArsenalResponse>();
     answer->PlayerInventory = Ref<PlayerSharedInventory>(&exchange.Player.Get<PlayerSharedInventory>());
@@ -29,9 +27,8 @@ Ref<ArsenalPresetResponse> Respond(Exchange& exchange, const ArsenalPresetReques
     auto& inventory = exchange.Player.Get<PlayerSharedInventory>();
     if (request.Command == Operation::Set) {
         const auto& presets = request.Presets.OrEmpty();
-        Require(!presets.empty() && presets.size() <= MostPresets && request.ActivePreset >= 0 &&
-                    static_cast<std::size_t>(request.ActivePreset) < presets.size(),
-                ErrorType::PresetNotFound, "there is no such preset");
+        Require(request.ActivePreset >= 0 && request.ActivePreset < std::ssize(presets), ErrorType::PresetNotFound,
+                "there is no such preset");
         for (const auto& preset : presets)
             Require(preset && preset->Validate(exchange.World.Templates, inventory), ErrorType::PresetIsInvalid,
                     "the player cannot wear that");

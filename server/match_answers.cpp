@@ -23,8 +23,6 @@ using namespace Shared::Messages::Models;
 namespace Server {
 namespace {
 
-constexpr std::size_t LongestRecording = 200 << 10;    // bytes; a common one takes 20 KB
-
 const Configs::RoomGame& RoomOf(const World& world, std::int32_t id) {
     const auto room = world.Get<Configs::RoomsConfig>().GetRoomData(id);
     Require(bool(room), ErrorType::MatchException, "there is no such room");
@@ -123,8 +121,6 @@ std::string Examine(ReplayTurnData& turn, const List<std::int32_t>& standing, co
     std::string fault;
     try {
         if (turn.Version != ReplayTurnData::REPLAY_VERSION) throw Error("it is of another version");
-        if (turn.CommandsData.OrEmpty().size() + turn.FramesData.OrEmpty().size() > LongestRecording)
-            throw Error("it is too long");
         turn.DeserializeInternals(Serializer());
     } catch (const std::exception& error) {
         fault = error.what();

@@ -28,7 +28,6 @@ using namespace Shared::Messages::WheelOfFortune::Requests;
 namespace Server {
 namespace {
 
-constexpr std::uint32_t MostAtOnce = 1000;
 constexpr int WheelSegments = 10;
 
 Ref<Configs::ChestShop3> ChestShopFor(const World& world, Player& player) {
@@ -69,7 +68,6 @@ Price PriceOf(const World& world, Player& player, const Text& id) {
 
 Ref<PurchaseItemResponse> Respond(Exchange& exchange, const PurchaseItemRequest& request) {
     auto& [world, player, pushes] = exchange;
-    Require(request.Count > 0 && request.Count <= MostAtOnce, ErrorType::MetagameException, "so many cannot be bought");
     const auto recommended = Configs::FindRow(player.Get<PlayerSharedRecommendations>().CurrentRotation,
                                               &RotationEntity::EntityId, request.ShopItemId);
     if (recommended && recommended->Count >= static_cast<std::int32_t>(request.Count)) {

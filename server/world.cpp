@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/core/json.h"
+#include "engine/core/limits.h"
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "engine/platform/hash.h"
@@ -25,16 +26,6 @@
 using namespace Shared::Messages;
 
 namespace Server {
-namespace {
-
-constexpr std::size_t MostTokens = 8;
-constexpr std::size_t LongestToken = 4096;
-
-bool IsIdentity(const Ref<AuthToken>& token) {
-    return token && !token->AuthTokenId.IsBlank() && token->AuthTokenId->size() <= LongestToken;
-}
-
-}    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
     : Saves(dataFolder),
@@ -157,8 +148,7 @@ void World::Confirm(const Connection& connection) {
 Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& request) {
     auto answer = Answer<AuthMessageResponse>(request.RequestId);
     answer->FailReason = "";
-    const auto& tokens = request.AuthTokens.OrEmpty();
-    if (tokens.empty() || tokens.size() > MostTokens || !std::all_of(tokens.begin(), tokens.end(), IsIdentity)) {
+    if (!Engine::FindBeyondLimits(request).empty() || request.AuthTokens.Contains(nullptr)) {
         answer->FailReason = "the login names nobody";
         return answer;
     }

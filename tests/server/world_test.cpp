@@ -453,6 +453,48 @@ TEST_F(ServerWorld, ForgetsADeletedPlayer) {
     EXPECT_NE(Ask<AuthMessageResponse>(LogIn())->Player->PlayerId, before);
 }
 
+TEST_F(ServerWorld, TakesNoMoreThanAMessageMayBring) {
+    const auto source = [](int length) {
+        auto request = Make<SetPlayerSourceRequest>();
+        request->Source = std::string(length, 'x');
+        return request;
+    };
+    const auto attribute = [](const std::string& name, int length) {
+        return SetAttribute<Attributes::StringAttribute>(name.c_str(), std::string(length, 'x'));
+    };
+    const auto cards = [](std::uint32_t count) {
+        auto request = Make<PurchaseItemRequest>();
+        request->ShopItemId = "power_1";
+        request->Count = count;
+        return request;
+    };
+    BecomeRich();
+    const std::pair<Ref<BaseMessage>, bool> cases[] = {{source(1000), true},
+                                                       {source(1001), false},
+                                                       {attribute("a", 1000), true},
+                                                       {attribute("a", 1001), false},
+                                                       {attribute("", 1), false},
+                                                       {cards(1), true},
+                                                       {cards(0), false},
+                                                       {cards(1001), false}};
+    for (const auto& [request, isTaken] : cases)
+        EXPECT_EQ(Refused(request), isTaken ? ErrorType::Ok : ErrorType::MetagameException) << request->ToString();
+
+    int taken = 0;
+    while (taken < 200 && Refused(attribute(std::to_string(taken), 1)) == ErrorType::Ok) ++taken;
+    EXPECT_LT(taken, 100) << "they add up";
+
+    for (const std::vector<Text>& ids : {std::vector<Text>{}, {""}, {"a phone", ""}, std::vector<Text>(9, "a phone")}) {
+        auto login = LogIn();
+        login->AuthTokens = List<Ref<AuthToken>>::Empty();
+        for (const Text& id : ids) {
+            login->AuthTokens.Add(Make<AuthToken>());
+            login->AuthTokens.Items().back()->AuthTokenId = id;
+        }
+        EXPECT_FALSE(Ask<AuthMessageResponse>(login)->FailReason.IsBlank()) << ids.size();
+    }
+}
+
 TEST_F(ServerWorld, ChecksNames) {
     const std::pair<std::string, ErrorType> cases[] = {
         {"Al", ErrorType::PlayerNameTooShort},

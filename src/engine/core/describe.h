@@ -17,8 +17,9 @@
 //                (Tier, std::optional<std::int32_t>),
 //                (OpensAt, DateTime),                  // also TimeSpan, Guid, Bytes
 //                (Speeds, List<FloatPair>),
+//                (Note, AtMost<200, Text>),            // a Text; the server takes none that is longer. See limits.h
 //                (IsReady, Computed<&Chest::ComputeIsReady>))    // written, never read
-//         FIELDS_LAST((Note, Text))                    // comes behind the members of the bases
+//         FIELDS_LAST((Tag, Text))                     // comes behind the members of the bases
 //
 //         Chest() { Id = ""; }                         // other than 0, false and absent: the constructor says it
 //         void AfterRead();                            // optional: called when all members have been read
@@ -75,6 +76,17 @@ struct Record : Object {
 /// A member that is worked out when its record is written, and skipped when it is read.
 template <auto Function>
 struct Computed {};
+
+struct Limits {
+    std::int64_t Least, Most;
+};
+/// A member of type T that is limited in what a message may bring: the length of a text or a list, or a number.
+template <std::int64_t Least, std::int64_t Most, class T>
+struct Within {
+    static constexpr Engine::Limits Limits{Least, Most};
+};
+template <std::int64_t Most, class T>
+using AtMost = Within<0, Most, T>;
 
 struct EnumEntry {
     std::int64_t Value;
@@ -151,7 +163,8 @@ struct ValueType {
 struct Field {
     const char* Key;
     const ValueType* Type;
-    std::uint32_t Offset;    // from the start of the record; a computed member takes the record itself
+    std::uint32_t Offset;            // from the start of the record; a computed member takes the record itself
+    const Engine::Limits* Limits;    // or none
 
     const void* In(const void* record) const {
         return static_cast<const char*>(record) + (Type->Kind == ValueKind::Computed ? 0 : Offset);
@@ -354,6 +367,22 @@ struct TypeOf<Computed<Function>> {
 
 // ---- How a struct becomes a RecordTable ----
 
+template <class T>
+struct MemberType {
+    using Type = T;
+};
+template <std::int64_t Least, std::int64_t Most, class T>
+struct MemberType<Within<Least, Most, T>> {
+    using Type = T;
+};
+template <class T>
+using MemberOf = typename MemberType<T>::Type;
+
+template <class... T>    // none in a FIELD_ORDER
+inline constexpr const Limits* LimitsOf = nullptr;
+template <std::int64_t Least, std::int64_t Most, class T>
+inline constexpr const Limits* LimitsOf<Within<Least, Most, T>> = &Within<Least, Most, T>::Limits;
+
 /// A key that would make no good name of a member, as `static constexpr Engine::OtherKey OtherKey{"Type", "_Type"};`.
 struct OtherKey {
     std::string_view Member;
@@ -432,11 +461,13 @@ std::vector<E> EnumValues() {
 
 }    // namespace Engine
 
+using Engine::AtMost;
 using Engine::Computed;
 using Engine::EnumName;
 using Engine::EnumValues;
 using Engine::ParseEnum;
 using Engine::Record;
+using Engine::Within;
 
 #define FIELDS(...)                        \
     FOR_EACH(DESCRIBE_MEMBER, __VA_ARGS__) \
@@ -471,9 +502,10 @@ using Engine::Record;
         return table;                                                                               \
     }
 
-#define DESCRIBE_MEMBER(Name, ...) __VA_ARGS__ Name{};
-#define DESCRIBE_ROW(Name, ...) \
-    {Engine::KeyOf<Self>(#Name), &Engine::TypeOf<decltype(Self::Name)>::Value, offsetof(Self, Name)},
+#define DESCRIBE_MEMBER(Name, ...) Engine::MemberOf<__VA_ARGS__> Name{};
+#define DESCRIBE_ROW(Name, ...)                                                                      \
+    {Engine::KeyOf<Self>(#Name), &Engine::TypeOf<decltype(Self::Name)>::Value, offsetof(Self, Name), \
+     Engine::LimitsOf<__VA_ARGS__>},
 #define DESCRIBE_DECLARED(Name, ...)                          \
     template <>                                               \
     const Engine::RecordTable Engine::Described<Name>::Table; \

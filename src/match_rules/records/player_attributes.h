@@ -7,13 +7,13 @@
 namespace Shared::Messages::Models::Attributes {
 
 struct PlayerAbstractAttribute : Record {
-    FIELDS((Name, Text))
+    FIELDS((Name, Within<1, 1000, Text>))
 
 protected:
     PlayerAbstractAttribute() = default;
 };
 struct StringAttribute : PlayerAbstractAttribute {
-    FIELDS((Value, Text))
+    FIELDS((Value, AtMost<1000, Text>))
 };
 struct NumericAttribute : PlayerAbstractAttribute {
     FIELDS((Value, int32_t))
@@ -23,7 +23,7 @@ struct BooleanAttribute : PlayerAbstractAttribute {
 };
 
 struct PlayerAttributes : IPlayerSharedComponent {
-    FIELDS((Values, List<Ref<PlayerAbstractAttribute>>))
+    FIELDS((Values, AtMost<100, List<Ref<PlayerAbstractAttribute>>>))
     PlayerAttributes() { StartEmpty(Values); }
 
     void Clear() {

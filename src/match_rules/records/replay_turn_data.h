@@ -84,7 +84,8 @@ struct ReplayTurnData : Record {
     BY_POSITION FIELDS((Version, uint8_t), (PlayerId, Text), (Frame, uint8_t), (Throw, uint8_t), (BallId, Text),
                        (PinId, int32_t),               // carried, without meaning
                        (FrameCompression, int32_t),    // keeps every third frame for 3, all for -1
-                       (FamePoints, int32_t), (CommandsData, Bytes), (FramesData, Bytes),
+                       (FamePoints, int32_t), (CommandsData, AtMost<200'000, Bytes>),
+                       (FramesData, AtMost<200'000, Bytes>),    // both together commonly take 20 KB
                        (FirstFrame, Ref<ReplayFrame>), (LastFrame, Ref<ReplayFrame>), (IsPerfectThrow, bool),
                        (PinLayout, Text))
     ReplayTurnData() { PinLayout = ""; }

@@ -21,7 +21,7 @@ struct GetArsenalResponse : BaseResponse {
 
 /// Replaces all gear presets and the index of the active one.
 struct ArsenalPresetRequest : BaseRequest {
-    FIELDS((Command, Operation), (Presets, List<Ref<Entities::ArsenalPreset>>), (ActivePreset, int32_t))
+    FIELDS((Command, Operation), (Presets, AtMost<10, List<Ref<Entities::ArsenalPreset>>>), (ActivePreset, int32_t))
 };
 struct ArsenalPresetResponse : DeltaResponse {
     FIELDS((Preset, List<Ref<Entities::ArsenalPreset>>), (ActivePreset, int32_t), (EquipRate, uint64_t))
@@ -49,7 +49,7 @@ struct RackspotPresetResponse : DeltaResponse {
 
 /// Buys one shop item for silver or gold.
 struct PurchaseItemRequest : BaseRequest {
-    FIELDS((ShopItemId, Text), (Count, uint32_t))
+    FIELDS((ShopItemId, Text), (Count, Within<1, 1000, uint32_t>))
     PurchaseItemRequest() { Count = 1; }
 };
 struct PurchaseItemResponse : DeltaResponse {

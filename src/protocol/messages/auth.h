@@ -12,12 +12,12 @@ ENUM(TokenType, std::uint8_t, Device, Facebook, AppleId, GooglePlayId)
 
 /// One identity under which the player logs in.
 struct AuthToken : Record {
-    FIELDS((Platform, Text), (AuthTokenId, Text), (AuthTokenType, TokenType))
+    FIELDS((Platform, Text), (AuthTokenId, Within<1, 4096, Text>), (AuthTokenType, TokenType))
 };
 
 /// The login, sent on every connect.
 struct AuthMessageRequest : BaseRequest {
-    FIELDS((AuthTokens, List<Ref<AuthToken>>), (StartReplaySession, bool), (Version, Text))
+    FIELDS((AuthTokens, Within<1, 8, List<Ref<AuthToken>>>), (StartReplaySession, bool), (Version, Text))
     std::string ToString() const override;
 };
 struct AuthMessageResponse : BaseResponse {
@@ -32,7 +32,7 @@ struct SendClientInfoRequest : BaseRequest {
 struct SendClientInfoResponse : BaseResponse {};
 
 struct SetPlayerSourceRequest : BaseRequest {
-    FIELDS((Source, Text))    // where the installation came from
+    FIELDS((Source, AtMost<1000, Text>))    // where the installation came from
 };
 struct SetPlayerSourceResponse : BaseResponse {};
 

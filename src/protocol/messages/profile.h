@@ -48,7 +48,7 @@ Ref<PlayerAttributesRequest> SetAttribute(const char* name, decltype(Attribute::
 
 /// An absent name or picture stays as it is.
 struct NickAvatarRequest : BaseRequest {
-    FIELDS((Command, Operation), (Nick, Text), (Avatar, Text), (Version, Text))
+    FIELDS((Command, Operation), (Nick, Text), (Avatar, AtMost<1000, Text>), (Version, Text))
     std::string ToString() const override;
 };
 struct NickAvatarResponse : DeltaResponse {
