@@ -18,7 +18,7 @@ Ref<ExtraEffectFXHolder> ExtraEffectFXHolder::Add(SceneObject& behind, SceneObje
     const Ref<Glow> hit = AddGlow(sheet, {-260, 560, 1600, 1100}, Color::FromHex(0xffb850, 0.25f));
     holder->_hit =
         hit->Host().Add<HitBlink>([](HitBlink& blink) { blink.AnimationCurve = Curve::Linear(0, 0.15f, 0.15f, 0); });
-    holder->_word = CheerWord::Add(sheet, {150, 590, 780, 240});    // above the banner of the turn
+    holder->_word = CheerWord::Add(sheet, {150, 574, 780, 240});    // above the banner of the turn
     holder->_sound = root.Add<SoundBehaviour>();
     return holder;
 }
