@@ -16,13 +16,16 @@ using namespace Shared::Messages::Models;
 namespace Server {
 namespace {
 
-constexpr const char* FirstNames[] = {"Ada",   "Bertie", "Carla", "Dewey", "Edda", "Fitz", "Gwen", "Hugo",
-                                      "Iris",  "Jonas",  "Kit",   "Lena",  "Milo", "Nora", "Otis", "Pia",
-                                      "Quinn", "Rosa",   "Sam",   "Tilda", "Uwe",  "Vera", "Wim",  "Zoe"};
+constexpr struct {
+    const char* FirstName;
+    int Avatar;    // fits the name; the first face is every new player's own
+} People[] = {{"Ada", 2},  {"Bertie", 6}, {"Carla", 5}, {"Dewey", 3}, {"Edda", 4},  {"Fitz", 6},
+              {"Gwen", 8}, {"Hugo", 7},   {"Iris", 5},  {"Jonas", 3}, {"Kit", 4},   {"Lena", 8},
+              {"Milo", 6}, {"Nora", 2},   {"Otis", 7},  {"Pia", 8},   {"Quinn", 5}, {"Rosa", 4},
+              {"Sam", 3},  {"Tilda", 2},  {"Uwe", 7},   {"Vera", 5},  {"Wim", 3},   {"Zoe", 4}};
 constexpr const char* LastNames[] = {"Split", "Spare",  "Hook",    "Lane",  "Strike", "Gutter", "Turkey",  "Pin",
                                      "Curve", "Roll",   "Oilman",  "Arrow", "Deck",   "Frame",  "Thunder", "Loft",
                                      "Foul",  "Double", "Headpin", "Wax",   "Baker",  "Pocket", "Release", "Kingpin"};
-constexpr int Avatars = 8;
 
 int LevelOf(const PlayerSharedInventory& inventory, const Text& id) {
     const auto item = inventory.GetArsenalItem(id).As<Entities::BaseUpgradeableEntity>();
@@ -89,9 +92,9 @@ Ref<Card> InventCard(const World& world, std::uint32_t seed, std::int32_t rating
 
     const auto card = EmptyCard();
     card->PlayerId = Join("stranger_", seed);
-    const char* first = FirstNames[random() % std::size(FirstNames)];
-    card->Nick = Join(first, " ", LastNames[random() % std::size(LastNames)]);
-    card->Avatar = Join("avatar_", 1 + random() % Avatars);
+    const auto& person = People[random() % std::size(People)];
+    card->Nick = Join(person.FirstName, " ", LastNames[random() % std::size(LastNames)]);
+    card->Avatar = Join("avatar_", person.Avatar);
     card->Rating = rating;
     card->ProfileViews = draw(profile.ProfieViews);
 

@@ -60,8 +60,8 @@
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, until each room
 /// has an opponent for each band of scores (content/configs/ReplayGameOptions.json), and keeps them below
-/// content/server/recorded_matches. Where there is one already, he stays, unless all are asked for anew: do so after a
-/// change of balls, pins or slingshot.
+/// content/server/recorded_matches. Where there is one already, his throws stay, and he gets name, face and gear as they are
+/// now, unless all are asked for anew: do so after a change of balls, pins or slingshot.
 namespace {
 
 namespace fs = std::filesystem;
@@ -78,35 +78,36 @@ struct Person {
     const char* Avatar;
 };
 /// Whom players meet in each room, from the weakest to the strongest. What they wear and throw is in opponent_gear.cpp.
+/// Neighbours look different, and nobody like a new player.
 const std::map<std::int32_t, std::vector<Person>> People = {
     {1,
      {{"Ada Split", "avatar_2"},
       {"Bertie Spare", "avatar_6"},
-      {"Dewey Lane", "avatar_4"},
+      {"Dewey Lane", "avatar_3"},
       {"Hugo Rolls", "avatar_7"},
       {"Pia Gutter", "avatar_8"},
-      {"Otis Wax", "avatar_3"},
+      {"Otis Wax", "avatar_6"},
       {"Rosa Foul", "avatar_5"},
-      {"Sam Baker", "avatar_1"},
+      {"Sam Baker", "avatar_3"},
       {"Nell Kegler", "avatar_4"},
-      {"Toni Approach", "avatar_5"},
+      {"Toni Approach", "avatar_2"},
       {"Basil Return", "avatar_7"},
-      {"Lola Lofty", "avatar_2"},
-      {"Rex Rental", "avatar_1"}}},
+      {"Lola Lofty", "avatar_8"},
+      {"Rex Rental", "avatar_6"}}},
     {2,
      {{"Carla Hook", "avatar_5"},
       {"Gwen Pin", "avatar_2"},
       {"Jonas Waxman", "avatar_3"},
       {"Lena Arrow", "avatar_8"},
-      {"Milo Curve", "avatar_1"},
+      {"Milo Curve", "avatar_6"},
       {"Tilda Deck", "avatar_4"},
-      {"Wim Frame", "avatar_7"},
-      {"Quinn Loft", "avatar_6"},
+      {"Wim Frame", "avatar_3"},
+      {"Quinn Loft", "avatar_5"},
       {"Abe Backswing", "avatar_7"},
       {"Cleo Channel", "avatar_8"},
-      {"Hank Handicap", "avatar_3"},
-      {"Ines Inning", "avatar_4"},
-      {"Joey Oilman", "avatar_1"}}},
+      {"Hank Handicap", "avatar_6"},
+      {"Ines Inning", "avatar_2"},
+      {"Joey Oilman", "avatar_3"}}},
     {3,
      {{"Edda Strike", "avatar_2"},
       {"Iris Thunder", "avatar_5"},
@@ -115,52 +116,52 @@ const std::map<std::int32_t, std::vector<Person>> People = {
       {"Fitz Kingpin", "avatar_3"},
       {"Zoe Headpin", "avatar_4"},
       {"Uwe Release", "avatar_7"},
-      {"Vera Double", "avatar_1"},
+      {"Vera Double", "avatar_2"},
       {"Bruno Bedpost", "avatar_6"},
       {"Dora Dart", "avatar_5"},
-      {"Kurt Carry", "avatar_1"},
-      {"Mira Messenger", "avatar_4"},
+      {"Kurt Carry", "avatar_3"},
+      {"Mira Messenger", "avatar_8"},
       {"Otto Anchorman", "avatar_7"}}},
     {4,
-     {{"Finn Foghorn", "avatar_7"},
+     {{"Finn Foghorn", "avatar_3"},
       {"Mona Tide", "avatar_4"},
-      {"Olaf Buoy", "avatar_3"},
+      {"Olaf Buoy", "avatar_7"},
       {"Runa Ripple", "avatar_5"},
-      {"Theo Anchor", "avatar_1"},
+      {"Theo Anchor", "avatar_6"},
       {"Yara Pearl", "avatar_8"},
-      {"Bo Driftwood", "avatar_6"},
+      {"Bo Driftwood", "avatar_3"},
       {"Lotte Lantern", "avatar_2"},
-      {"Gil Harbour", "avatar_3"},
-      {"Hedda Heron", "avatar_8"},
-      {"Jasper Jetty", "avatar_1"},
-      {"Nils Nettle", "avatar_6"},
-      {"Sanna Seagull", "avatar_2"}}},
+      {"Gil Harbour", "avatar_7"},
+      {"Hedda Heron", "avatar_5"},
+      {"Jasper Jetty", "avatar_6"},
+      {"Nils Nettle", "avatar_3"},
+      {"Sanna Seagull", "avatar_8"}}},
     {5,
      {{"Emil Earlybird", "avatar_6"},
       {"Greta Gate", "avatar_5"},
-      {"Ivo Rooftop", "avatar_1"},
-      {"Kaya Kiosk", "avatar_2"},
+      {"Ivo Rooftop", "avatar_3"},
+      {"Kaya Kiosk", "avatar_4"},
       {"Luis Lamplight", "avatar_7"},
-      {"Mila Matinee", "avatar_8"},
-      {"Pepe Pavement", "avatar_3"},
-      {"Suri Skyline", "avatar_4"},
-      {"Cass Crosstown", "avatar_2"},
-      {"Dario Doorman", "avatar_6"},
-      {"Fay Fountain", "avatar_5"},
-      {"Nico Nightbus", "avatar_1"},
-      {"Tess Tramline", "avatar_8"}}},
+      {"Mila Matinee", "avatar_2"},
+      {"Pepe Pavement", "avatar_6"},
+      {"Suri Skyline", "avatar_8"},
+      {"Cass Crosstown", "avatar_5"},
+      {"Dario Doorman", "avatar_3"},
+      {"Fay Fountain", "avatar_2"},
+      {"Nico Nightbus", "avatar_6"},
+      {"Tess Tramline", "avatar_4"}}},
     {6,
      {{"Alba Agave", "avatar_8"},
-      {"Cody Cactus", "avatar_1"},
+      {"Cody Cactus", "avatar_3"},
       {"Dina Dune", "avatar_5"},
-      {"Gus Gravel", "avatar_3"},
+      {"Gus Gravel", "avatar_7"},
       {"Juno Juniper", "avatar_2"},
       {"Nilo Noon", "avatar_6"},
       {"Rita Redrock", "avatar_4"},
       {"Zeno Zephyr", "avatar_7"},
-      {"Boone Boulder", "avatar_6"},
+      {"Boone Boulder", "avatar_3"},
       {"Esme Ember", "avatar_2"},
-      {"Koa Canyon", "avatar_3"},
+      {"Koa Canyon", "avatar_6"},
       {"Marlo Mesa", "avatar_7"},
       {"Sage Sandoval", "avatar_5"}}},
 };
@@ -467,13 +468,22 @@ void RecordRoom(Recorder& recorder, std::int32_t room, bool isAnew) {
     std::set<std::size_t> open;    // where nobody is
     for (std::size_t band = 0; band < bands.Count(); ++band) open.insert(band);
     std::vector<fs::path> earlier;
+    const auto dress = [&](const Ref<RecordedReplay>& match, std::size_t band) -> const Person& {
+        const Person& person = People.at(room)[band % People.at(room).size()];
+        recorder.Dress(*match, person);
+        return person;
+    };
     const fs::path folder = fs::path(Engine::ContentPath("server")) / "recorded_matches";
     fs::create_directories(folder);
     for (const auto& file : fs::directory_iterator(folder)) {
         if (!file.path().filename().string().starts_with(Join(room, "_"))) continue;
         earlier.push_back(file.path());
-        const auto band = BandOf(bands, *Server::ReadRecord<RecordedReplay>(file.path()));
-        if (band && !isAnew) open.erase(*band);
+        const auto match = Server::ReadRecord<RecordedReplay>(file.path());
+        const auto band = BandOf(bands, *match);
+        if (!band || isAnew) continue;
+        open.erase(*band);
+        dress(match, *band);
+        Server::WriteRecord(file.path(), match);
     }
 
     constexpr int MostTries = 1000;
@@ -483,8 +493,7 @@ void RecordRoom(Recorder& recorder, std::int32_t room, bool isAnew) {
         const auto match = recorder.Bowl(room, MannerFor((aim.MinValue + aim.MaxValue) / 2));
         const auto band = BandOf(bands, *match);
         if (!band || open.erase(*band) == 0) continue;
-        const Person& person = People.at(room)[*band % People.at(room).size()];
-        recorder.Dress(*match, person);
+        const Person& person = dress(match, *band);
         matches.push_back(match);
         std::printf("room %d: %s with %d points\n", room, person.Nick, match->MatchData->MetaData->Score);
         std::fflush(stdout);
