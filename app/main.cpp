@@ -9,7 +9,6 @@
 #include "app/self_play.h"
 #include "common/constants.h"
 #include "core_loop/states/core_loop_state_machine.h"
-#include "devtools/debug/debug_ui.h"
 #include "engine/audio/audio_device.h"
 #include "engine/core/device_facts.h"
 #include "engine/core/log.h"
@@ -94,7 +93,6 @@ void EndWhenAsked() {
 
 int Play(const Options& options) {
     Engine::SetTerminalLogKind(Engine::LogKind::Error);
-    DebugUI::Enable = false;    // who only plays wants no figures on the lane
     Engine::ChangeDevice().BuildVersion = BUILD_VERSION;
     Engine::SetContentFolder(Engine::PackageFolder() + "/settings");    // all other content is in bundles
     Engine::Fonts::Use(Engine::FontSettings::Default());                // a machine without any is told so, once
