@@ -4,7 +4,6 @@
 #include <iostream>
 
 #include "app/faults_seen.h"
-#include "common/vocabulary.h"
 #include "devtools/debug/log_viewer.h"
 #include "engine/scene/time.h"
 #include "engine/ui/interface.h"
@@ -12,9 +11,9 @@
 #include "engine/ui/rectangle.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/format.h"
 #include "integrations/consent/user_consent_manager.h"
-#include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/frame/navigation_menu.h"
 
 using UISystem::UIButton;

@@ -31,7 +31,6 @@
 #include "protocol/messages/cheats.h"
 #include "server/game_server.h"
 #include "ui/framework/controls/tab_holder.h"
-#include "ui/framework/windows/base_view.h"
 #include "ui/meta_shell/popups/alert_window.h"
 #include "ui/meta_shell/profile/change_windows.h"
 #include "ui/meta_shell/profile/profile_window.h"

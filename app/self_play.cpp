@@ -39,7 +39,6 @@
 #include "pve_tutorial/match/pve_game_states.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "pve_tutorial/tower/tower_choose_screen.h"
-#include "ui/framework/windows/base_view.h"
 #include "ui/store/arsenal/arsenal_item_window.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"

@@ -10,7 +10,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/bullet.h"
 #include "engine/physics/layers.h"
-#include "engine/scene/data_asset.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/prediction/trajectory_physic_predictor.h"
 #include "gameplay/prediction/trajectory_predictor_manager.h"

@@ -13,7 +13,6 @@
 #include "model/entities/item_templates.h"
 #include "model/entities/level_params.h"
 #include "protocol/messages/auth.h"
-#include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/profile.h"
 #include "protocol/messages/quests.h"

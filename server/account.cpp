@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/log.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/player_attributes.h"
 #include "match_rules/records/player_components.h"

@@ -3,7 +3,6 @@
 #include <iostream>
 
 #include "engine/core/log.h"
-#include "engine/scene/data_asset.h"
 #include "gameplay/hall/hall_plan.h"
 #include "icons.h"
 #include "menu/main_menu_scene.h"

@@ -12,7 +12,6 @@
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"
 #include "model/economy/placements.h"
-#include "model/entities/base_entity.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
 #include "player/player_data.h"

@@ -2,7 +2,6 @@
 
 #include <cstdint>
 
-#include "engine/core/list.h"
 #include "model/configs/match/rooms_config.h"
 #include "model/configs/match/throw_tuning.h"
 

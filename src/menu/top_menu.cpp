@@ -1,7 +1,7 @@
 #include "menu/top_menu.h"
 
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/ui_utils.h"
 #include "match_rules/records/match_rewards.h"
 #include "modules/tutorial_module.h"

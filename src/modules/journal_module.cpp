@@ -7,6 +7,7 @@
 #include "common/vocabulary.h"
 #include "engine/math/random.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"

@@ -1,7 +1,7 @@
 #include "modules/practice_module.h"
 
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 
 namespace Client {
 

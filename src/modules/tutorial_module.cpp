@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "common/constants.h"
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/config/stored_names.h"
 #include "match_rules/records/player_attributes.h"
 #include "model/economy/chests.h"
 #include "modules/routers/tutorial_network_router.h"

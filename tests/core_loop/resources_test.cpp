@@ -11,7 +11,6 @@
 #include "engine/core/log.h"
 #include "engine/platform/files.h"
 #include "engine/render/picture.h"
-#include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "foundation/resources/asset_bundles_manager.h"
 #include "foundation/resources/package_installer.h"

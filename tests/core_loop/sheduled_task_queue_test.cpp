@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "core_loop/states/core_loop_state_machine.h"
-#include "player/player_data.h"
 
 namespace {
 

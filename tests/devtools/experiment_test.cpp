@@ -3,12 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "common/constants.h"
-#include "devtools/commands/console_helper.h"
 #include "devtools/commands/test_replay_window.h"
 #include "devtools/experiment/experiment_ingame_step_controller.h"
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
-#include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/scene.h"
 #include "foundation/console/console.h"

@@ -10,7 +10,6 @@
 #include "engine/platform/network_thread.h"
 #include "engine/platform/url.h"
 #include "support/local_web_server.h"
-#include "support/temporary_folder.h"
 
 namespace {
 

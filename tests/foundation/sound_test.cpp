@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"

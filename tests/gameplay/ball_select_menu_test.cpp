@@ -5,7 +5,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/screen.h"
-#include "engine/scene/data_asset.h"
 #include "foundation/resources/resource_system.h"
 #include "gameplay/ball/ball_select_content.h"
 #include "gameplay/lane_rig.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "common/game_parameters.h"
 #include "engine/scene/data_asset.h"
 #include "engine/scene/runtime.h"
 #include "foundation/console/console.h"

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/scene/data_asset.h"
 #include "gameplay/hall/hall_plan.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "engine/math/random.h"
 #include "engine/render/screen.h"
-#include "engine/scene/data_asset.h"
 #include "foundation/resources/resource_system.h"
 #include "gameplay/ball/ball_select_content.h"
 #include "gameplay/cameras/game_animations_state_controller.h"

@@ -5,7 +5,6 @@
 #include <deque>
 
 #include "engine/render/screen.h"
-#include "engine/scene/data_asset.h"
 #include "engine/ui/touch_moment.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/lane_rig.h"

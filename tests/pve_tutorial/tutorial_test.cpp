@@ -5,6 +5,7 @@
 #include "core_loop/scripted_newcomer.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
+#include "foundation/config/stored_names.h"
 #include "menu/tutorial/tutorial_ad_offer.h"
 #include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"

@@ -1,5 +1,6 @@
 // Answers that are lost with the line, in the menu of the whole client.
 
+#include "foundation/config/stored_names.h"
 #include "menu/home/main_menu_page.h"
 #include "model/economy/chests.h"
 #include "modules/tutorial_module.h"

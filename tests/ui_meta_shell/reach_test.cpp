@@ -2,8 +2,8 @@
 
 #include <set>
 
-#include "common/vocabulary.h"
 #include "core_loop/states/game_state.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/format.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/states/turn_game_state.h"

@@ -5,7 +5,6 @@
 #include "common/vocabulary.h"
 #include "engine/scene/scene.h"
 #include "foundation/scheduling/director.h"
-#include "foundation/util/ui_utils.h"
 #include "gameplay/looks/unit_main_menu_animator.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "common/constants.h"
-#include "common/vocabulary.h"
 #include "core_loop/states/core_loop_state_machine.h"
 #include "core_loop/states/menu_tutorial.h"
 #include "devtools/commands/console_helper.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/quality/quality_manager.h"
 #include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"

@@ -1,8 +1,8 @@
 #include "core_loop/states/migration.h"
 
-#include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "menu/tutorial/context_tutorial_helper.h"
 #include "modules/tutorial_module.h"
 

@@ -3,7 +3,6 @@
 #include "core_loop/states/core_loop_state_machine.h"
 #include "foundation/scene/transfer_ui.h"
 #include "gameplay/scene/object_holder.h"
-#include "protocol/messages/match.h"
 #include "pve_tutorial/match/pve_game_state_machine.h"
 
 namespace Client::CoreLoop {

@@ -6,7 +6,6 @@
 #include "foundation/config/settings.h"
 #include "foundation/resources/resource_system.h"
 #include "foundation/scene/transfer_ui.h"
-#include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"

@@ -24,7 +24,6 @@
 #include "model/configs/match/rooms_config.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"
-#include "network/data/entity_templates_holder.h"
 
 using namespace Engine;
 using namespace Game;

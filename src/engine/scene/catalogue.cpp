@@ -3,7 +3,6 @@
 #include <map>
 #include <unordered_map>
 
-#include "engine/core/error.h"
 #include "engine/scene/runtime_state.h"
 
 namespace Engine {

@@ -3,7 +3,6 @@
 #include <filesystem>
 
 #include "foundation/files/file_utilities.h"
-#include "foundation/resources/file_loading.h"
 #include "foundation/resources/resource_files_cache.h"
 
 namespace Client {

@@ -1,7 +1,6 @@
 #include "foundation/scene/object_helpers.h"
 
 #include "engine/physics/layers.h"
-#include "engine/scene/scene.h"
 
 void MirrenLayerHelper::SetLayer(SceneObject& object, std::string_view layerName, bool isRecursive) {
     SetLayer(object, Layers::Number(layerName), isRecursive);

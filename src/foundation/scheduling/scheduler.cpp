@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/event.h"
 #include "engine/core/log.h"
 #include "engine/core/type_name.h"
 #include "engine/scene/time.h"

@@ -1,6 +1,5 @@
 #include "gameplay/ball/ball_description_panel.h"
 
-#include "engine/scene/scene_object.h"
 #include "foundation/util/ui_utils.h"
 
 void BallDescriptionPanel::Setup(const Ref<Sprite>& icon, const Text& name, std::string_view category,

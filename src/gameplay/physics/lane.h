@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/physics/physics_material.h"
-#include "engine/scene/catalogue.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/physics/experiment_scene_holder.h"
 #include "gameplay/physics/track_friction.h"

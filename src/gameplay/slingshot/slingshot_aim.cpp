@@ -7,7 +7,6 @@
 #include "foundation/sound/sound_behaviour.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
-#include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_control_holder.h"
 #include "gameplay/slingshot/slingshot_help_hand.h"
 #include "gameplay/slingshot/slingshot_module.h"

@@ -3,7 +3,6 @@
 #include "engine/platform/system.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"
-#include "ui/kit/movement.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/animation/ease.h"
 #include "engine/scene/time.h"
 #include "ui/kit/movement.h"
 

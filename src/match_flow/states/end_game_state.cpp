@@ -1,7 +1,7 @@
 #include "match_flow/states/end_game_state.h"
 
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/scheduling/director.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/hall/crowd.h"
@@ -12,7 +12,6 @@
 #include "match_flow/chat/emoji_chat_module.h"
 #include "match_flow/windows/new_room_popup.h"
 #include "match_flow/windows/post_game_window.h"
-#include "match_rules/records/player_match_data.h"
 #include "match_rules/records/recorded_replay.h"
 #include "model/economy/chests.h"
 #include "modules/tutorial_module.h"

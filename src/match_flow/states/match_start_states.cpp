@@ -4,7 +4,6 @@
 #include "common/game_parameters.h"
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
-#include "foundation/sound/sound_manager.h"
 #include "gameplay/ball/ball.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"

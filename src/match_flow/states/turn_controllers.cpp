@@ -2,8 +2,6 @@
 
 #include "gameplay/ball/ball.h"
 #include "gameplay/cameras/camera_follow.h"
-#include "gameplay/looks/unit_animator.h"
-#include "gameplay/pins/pin_holder.h"
 #include "gameplay/replay/replay_command_provider.h"
 #include "gameplay/replay/replay_recorder.h"
 #include "integrations/game_analytic_context.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/physics/body.h"
 #include "foundation/state/subscriptions.h"
 #include "gameplay/turn/ball_way.h"
 #include "match_flow/states/game_state_machine.h"

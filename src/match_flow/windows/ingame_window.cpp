@@ -4,7 +4,6 @@
 #include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/slingshot/skip_opponent_turn_button.h"
 #include "gameplay/slingshot/slingshot_content.h"
-#include "gameplay/slingshot/slingshot_throw_result.h"
 #include "integrations/track.h"
 #include "match_flow/hud/lifts.h"
 #include "match_flow/windows/way_out.h"

@@ -4,7 +4,6 @@
 
 #include "match_flow/windows/pin_layout_cell.h"
 #include "model/configs/match/pin_layouts.h"
-#include "model/configs/match/rooms_config.h"
 #include "ui/kit/pieces.h"
 
 using namespace Kit;

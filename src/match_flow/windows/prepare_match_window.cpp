@@ -8,7 +8,6 @@
 #include "foundation/config/settings.h"
 #include "foundation/scheduling/director.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "foundation/util/format.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/input/vibration.h"
 #include "gameplay/looks/visual_configs.h"

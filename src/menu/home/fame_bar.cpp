@@ -1,8 +1,8 @@
 #include "menu/home/fame_bar.h"
 
-#include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/ui_utils.h"
 #include "gameplay/looks/visual_configs.h"
 #include "match_rules/records/match_rewards.h"

@@ -1,7 +1,6 @@
 #include "menu/home/main_menu_page.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/bare_button.h"
-#include "ui/kit/movement.h"
 
 using namespace Kit;
 

@@ -1,7 +1,7 @@
 #include "menu/home/match_result_flow.h"
 
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "match_rules/records/match_rewards.h"
 #include "player/player_data.h"
 #include "protocol/messages/match_completed.h"

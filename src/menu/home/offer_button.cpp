@@ -2,6 +2,7 @@
 
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/track.h"
 #include "match_rules/records/player_components.h"

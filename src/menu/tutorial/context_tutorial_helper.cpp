@@ -4,6 +4,7 @@
 
 #include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/util/format.h"
 #include "integrations/ad_integration.h"
 #include "integrations/track.h"

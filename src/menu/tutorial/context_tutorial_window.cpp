@@ -2,7 +2,6 @@
 
 #include "common/vocabulary.h"
 #include "menu/meta_menu_holder.h"
-#include "model/entities/presets.h"
 #include "player/player_data.h"
 #include "ui/framework/windows/window_registry.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -5,7 +5,6 @@
 #include "ui/framework/windows/window_registry.h"
 #include "ui/kit/movement.h"
 #include "ui/kit/plates.h"
-#include "ui/kit/stage.h"
 #include "ui/kit/window.h"
 
 using namespace Kit;

@@ -3,7 +3,6 @@
 #include "foundation/scheduling/director.h"
 #include "foundation/scheduling/game_timer.h"
 #include "foundation/sound/sound_behaviour.h"
-#include "foundation/util/format.h"
 #include "foundation/util/time_helper.h"
 #include "foundation/util/ui_utils.h"
 #include "integrations/track.h"

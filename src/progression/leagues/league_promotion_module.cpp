@@ -1,6 +1,5 @@
 #include "progression/leagues/league_promotion_module.h"
 
-#include "engine/scene/catalogue.h"
 #include "integrations/track.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/meta/leagues.h"

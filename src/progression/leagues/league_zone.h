@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ui/plate.h"
-#include "ui/kit/plates.h"
 
 namespace UISystem {
 

@@ -2,10 +2,9 @@
 
 #include <algorithm>
 
-#include "common/vocabulary.h"
 #include "engine/core/log.h"
 #include "foundation/config/player_storage.h"
-#include "foundation/util/list_extensions.h"
+#include "foundation/config/stored_names.h"
 #include "match_rules/records/player_components.h"
 #include "model/configs/find.h"
 #include "model/configs/meta/ad_placements.h"

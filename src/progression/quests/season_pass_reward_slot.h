@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/picture.h"
 #include "engine/ui/label.h"
 #include "model/economy/season_pass.h"
 #include "progression/quests/reward_looks.h"

@@ -6,7 +6,6 @@
 #include "engine/animation/tween.h"
 #include "foundation/config/player_storage.h"
 #include "foundation/scheduling/director.h"
-#include "foundation/util/math_extensions.h"
 #include "foundation/util/time_helper.h"
 #include "integrations/track.h"
 #include "match_rules/records/player_components.h"

@@ -2,7 +2,6 @@
 
 #include "common/vocabulary.h"
 #include "foundation/util/format.h"
-#include "foundation/util/math_extensions.h"
 #include "foundation/util/ui_utils.h"
 #include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"

@@ -1,7 +1,7 @@
 #include "pve_tutorial/activities/new_fame_level_helper.h"
 
-#include "common/vocabulary.h"
 #include "foundation/config/player_storage.h"
+#include "foundation/config/stored_names.h"
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/match/fame_levels.h"
 #include "model/progression/fame.h"

@@ -7,7 +7,6 @@
 #include "ui/framework/lists/scroll_view_cell.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/sheet.h"
-#include "ui/kit/tones.h"
 
 namespace UISystem {
 

@@ -2,7 +2,6 @@
 
 #include "common/services.h"
 #include "engine/core/event.h"
-#include "engine/core/list.h"
 #include "ui/framework/windows/base_view.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/kit/face_button.h"

@@ -7,7 +7,6 @@
 #include "match_rules/records/player_shared_fame_info.h"
 #include "model/configs/find.h"
 #include "model/configs/match/fame_levels.h"
-#include "model/configs/match/pve_levels.h"
 #include "model/progression/fame.h"
 #include "model/progression/sponsors.h"
 #include "network/data/config_system.h"

@@ -17,7 +17,6 @@
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
 #include "network/handlers/network_layer.h"
-#include "player/player_data.h"
 #include "pve_tutorial/match/tower_prize.h"
 #include "pve_tutorial/tower/last_chance_window.h"
 #include "ui/framework/windows/windows_pool.h"

@@ -8,7 +8,6 @@
 #include "modules/routers/pve_network_router.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
-#include "player/player_data.h"
 #include "pve_tutorial/fame_progress.h"
 #include "pve_tutorial/match/pve_end_game_state.h"
 #include "pve_tutorial/match/pve_game_states.h"

@@ -2,7 +2,6 @@
 
 #include "common/services.h"
 #include "engine/ui/label.h"
-#include "model/configs/match/pve_levels.h"
 #include "pve_tutorial/match/pve_match_module.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_view.h"

@@ -4,7 +4,6 @@
 #include "engine/scene/catalogue.h"
 #include "engine/ui/recolor.h"
 #include "foundation/util/format.h"
-#include "foundation/util/math_extensions.h"
 #include "gameplay/looks/visual_configs.h"
 #include "network/data/entity_templates_holder.h"
 #include "pve_tutorial/match/pve_match_module.h"

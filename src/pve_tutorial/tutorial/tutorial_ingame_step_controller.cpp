@@ -7,7 +7,6 @@
 #include "gameplay/ball/ball_render.h"
 #include "gameplay/cameras/camera_follow.h"
 #include "gameplay/cameras/game_animations_state_controller.h"
-#include "gameplay/looks/unit_animator.h"
 #include "gameplay/pins/pin_holder.h"
 #include "match_rules/records/match_data.h"
 

@@ -7,7 +7,6 @@
 #include "gameplay/cameras/game_animations_state_controller.h"
 #include "gameplay/looks/unit_animator.h"
 #include "gameplay/slingshot/slingshot_object.h"
-#include "match_rules/records/constants.h"
 #include "pve_tutorial/tutorial/tutorial_ingame_step.h"
 
 namespace Tutorial {

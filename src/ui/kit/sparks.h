@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ui/kit/movement.h"
-#include "ui/kit/sheet.h"
 
 namespace Kit {
 

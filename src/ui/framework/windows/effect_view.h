@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/core/event.h"
 #include "engine/ui/canvas.h"
 
 namespace Engine {

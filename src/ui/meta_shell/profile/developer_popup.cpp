@@ -1,6 +1,5 @@
 #include "ui/meta_shell/profile/developer_popup.h"
 
-#include "common/vocabulary.h"
 #include "devtools/debug/debug_ui.h"
 #include "devtools/debug/log_viewer.h"
 #include "engine/core/log.h"
@@ -9,6 +8,7 @@
 #include "foundation/config/player_storage.h"
 #include "foundation/config/project_configuration.h"
 #include "foundation/config/settings.h"
+#include "foundation/config/stored_names.h"
 #include "foundation/reporting/logger_loader.h"
 #include "network/handlers/network_layer.h"
 #include "protocol/messages/auth.h"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "common/services.h"
-#include "engine/core/list.h"
 #include "engine/core/task.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/base_controller.h"

@@ -6,7 +6,6 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "foundation/state/subscriptions.h"
-#include "model/entities/kinds.h"
 #include "ui/framework/controls/progress_bar_view.h"
 #include "ui/kit/sheet.h"
 

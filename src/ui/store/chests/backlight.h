@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/ui/light.h"
-#include "ui/kit/sheet.h"
-#include "ui/kit/tones.h"
 
 namespace UISystem {
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/label.h"
 #include "ui/framework/controls/button.h"
 #include "ui/framework/windows/fields.h"
 #include "ui/store/chests/chest_open_box.h"
