@@ -7,6 +7,7 @@
 
 #include "core_loop/states/game_state.h"
 #include "core_loop/states/meta_menu_state.h"
+#include "core_loop/states/pve_game_state.h"
 #include "engine/core/json.h"
 #include "engine/math/random.h"
 #include "engine/platform/files.h"
@@ -27,6 +28,7 @@
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
 #include "protocol/messages/shop.h"
+#include "pve_tutorial/match/pve_game_state_machine.h"
 #include "support/whole_game.h"
 #include "ui/framework/controls/button.h"
 #include "ui/meta_shell/popups/alert_window.h"
@@ -74,8 +76,20 @@ protected:
         LeaveMatch();
         return Loop->CurrentStateType() == State::MainMenu && Services()->Network->IsConected();
     }
+    /// A match, a tower or a practice.
+    void PlayAnything() {
+        const auto state = Loop->CurrentState().As<Client::CoreLoop::MetaMenuState>();
+        if (!state) return;
+        SkipGreetings();
+        const int choice = Random::Below(3);
+        if (choice == 0) state->Menu()->OnPVELevelStart.Raise(1, "step_1", "tower_1");
+        if (choice == 1) state->Menu()->OnPracticeStart.Raise(1, "");
+        if (choice == 2) StartMatch();
+    }
     /// Gives up and, when the result is shown, goes to the menu.
     void LeaveMatch() {
+        const auto tower = Loop->CurrentState().As<Client::CoreLoop::PVEGameState>();
+        if (tower && tower->Match()) return tower->Match()->Window->OnMatchLeave.Raise();
         const auto state = Loop->CurrentState().As<Client::CoreLoop::GameState>();
         const auto match = state ? state->Match() : nullptr;
         if (!match) return;
@@ -328,7 +342,7 @@ TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
             case 2:
                 return LeaveMatch();
             default:
-                if (Loop->CurrentStateType() == State::MainMenu) StartMatch();
+                PlayAnything();
         }
     };
     struct Left {
@@ -365,6 +379,8 @@ TEST_F(GameInTrouble, WalksThroughAllStatesLeaveNothingBehind) {
     EXPECT_LE(end.Objects, halfway.Objects + NoiseObjects);
     EXPECT_LT(end.Bytes, halfway.Bytes + NoiseBytes);
     EXPECT_FALSE(IsShown<ReconnectWindowController>());
+    EXPECT_TRUE(StartMatch());
+    EXPECT_TRUE(WaitForState(State::Game)) << "opponents are found";
 }
 
 }    // namespace
