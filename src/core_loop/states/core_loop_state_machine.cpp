@@ -143,7 +143,7 @@ void CoreLoopStateMachine::LeaveFor(CoreLoopState next) {
 /// What was set up for one match ends with it, whichever way it is left.
 void CoreLoopStateMachine::HandleStateWillChange(CoreLoopState before, CoreLoopState next) {
     if (!IsMatch(before) || IsMatch(next)) return;
-    _services->Tutorial->PrepareNextMatch();
+    if (!_services->Experiments->IsActive()) _services->Tutorial->PrepareNextMatch();    // an experiment goes on
     _services->Analytics->SetDefaultAmplitudeEventUploadPeriod();
     PlayerStorage::DeleteKey(Game::Vocabulary::MATCH_RETURNS);
 }
