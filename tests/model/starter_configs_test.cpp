@@ -98,7 +98,7 @@ TEST(StarterConfigs, HoldWhatTheGameAsksForByName) {
               "44,33,35,22,24,26,11,13,15,17");
 }
 
-TEST(StarterConfigs, EverythingHasALook) {
+TEST(StarterConfigs, EverythingHasALookAndItemsHaveACard) {
     const auto idsOf = [](const auto& rows, auto column) {
         std::set<std::string> ids;
         for (const auto& row : rows) ids.insert(*((*row).*column));
@@ -118,12 +118,15 @@ TEST(StarterConfigs, EverythingHasALook) {
         idsOf(FromJson<Sheets::seasonsVisual>(read("seasonsVisual"))->dataArray, &Sheets::seasonsVisualData::id);
     const auto leagues = idsOf(FromJson<Sheets::LeagueVisualConfig>(read("LeagueVisualConfig"))->dataArray,
                                &Sheets::LeagueVisualConfigData::leagueid);
+    const auto cards = idsOf(StarterConfigs().GetConfig<CardTemplateConfig>().Cards, &CardTemplate::For);
 
     for (const auto& config : StarterConfigs().All()) {
         const auto* list = dynamic_cast<const IEntityTemplateList*>(config.Get());
         for (const auto& [id, entry] : list ? list->AsEnumerable() : std::vector<TemplatePair>{}) {
-            EXPECT_TRUE(!entry.As<BallTemplate>() || balls.contains(*id)) << id;
-            EXPECT_TRUE(!entry.As<GearTemplate>() || gear.contains(*id)) << id;
+            const bool isBall = bool(entry.As<BallTemplate>()), isGear = bool(entry.As<GearTemplate>());
+            if (!isBall && !isGear) continue;
+            EXPECT_TRUE((isBall ? balls : gear).contains(*id)) << id << " has no look";
+            EXPECT_TRUE(cards.contains(*id)) << id << " has no card";
         }
     }
     for (const auto& chest : StarterConfigs().GetConfig<ChestTemplateConfig>().Chests) {
