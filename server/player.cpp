@@ -165,6 +165,8 @@ void PlayerStore::TakeBack(const std::string& id) {
     Entry& entry = _players.at(id);
     entry.Data = std::move(before.mapped());
     Restore(*entry.Player);
+    std::int64_t ignored = 0;
+    TakeChanges(*entry.Player, ignored);    // else the same change would pass for told when it comes again
     std::erase_if(_owners, [&](const auto& owner) { return owner.second == id; });
     for (const auto& token : entry.Player->Tokens) _owners[MarkOf(*token)] = id;
     _seats.Take(id, TablesOf(*entry.Player));

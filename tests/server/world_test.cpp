@@ -777,7 +777,9 @@ TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     EmptyDisk();
     const auto arsenal = Ask<GetArsenalResponse>(Make<GetArsenalRequest>())->PlayerInventory;
     EXPECT_FALSE(arsenal->GetArsenalItem("power_1"));
-    EXPECT_TRUE(Ask<PurchaseItemResponse>(buy)->Entity);
+    const auto bought = Ask<PurchaseItemResponse>(buy);
+    EXPECT_TRUE(bought->Entity);
+    EXPECT_FALSE(bought->ChangedComponents.IsBlank()) << "the phone has to hear that it has been paid";
 }
 
 TEST_F(ServerWorld, RefusesOnlyWhomTheDiskHasNoRoomFor) {
