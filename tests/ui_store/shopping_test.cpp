@@ -256,6 +256,8 @@ TEST_F(Shopping, NothingIsPaidTwiceAndNothingIsFree) {
         FillPurse();
         Deal deal = Next();
         Line->World.Players.Save(OnServer());    // a refusal brings back what was saved
+        std::int64_t noted = 0;
+        Line->World.Players.TakeChanges(OnServer(), noted);    // what was set up here is no news from now on
         const Sum before{Wallet().Gold, Wallet().Silver};
         const bool isLost = Draw(6) == 0, isGivenUp = isLost && Draw(2), isMistaken = Draw(10) == 0;
         const bool isClosed = Draw(3) == 0;
