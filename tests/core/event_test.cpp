@@ -56,6 +56,7 @@ TEST(Event, ASubscriptionEndsWithItsTarget) {
     // Also from an event that many come to and that is never raised.
     for (int i = 0; i < 9; ++i) event.Append(Bind<&Listener::Hear>(Make<Listener>(heard, event)));
     EXPECT_EQ(event.Count(), 1u);
+    EXPECT_FALSE(event.HasHandlers());
 }
 
 TEST(Event, MayGoWithItsOwnerWhileItIsRaised) {

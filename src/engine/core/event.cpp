@@ -26,6 +26,8 @@ Ref<EventHandlers::List> EventHandlers::Present() {
     return _list;
 }
 
+bool EventHandlers::IsAnyPresent() const { return _list && !std::ranges::all_of(_list->Items, &AnyCallback::IsLost); }
+
 Ref<EventHandlers::List> EventHandlers::CopyWithoutLost() const {
     const Ref<List> copy = Make<List>();
     if (!_list) return copy;

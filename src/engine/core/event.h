@@ -19,6 +19,7 @@ public:
     /// Those to call now, none lost; absent when nobody ever listened. A change makes another list.
     Ref<List> Present();
     std::size_t Count() const { return _list ? _list->Items.size() : 0; }
+    bool IsAnyPresent() const;
 
 private:
     Ref<List> CopyWithoutLost() const;
@@ -50,8 +51,8 @@ public:
         for (const AnyCallback& handler : running->Items) handler.Call<Args...>(args...);
     }
 
-    bool HasHandlers() const { return Count() > 0; }
-    std::size_t Count() const { return _handlers.Count(); }
+    bool HasHandlers() const { return _handlers.IsAnyPresent(); }
+    std::size_t Count() const { return _handlers.Count(); }    // with those that are lost and have not dropped out yet
 
 private:
     EventHandlers _handlers;
