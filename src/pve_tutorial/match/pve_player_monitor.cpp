@@ -18,6 +18,7 @@ Ref<PVEPlayerMonitorScreen> PVEPlayerMonitorScreen::Add(SceneObject& sheet) {
     monitor->_avatar = AddPicture(clip, {0, 0, 118, 118}, "");
     monitor->_nick = AddLeftText(root, {156, 0, 190, 54}, "", Letters::Head);
     ShowAsName(*monitor->_nick);
+    monitor->_nick->SetLeastSize(26);    // there is little room, and a new player's name is twelve letters long
     monitor->_sponsor = UISystem::SponsorFrame::Add(root, {154, 60, 78, 78}, {22, 4, 4, 4, 8, 10}, 6);
     SceneObject& effect = AddPlate(root, {250, 60, 78, 78}, Raised(Violet, {22, 4, 4, 4, 8, 10}))->Host();
     monitor->_imgExtraEffectIcon = AddPicture(effect, {6, 4, 66, 66}, "");
