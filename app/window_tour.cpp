@@ -30,6 +30,7 @@
 #include "match_rules/records/win_chest.h"
 #include "menu/home/main_menu_page.h"
 #include "model/configs/match/pve_levels.h"
+#include "model/economy/economy_cheats.h"
 #include "model/economy/season_pass.h"
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
@@ -202,9 +203,19 @@ private:
         Show<BuySilverPopupController>()->Setup(5000);
         _guest.TakePicture("buy_silver");
     }
+    /// None runs until the game sells something for money. The server is asked to begin one all the same, for somebody
+    /// who has played for some time.
     void Offer() {
+        Services()->Network->Send(Make<Shared::Messages::CheatRandomizeProfileRequest>());
+        Services()->Network->Send(Make<Shared::Messages::SpecialOffer::CheatLastOfferTimerRequest>());
+        _guest.Wait("an offer", [&] { return Services()->Player->SpecialOffersData.HasAnyOfferToShow(); });
+        _guest.OpenPage(2);
+        _guest.TakePicture("home_with_offer");
         Guest::Find<MainMenuController>()->ShowOfferWindow({});
         _guest.TakePicture("special_offer", 2);
+        CloseAll();
+        _guest.OpenPage(1);
+        _guest.TakePicture("store_with_offer");
     }
     void SeasonPass() {
         Show<SeasonPassBuyPopupController>();
