@@ -60,8 +60,8 @@
 
 /// Bowls whole matches by itself, on the real lane with the real slingshot and against the real server, until each room
 /// has an opponent for each band of scores (content/configs/ReplayGameOptions.json), and keeps them below
-/// content/server/recorded_matches. Where there is one already, his throws stay, and he gets name, face and gear as they are
-/// now, unless all are asked for anew: do so after a change of balls, pins or slingshot.
+/// content/server/recorded_matches. Where there is one already, his throws stay, and he gets name, face and gear as
+/// they are now, unless all are asked for anew: do so after a change of balls, pins or slingshot.
 namespace {
 
 namespace fs = std::filesystem;
