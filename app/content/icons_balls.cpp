@@ -79,10 +79,11 @@ const Picture* PaintOfBall(const Text& name) {
 }
 
 void AddBalls(IconList& to) {
+    constexpr int OfBalls = 512;    // a won one fills half the width of the screen
     if (const auto balls = Catalogue::Load<Sheets::ballsVisual>("Assets/Data/ExportData/ballsVisual.asset"))
         for (const auto& ball : balls->dataArray)
             to.Add("Items/Balls/ItmIcons/" + *ball->icon, [ball] {
-                IconBrush brush(Large);
+                IconBrush brush(OfBalls);
                 BallPicture(brush, {0, 0.02f}, 0.86f, ReadColor(ball->color), PaintOfBall(ball->maincube));
                 return brush.Result();
             });
