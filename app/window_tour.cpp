@@ -32,6 +32,7 @@
 #include "model/configs/match/pve_levels.h"
 #include "model/economy/economy_cheats.h"
 #include "model/economy/season_pass.h"
+#include "model/economy/special_offer_messages.h"
 #include "model/entities/consumables.h"
 #include "model/progression/fame.h"
 #include "network/data/config_system.h"
@@ -208,6 +209,7 @@ private:
     void Offer() {
         Services()->Network->Send(Make<Shared::Messages::CheatRandomizeProfileRequest>());
         Services()->Network->Send(Make<Shared::Messages::SpecialOffer::CheatLastOfferTimerRequest>());
+        Services()->Network->Send(Make<Shared::Messages::Inventory::UpdateSpecialOffersRequest>());    // tells of it
         _guest.Wait("an offer", [&] { return Services()->Player->SpecialOffersData.HasAnyOfferToShow(); });
         _guest.OpenPage(2);
         _guest.TakePicture("home_with_offer");
