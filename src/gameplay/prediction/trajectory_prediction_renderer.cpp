@@ -17,7 +17,7 @@ constexpr float MAX_OFFSET_SPEED = 5;    // pictures a second at power 1
 /// A ball that spins leaves its straight way mostly beyond the end of the line. There the line bends much more than the
 /// ball does, so that one sees to which side it will go, and how much. It ends at the edge of the lane.
 void AddHook(std::vector<Vector3>& line) {
-    constexpr float Length = 1.8f, Exaggeration = 20, MostDegrees = 60, LeastDegrees = 3;
+    constexpr float Length = 1.8f, Exaggeration = 40, MostDegrees = 60, LeastDegrees = 3;
     constexpr int Steps = 12;
     if (line.size() < 4 || std::abs(line.back().X) > Constants::TRACK_WIDTH_HALF) return;
     const auto direction = [&line](std::size_t from) {
