@@ -16,6 +16,10 @@ Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
     ball->Face = AddPlate(object, {0, 0, box.Width, box.Height}, {});
     SceneObject& face = ball->Face->Host();
     AddGlow(face, {20, -40, box.Width - 40, 290}, Color::White(), 0.8f)->AddsLight = false;
+    SceneObject& critical = AddLayer(face, "Critical");    // behind the ball, which its frame would cross
+    AddShape(critical, Shape::Ring, Gold.Middle);
+    AddPicture(critical, {222, -116, 124, 124}, "UI/Stats/critical");
+    ball->ObjCriticalEffect = &critical;
     ball->IconImg = AddArea(face, {(box.Width - BallSize) / 2, -BallRise, BallSize, BallSize}, "Icon").Add<Image>();
     ball->IconImg->SetKeepsShape(true);
     ball->IconImg->SetHitTarget(true);    // also where it rises above the card
@@ -27,11 +31,6 @@ Ref<BallButton> AddBall(SceneObject& sheet, Box box) {
     ball->BallLvlLbl = AddLeftText(facts, {22, 14, 120, 48}, "", Letters::Label);
     AddPicture(facts, {150, 13, 50, 50}, "UI/Stats/power");
     ball->BallPowerLbl = AddText(facts, {198, 12, 76, 52}, "", Letters::Head);
-
-    SceneObject& critical = AddLayer(face, "Critical");
-    AddShape(critical, Shape::Ring, Gold.Middle);
-    AddPicture(critical, {208, -104, 124, 124}, "UI/Stats/critical");
-    ball->ObjCriticalEffect = &critical;
     return ball;
 }
 
