@@ -164,7 +164,7 @@ void AddPitLight(SceneObject& hall, const Style& style) {
         model.Shape = Make<Mesh>("pit light", [&style](Mesh& made) {
             for (int lane = -LanesBeside; lane <= LanesBeside; ++lane) {
                 const std::size_t first = made.Vertices.size();
-                AddPatch(made, {lane * LaneDistance - 0.78f, -0.4f, BackWall - 0.01f}, {1.56f, 0, 0}, {0, 1.05f, 0});
+                AddPatch(made, {lane * LaneDistance - 0.78f, -0.4f, BackWall - 0.002f}, {1.56f, 0, 0}, {0, 1.05f, 0});
                 for (const int low : {0, 1}) made.Vertices[first + low].Color = PackColor(style.Sign);
                 for (const int high : {2, 3}) made.Vertices[first + high].Color = PackColor(style.Sign.WithAlpha(0.1f));
             }

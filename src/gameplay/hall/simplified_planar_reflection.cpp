@@ -52,7 +52,7 @@ void SimplifiedPlanarReflection::OnActivated() {
 
 /// On a floor that is kept as a picture, what moves fast would leave its image behind.
 void SimplifiedPlanarReflection::Refresh(std::uint32_t layers) {
-    _shownLayers = cam->IsCalm ? ~0u : layers;
+    _shownLayers = layers;
     RenderObjectCamera(*cam);
 }
 
