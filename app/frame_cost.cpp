@@ -43,7 +43,7 @@ double ProcessorSeconds(int whose) {
 class Meter {
 public:
     Meter(Engine::Runtime& runtime, Engine::Window& window, float seconds)
-        : _window(window), _pace(runtime, window), _seconds(seconds) {}
+        : _window(window), _pace(runtime), _seconds(seconds) {}
 
     /// What somebody does is told the seconds since he began.
     template <class Act>
@@ -149,6 +149,8 @@ public:
             TouchAt(ball - Vector2{0, (pulled + float(std::sin(time * 3)) * 0.01f) * float(Screen::Height())}, kind);
         });
         _guest.TakePicture("lane_aiming", 0);
+        TouchAt(ball - Vector2{0, pulled * float(Screen::Height())}, SDL_MOUSEBUTTONUP);
+        _meter.MeasureRest("lane, ball and pins", 0);
     }
 
 private:

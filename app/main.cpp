@@ -108,7 +108,7 @@ int Play(const Options& options) {
     ConnectVibration();
     Client::CoreLoop::MonoCoreLoop::CreateCoreLoop();
     Scenes::Load(Game::Constants::INIT_SCENE_NAME);
-    for (Pace pace(runtime, *window); !window->IsClosed() && !runtime.IsQuitting() && !isAskedToEnd;) pace.RunFrame();
+    for (Pace pace(runtime); !window->IsClosed() && !runtime.IsQuitting() && !isAskedToEnd;) pace.RunFrame();
     PlayerStorage::DeleteKey(Game::Vocabulary::MATCH_RETURNS);    // who ends the game himself may return to his match
     runtime.RequestQuit();    // also when the window was closed: what the game still has to save is saved now
     Vibration::SetDevice({});

@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "engine/core/main_thread.h"
-#include "engine/render/ogre/window.h"
 #include "engine/scene/runtime.h"
 #include "ui/framework/windows/windows_pool.h"
 
 int Pace::FramesPerSecond() const {
-    constexpr int InBackground = 5, AtRest = 10, BeforeFirstWindow = 200;    // the next scene comes sooner
+    constexpr int InBackground = 5, BeforeFirstWindow = 200;    // the next scene comes sooner
     if (_runtime.IsPaused()) return InBackground;
     if (WindowsPool::Instance().ActiveWindows().empty()) return BeforeFirstWindow;
-    return _window.IsResting() ? AtRest : _runtime.TargetFrameRate();
+    return _runtime.TargetFrameRate();
 }
 
 void Pace::RunFrame() {

@@ -4,13 +4,12 @@
 
 namespace Engine {
 class Runtime;
-class Window;
 }    // namespace Engine
 
 /// Frames in real time, as many a second as there is something to see for.
 class Pace {
 public:
-    Pace(Engine::Runtime& runtime, const Engine::Window& window) : _runtime(runtime), _window(window) {}
+    explicit Pace(Engine::Runtime& runtime) : _runtime(runtime) {}
 
     /// The next frame, and the time until the one after it.
     void RunFrame();
@@ -21,6 +20,5 @@ private:
     int FramesPerSecond() const;
 
     Engine::Runtime& _runtime;
-    const Engine::Window& _window;
     Clock::time_point _lastStart = Clock::now();
 };

@@ -70,19 +70,21 @@ TEST(StillWatch, SeesWhatShows) {
              camera->Host().SetPosition({0, 0.1f, 0});
          },
          true},
+        {"a hair's breadth of it", [&] { camera->FieldOfView += 0.05f; }, false},
         {"an effect", [&] { bloom = camera->Host().Add<Engine::Bloom>(); }, true},
         {"its end", [&] { bloom->SetEnabled(false); }, true},
         {"a larger window", [] { Screen::SetSize(1080, 1920); }, true},
         {"gone", [&] { far->Host().DestroyNow(); }, true},
     };
     Engine::StillWatch watch;
-    watch.Look(*camera);
+    const auto look = [&] { watch.Look(*camera, camera->StillLayers); };
+    look();
     for (const auto& c : cases) {
-        watch.Look(*camera);
-        EXPECT_GT(watch.StillFrames(), 0) << "before " << c.Name;
+        look();
+        EXPECT_EQ(watch.MovingFrames(), 0) << "before " << c.Name;
         c.Act();
-        watch.Look(*camera);
-        EXPECT_EQ(watch.StillFrames() == 0, c.IsSeen) << c.Name;
+        look();
+        EXPECT_EQ(watch.MovingFrames() > 0, c.IsSeen) << c.Name;
     }
 }
 

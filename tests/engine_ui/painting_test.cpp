@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <functional>
+
 #include "engine/render/drawn.h"
 #include "engine/render/mesh.h"
 #include "engine/scene/runtime.h"
@@ -59,6 +61,32 @@ TEST_F(PaintingTest, NothingIsPaintedThatCannotBeSeen) {
     PaintList list;
     Interface::Current().Paint(list);
     EXPECT_TRUE(list.Steps.empty());
+}
+
+TEST_F(PaintingTest, OnlyWhatShowsMakesAnotherPicture) {
+    const Ref<Plate> plate = Add({40, 40}).Add<Plate>();
+    const auto painted = [] {
+        PaintList list;
+        Interface::Current().Paint(list);
+        return list;
+    };
+    const struct {
+        const char* Name;
+        std::function<void()> Act;
+        bool IsSeen;
+    } cases[] = {
+        {"nothing", [] {}, false},
+        {"a third of a pixel", [&] { plate->Host().SetLocalPosition({0.3f, 0, 0}); }, false},
+        {"two pixels", [&] { plate->Host().SetLocalPosition({2, 0, 0}); }, true},
+        {"a shade", [&] { plate->SetTint({0.99f, 1, 1, 1}); }, false},
+        {"another colour", [&] { plate->SetTint(Red); }, true},
+        {"one more", [&] { Add({5, 5}).Add<Plate>(); }, true},
+    };
+    for (const auto& c : cases) {
+        const PaintList before = painted();
+        c.Act();
+        EXPECT_EQ(painted().LooksLike(before, 1), !c.IsSeen) << c.Name;
+    }
 }
 
 TEST_F(PaintingTest, SparksAddLightWhenTheirMaterialDoes) {

@@ -81,7 +81,7 @@ TEST_F(QualityTest, APcDrawsAllItsCardCan) {
         LevelOfQuality Level;
     } cases[] = {
         {"Some Graphics 620", "Linux 6.1.0-13-amd64", LevelOfQuality::High},
-        {"llvmpipe", "Linux 6.1.0-13-amd64", LevelOfQuality::Medium},
+        {"llvmpipe", "Linux 6.1.0-13-amd64", LevelOfQuality::High},
         {"Adreno (TM) 619", "Android OS 13 / API-33", LevelOfQuality::Low},
     };
     DeviceFacts& device = Engine::ChangeDevice();

@@ -40,8 +40,9 @@ public:
     float FixedAspect = 0;        // above 0: the picture is stretched to its target
 
     // Without a graphics card:
-    bool IsCalm = false;    // fewer frames will do while nobody touches anything
-    /// Are kept as a picture while nothing moves in them, and the others drawn over it; see StillWatch.
+    bool IsCalm = false;    // while nobody touches anything, fewer frames will do for what moves slowly
+    /// They are kept as a picture while nothing moves in them, and the others drawn over it;
+    /// see StillWatch.
     std::uint32_t StillLayers = 0xffffffff;
 
     /// Raised before its picture is drawn, with the layers in it: for pictures that this one needs.

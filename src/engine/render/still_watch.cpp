@@ -1,5 +1,6 @@
 #include "engine/render/still_watch.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -8,65 +9,67 @@
 
 namespace Engine {
 
-void StillWatch::Look(const Camera& camera) {
-    const bool hasMoved = HasMoved(camera);
-    _stillFrames = hasMoved ? 0 : _stillFrames + 1;
-    _movingFrames = hasMoved ? _movingFrames + 1 : 0;
-}
-
 StillWatch::Setting StillWatch::SettingOf(const Camera& camera) {
-    Setting setting{camera.PictureMatrix(),
-                    camera.PixelArea(),
-                    camera.SeenLayers,
-                    camera.StillLayers,
-                    {},
-                    camera.BeforeDrawing.HasHandlers()};
+    Setting setting{
+        .Area = camera.PixelArea(), .SeenLayers = camera.SeenLayers, .HasMirror = camera.BeforeDrawing.HasHandlers()};
+    for (const float distance : {2.0f, 20.0f})
+        for (const float x : {setting.Area.Min.X, setting.Area.Max.X})
+            for (const float y : {setting.Area.Min.Y, setting.Area.Max.Y})
+                setting.Corners.push_back(camera.ScreenToWorldPoint({x, y, distance}));
     for (const Ref<ImageEffect>& effect : camera.Host().FindAll<ImageEffect>())
         if (effect->IsLive()) setting.Effects.push_back(effect.Get());
     return setting;
 }
 
+bool StillWatch::IsSameSetting(const Camera& camera, const Setting& now, float pixels) const {
+    const auto isNear = [&](Vector3 a, Vector3 b) {
+        return (camera.WorldToScreenPoint(a) - camera.WorldToScreenPoint(b)).XY().Length() <= pixels;
+    };
+    return now.Area == _setting.Area && now.SeenLayers == _setting.SeenLayers && now.Effects == _setting.Effects &&
+           now.HasMirror == _setting.HasMirror && std::ranges::equal(now.Corners, _setting.Corners, isNear);
+}
+
 StillWatch::Sight StillWatch::SightOf(Drawn& drawn, const View& view) {
     constexpr float Size = 0.4f;    // of a pin, or half a spectator
     const Mesh* shape = drawn.MeshFor(view);
-    if (!shape || shape->Parts.empty()) return {};
+    if (!shape || shape->Parts.empty()) return {&drawn};
+    std::size_t look = 0;
+    for (const Ref<Material>& material : drawn.Materials)
+        if (material) look = look * 31 + std::hash<const Material*>()(material.Get()) + material->Version();
     const SceneObject& object = drawn.Host();
-    Sight sight{object.Position(), object.ToWorld({Size, 0, 0}), object.ToWorld({0, Size, 0}), shape, shape->Version};
-    for (const Ref<Material>& look : drawn.Materials)
-        if (look) sight.Looks.emplace_back(look.Get(), look->Version());
-    return sight;
+    return {&drawn,
+            shape,
+            shape->Version,
+            look,
+            object.Position(),
+            object.ToWorld({Size, 0, 0}),
+            object.ToWorld({0, Size, 0})};
 }
 
-bool StillWatch::HasMoved(const Camera& camera) {
-    Setting setting = SettingOf(camera);
-    bool hasMoved = setting != _setting;
-    _setting = std::move(setting);
-
-    // Spectators breathe, far away.
+void StillWatch::Look(const Camera& camera, std::uint32_t layers, float pixels) {
     const View view{camera.Host().Position(), camera.Host().Rotation()};
+    std::vector<Sight> seen;
+    for (Drawn* drawn : DrawnThings::Current().Things)
+        if (!drawn->IsInInterface && camera.SeenLayers & layers & 1u << (drawn->Host().Layer() & 31))
+            seen.push_back(SightOf(*drawn, view));
+
     const float pixelsAtOneMetre =
         camera.PixelArea().Height() / 2 / std::tan(camera.FieldOfView / 2 * DegreesToRadians);
-    const auto isSeen = [&](Vector3 from, Vector3 to) {
-        return (to - from).Length() * pixelsAtOneMetre > (to - view.Position).Length();
+    const auto isNear = [&](Vector3 from, Vector3 to) {
+        return (to - from).Length() * pixelsAtOneMetre <= pixels * (to - view.Position).Length();
     };
-    std::size_t count = 0;
-    for (Drawn* drawn : DrawnThings::Current().Things) {
-        const int layer = drawn->Host().Layer() & 31;
-        if (drawn->IsInInterface || !(camera.SeenLayers & camera.StillLayers & 1u << layer)) continue;
-        ++count;
-        Sight now = SightOf(*drawn, view);
-        Sight& last = _seen[drawn];
-        const bool isSame = now.Shape == last.Shape && now.ShapeVersion == last.ShapeVersion && now.Looks == last.Looks;
-        if (isSame && !isSeen(last.Place, now.Place) && !isSeen(last.Side, now.Side) && !isSeen(last.Top, now.Top))
-            continue;
-        last = std::move(now);
-        hasMoved = true;
-    }
-    if (_seen.size() != count) {    // something has gone
-        _seen.clear();
-        hasMoved = true;
-    }
-    return hasMoved;
+    const auto isSame = [&](const Sight& a, const Sight& b) {
+        return a.Source == b.Source && a.Shape == b.Shape && a.ShapeVersion == b.ShapeVersion && a.Look == b.Look &&
+               isNear(a.Place, b.Place) && isNear(a.Side, b.Side) && isNear(a.Top, b.Top);
+    };
+    Setting setting = SettingOf(camera);
+    const bool hasMoved = !IsSameSetting(camera, setting, pixels) || !std::ranges::equal(_seen, seen, isSame);
+    _movingFrames = hasMoved ? _movingFrames + 1 : 0;
+    const bool wasKept = std::exchange(_isKept, _movingFrames <= 1);
+    _isToBeKept = _isKept && (hasMoved || !wasKept);
+    if (!hasMoved) return;
+    _setting = std::move(setting);
+    _seen = std::move(seen);
 }
 
 }    // namespace Engine

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <unordered_map>
 #include <vector>
 
 #include "engine/render/camera.h"
@@ -10,46 +9,49 @@ namespace Engine {
 
 class ImageEffect;
 
-/// Says how much of a camera's picture is drawn in a frame where the processor draws, as there is no graphics card.
-/// Each pixel costs time there, so the camera's still layers (Camera::StillLayers) are kept as a picture:
+/// Looks for what moves before a camera, in some of its layers. Where the processor draws, because there is no graphics
+/// card, each pixel costs time, and only what has changed is drawn:
 ///
-///     frames since something moved in them    what is drawn
-///     none                                     all layers; with fewer pixels when that goes on
-///     one                                      the still layers, to be kept, and the others over them
-///     more                                     only the others, over the kept picture
+///     in the still layers (Camera::StillLayers)     what is drawn
+///     something moves for the first time, or        they, and are kept as a picture, and the others over it
+///     nothing does any more
+///     something goes on moving                      all layers at once; with fewer pixels after some frames
+///     nothing moves                                 only the others, over the kept picture
+///     nothing, nor in the others and the interface  nothing: the window stays as it is
 ///
-/// The camera itself moves all of them, and so do its size and its effects.
+/// What moves by less than a pixel has not moved. With the camera and its effects everything does.
 class StillWatch {
 public:
-    /// Once a frame, before it is drawn.
-    void Look(const Camera& camera);
+    /// Once a frame, before it is drawn. So many pixels still count as none.
+    void Look(const Camera& camera, std::uint32_t layers, float pixels = 1);
 
-    int StillFrames() const { return _stillFrames; }      // since something moved
-    int MovingFrames() const { return _movingFrames; }    // in a row, in which something did
+    int MovingFrames() const { return _movingFrames; }    // in a row, in which something moved
+    bool IsKept() const { return _isKept; }               // the layers are to be seen in a picture of their own
+    bool IsToBeKept() const { return _isToBeKept; }       // which is drawn in this frame
 
 private:
     struct Setting {
-        Matrix Picture{};
         Rect Area;
-        std::uint32_t SeenLayers = 0, StillLayers = 0;
+        std::vector<Vector3> Corners;    // of the picture, out in the world
+        std::uint32_t SeenLayers = 0;
         std::vector<const ImageEffect*> Effects;
         bool HasMirror = false;
-
-        bool operator==(const Setting&) const = default;
     };
     struct Sight {
-        Vector3 Place, Side, Top;    // the last two are points on it, which tell how it is turned and how large it is
+        const Drawn* Source = nullptr;
         const Mesh* Shape = nullptr;    // none: there is nothing to see
         std::uint32_t ShapeVersion = 0;
-        std::vector<std::pair<const Material*, std::uint32_t>> Looks;    // each with its version
+        std::size_t Look = 0;        // of its materials
+        Vector3 Place, Side, Top;    // the last two are points on it, which tell how it is turned and how large it is
     };
     static Setting SettingOf(const Camera& camera);
     static Sight SightOf(Drawn& drawn, const View& view);
-    bool HasMoved(const Camera& camera);
+    bool IsSameSetting(const Camera& camera, const Setting& now, float pixels) const;
 
-    std::unordered_map<const Drawn*, Sight> _seen;
-    Setting _setting;
-    int _stillFrames = 0, _movingFrames = 0;
+    Setting _setting;            // as it was when something moved,
+    std::vector<Sight> _seen;    // and what was seen
+    int _movingFrames = 0;
+    bool _isKept = false, _isToBeKept = false;
 };
 
 }    // namespace Engine

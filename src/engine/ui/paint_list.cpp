@@ -24,6 +24,30 @@ void PaintList::Clear() {
     Sources.clear();
 }
 
+bool PaintList::LooksLike(const PaintList& other, float pixels) const {
+    const auto isNear = [pixels](Vector2 a, Vector2 b) {
+        return std::abs(a.X - b.X) < pixels && std::abs(a.Y - b.Y) < pixels;
+    };
+    const auto isSameRect = [&](const Rect& a, const Rect& b) { return isNear(a.Min, b.Min) && isNear(a.Max, b.Max); };
+    const auto isSameStep = [&](const PaintStep& a, const PaintStep& b) {
+        return a.Source == b.Source && a.IndexCount == b.IndexCount && a.Clip.Rounding == b.Clip.Rounding &&
+               isSameRect(a.Clip, b.Clip) && isSameRect(a.Clip.Rounded, b.Clip.Rounded);
+    };
+    const auto isSameColor = [shades = int(pixels * 8)](std::uint32_t a, std::uint32_t b) {    // of 256
+        for (int part = 0; part < 32; part += 8)
+            if (std::abs(int(a >> part & 255) - int(b >> part & 255)) > shades) return false;
+        return true;
+    };
+    const auto isSameCorner = [&](const PaintVertex& a, const PaintVertex& b) {
+        constexpr float Texel = 0.001f;
+        return isNear(a.Position, b.Position) && isSameColor(a.Color, b.Color) && a.Light == b.Light &&
+               std::abs(a.U - b.U) < Texel && std::abs(a.V - b.V) < Texel;
+    };
+    return ScreenSize == other.ScreenSize && HidesWorld == other.HidesWorld && Indices == other.Indices &&
+           std::ranges::equal(Steps, other.Steps, isSameStep) &&
+           std::ranges::equal(Vertices, other.Vertices, isSameCorner);
+}
+
 void PaintList::Open(const Ref<Picture>& source, const PaintClip& clip) {
     if (!Steps.empty() && Steps.back().Source == source.Get() && Steps.back().Clip == clip) return;
 

@@ -51,6 +51,8 @@ struct PaintList {
     std::vector<Ref<Picture>> Sources;    // those of the steps, each once
 
     void Clear();
+    /// The same, but for what has moved by fewer pixels and changed its colour little.
+    bool LooksLike(const PaintList& other, float pixels) const;
     /// Four corners in the order lower left, upper left, upper right, lower right.
     void AddQuad(const Ref<Picture>& source, const PaintClip& clip, const PaintVertex (&corners)[4]);
     void AddTriangles(const Ref<Picture>& source, const PaintClip& clip, const std::vector<PaintVertex>& vertices,

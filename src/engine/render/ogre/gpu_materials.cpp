@@ -79,7 +79,7 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     SetBlend(pass, source.Blends);
     if (source.HasTwoSides) pass.setCullingMode(Ogre::CULL_NONE);
     pass.setLightingEnabled(false);
-    material->setReceiveShadows(!source.HasTwoSides);    // nothing casts any: it tells bodies from flat pictures
+    material->setReceiveShadows(source.Blends == ShaderSource::Blend::None);    // nothing casts any: tells what has hard edges
 
     using Parameters = Ogre::GpuProgramParameters;
     const auto ofVertex = pass.getVertexProgramParameters(), ofFragment = pass.getFragmentProgramParameters();

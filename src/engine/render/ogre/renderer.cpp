@@ -14,6 +14,7 @@
 #include <cmath>
 #include <unordered_map>
 
+#include "engine/core/device_facts.h"
 #include "engine/core/log.h"
 #include "engine/render/ogre/flat_painter.h"
 #include "engine/render/ogre/graphics_card.h"
@@ -21,6 +22,7 @@
 #include "engine/render/screen.h"
 #include "engine/render/still_watch.h"
 #include "engine/scene/scene_object.h"
+#include "engine/scene/time.h"
 
 namespace Engine {
 
@@ -35,28 +37,33 @@ public:
     }
 };
 
-// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen. While all of it
-// moves, fewer pixels show as much.
-constexpr float MostSoftwarePixels = 800'000, MostMovingPixels = 230'000;
+// Without a graphics card a large picture is drawn smaller and stretched: the same work for any screen.
+constexpr float MostSoftwarePixels = 800'000;
 
-/// The same for two frames in which the interface looks the same.
-std::size_t LookOf(std::initializer_list<const PaintList*> flat) {
-    std::size_t look = 0;
-    const auto add = [&look](const void* data, std::size_t size) {
-        look = look * 31 + std::hash<std::string_view>()({static_cast<const char*>(data), size});
-    };
-    for (const PaintList* list : flat) {
-        add(list->Vertices.data(), list->Vertices.size() * sizeof(PaintVertex));
-        add(list->Indices.data(), list->Indices.size() * sizeof(std::uint32_t));
-        for (const PaintStep& step : list->Steps) {
-            add(&step.Source, sizeof step.Source);
-            add(&step.Clip, sizeof step.Clip);
-            add(&step.IndexCount, sizeof step.IndexCount);
-        }
-        for (const Ref<Picture>& source : list->Sources) add(&source->Version, sizeof source->Version);
-    }
-    return look;
+/// While all of it moves, as many as the processors draw in time.
+float MostMovingPixels() {
+    constexpr float OfOne = 29'000, Least = 230'000;    // fewer would look like blocks
+    return std::clamp(OfOne * float(Device().ProcessorCount), Least, MostSoftwarePixels);
 }
+
+/// What the last picture of the window was made of.
+struct Shown {
+    std::vector<Camera*> Cameras;
+    std::vector<PaintList> Flat;
+    std::vector<std::uint32_t> Versions;    // of the pictures in it
+
+    Shown() = default;
+    Shown(std::vector<Camera*> cameras, std::initializer_list<const PaintList*> flat) : Cameras(std::move(cameras)) {
+        for (const PaintList* list : flat) {
+            Flat.push_back(*list);
+            for (const Ref<Picture>& source : list->Sources) Versions.push_back(source->Version);
+        }
+    }
+    bool LooksLike(const Shown& other, float pixels) const {
+        const auto isSame = [pixels](const PaintList& a, const PaintList& b) { return a.LooksLike(b, pixels); };
+        return Cameras == other.Cameras && Versions == other.Versions && std::ranges::equal(Flat, other.Flat, isSame);
+    }
+};
 
 }    // namespace
 
@@ -73,13 +80,14 @@ struct Renderer::Impl {
     std::unique_ptr<FlatPainter> Painter;
     int Smoothing = 1;
     bool IsSoftware = false;
-    struct Kept {
-        StillWatch Watch;
-        Ref<RenderTexture> Picture;
+    struct Watched {
+        StillWatch Still, Others;      // its layers
+        Ref<RenderTexture> Picture;    // of the still ones
     };
-    std::unordered_map<const Camera*, Kept> Still;    // of those on the screen, when it is drawn in software
-    std::size_t ShownLook = 0;                        // of the interface in the last picture
-    Ref<RenderTexture> Between[2];                    // for image effects
+    std::unordered_map<const Camera*, Watched> Watches;    // only when drawn in software
+    Shown Last;
+    double LastDrawn = 0;             // real seconds
+    Ref<RenderTexture> Between[2];    // for image effects
     Ref<Material> SmoothEdges = Make<Material>("Effects/Edges");
     GpuMesh WholeTarget;    // a quad over all of it
 
@@ -138,26 +146,37 @@ struct Renderer::Impl {
         target.swapBuffers();    // brings the samples together
     }
 
-    /// None for a camera that draws all that it sees in each frame.
-    StillWatch* WatchOf(const Camera& camera) {
-        const bool isWatched = IsSoftware && !camera.Target && camera.Clears == Camera::Clearing::Color;
-        return isWatched ? &Still[&camera].Watch : nullptr;
+    /// So many pixels something may have moved by without being drawn anew. While nobody touches a calm picture, small
+    /// steps wait for each other, but not long: what is slow then moves in a few pictures a second, and what is fast in
+    /// most.
+    float Patience(const std::vector<Camera*>& cameras, bool isTouched) const {
+        constexpr float Least = 0.8f, Most = 12, Seconds = 0.15f;
+        if (isTouched || !std::ranges::all_of(cameras, &Camera::IsCalm)) return Least;
+        const float waited = Clamp01(float(Time::RealNow() - LastDrawn) / Seconds);
+        return Most + (Least - Most) * waited;
     }
 
-    /// Looks for what has moved, and has the pictures drawn that this one needs.
-    void Prepare(Camera& camera) {
-        StillWatch* watch = WatchOf(camera);
-        if (!watch) return camera.BeforeDrawing.Raise(camera.SeenLayers);
-        watch->Look(camera);
-        if (watch->StillFrames() == 1) camera.BeforeDrawing.Raise(camera.SeenLayers & camera.StillLayers);
-        // What a floor mirrors may be a frame late while all moves.
-        if (watch->MovingFrames() % 2 == 1) camera.BeforeDrawing.Raise(camera.SeenLayers);
+    /// Says whether its picture has changed, and has those drawn that it needs.
+    bool Prepare(Camera& camera, float patience) {
+        if (!IsSoftware) {
+            camera.BeforeDrawing.Raise(camera.SeenLayers);
+            return true;
+        }
+        Watched& watched = Watches[&camera];
+        watched.Still.Look(camera, camera.StillLayers);
+        watched.Others.Look(camera, ~camera.StillLayers, patience);
+        const StillWatch& still = watched.Still;
+        if (still.IsToBeKept())
+            camera.BeforeDrawing.Raise(camera.SeenLayers & camera.StillLayers);
+        else if (!still.IsKept() && still.MovingFrames() % 2 == 0)    // what a floor mirrors may be a frame late
+            camera.BeforeDrawing.Raise(camera.SeenLayers);
+        return !still.IsKept() || still.IsToBeKept() || watched.Others.MovingFrames() > 0;
     }
 
     void DrawOnScreen(Camera& camera) {
-        if (const StillWatch* watch = WatchOf(camera); watch && watch->StillFrames() > 0) return DrawOverStill(camera);
-        // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const bool isOverlay = camera.Clears != Camera::Clearing::Color;    // what is there must stay
+        if (!isOverlay && IsSoftware && Watches[&camera].Still.IsKept()) return DrawOverStill(camera);
+        // Only what cameras see is smoothed: the interface has smooth edges of its own.
         const std::vector<Ref<ImageEffect>> effects = EffectsOf(camera);
         if (effects.empty() && (isOverlay || (Smoothing <= 1 && ScaleFor(camera) == 1)))
             return Draw(camera, *Window, *Port, camera.Area);
@@ -171,11 +190,12 @@ struct Renderer::Impl {
 
     void DrawOverStill(Camera& camera) {
         NeedBetween(camera);
-        auto& [watch, still] = Still[&camera];
+        Watched& watched = Watches[&camera];
+        Ref<RenderTexture>& still = watched.Picture;
         const int width = Between[0]->Width, height = Between[0]->Height;
         if (!still || still->Width != width || still->Height != height)
             still = Make<RenderTexture>("still", width, height, false);
-        if (watch.StillFrames() == 1) {
+        if (watched.Still.IsToBeKept()) {
             DrawLayers(camera, camera.StillLayers, camera.Clears);
             Apply(EffectsOf(camera), still.Get());
         }
@@ -199,8 +219,8 @@ struct Renderer::Impl {
         camera.Clears = usual;
     }
 
-    /// The part of the window, from its upper left corner, that the bodies take up which were drawn last. Flat pictures
-    /// have soft edges of their own.
+    /// The part of the window, from its upper left corner, that the bodies take up which were drawn last. What one can
+    /// see through has soft edges of its own.
     Ogre::Rect PixelsOfBodies(const Camera& camera) const {
         const Ogre::AxisAlignedBox& box = Scene->getVisibleObjectsBoundsInfo(Eye).receiverAabb;
         if (!box.isFinite()) return {};
@@ -249,8 +269,8 @@ struct Renderer::Impl {
         if (!IsSoftware) return 1;
         constexpr int AtOnce = 4;    // a single step must not take the sharpness for a moment
         const Vector2 size = camera.PixelArea().Size();
-        const StillWatch* watch = WatchOf(camera);
-        const float most = watch && watch->MovingFrames() > AtOnce ? MostMovingPixels : MostSoftwarePixels;
+        const bool isMoving = Watches[&camera].Still.MovingFrames() > AtOnce;
+        const float most = isMoving ? MostMovingPixels() : MostSoftwarePixels;
         return std::min(std::sqrt(most / (size.X * size.Y)), 1.0f);
     }
 
@@ -258,12 +278,9 @@ struct Renderer::Impl {
         Window->_beginUpdate();
         bool hasCleared = false;
         for (Camera* camera : cameras) {
-            if (!camera->Target) {
-                DrawOnScreen(*camera);
-                hasCleared = true;
-            } else {
-                Graphics::Current().Render(*camera, *camera->Target);
-            }
+            if (camera->Target) continue;
+            DrawOnScreen(*camera);
+            hasCleared = true;
         }
         Port->setDimensions(0, 0, 1, 1);
         if (!hasCleared) Port->clear(Ogre::FBT_COLOUR | Ogre::FBT_DEPTH, Ogre::ColourValue::Black);
@@ -299,22 +316,29 @@ Renderer::Renderer(const Target& target) {
 
 Renderer::~Renderer() = default;
 
-void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat) {
+void Renderer::DrawFrame(std::initializer_list<const PaintList*> flat, bool isTouched) {
     Impl& impl = *_impl;
     impl.Root->_fireFrameStarted();
     std::vector<Camera*> cameras = Camera::All();
-    std::erase_if(impl.Still,
-                  [&](const auto& kept) { return std::ranges::find(cameras, kept.first) == cameras.end(); });
+    std::erase_if(impl.Watches,
+                  [&](const auto& watched) { return std::ranges::find(cameras, watched.first) == cameras.end(); });
     if (std::ranges::any_of(flat, &PaintList::HidesWorld))
         std::erase_if(cameras, [](const Camera* camera) { return !camera->Target; });
-    for (Camera* camera : cameras) impl.Prepare(*camera);
-    const std::size_t look = impl.IsSoftware ? LookOf(flat) + cameras.size() : 0;
-    const bool isSame = impl.IsSoftware && look == impl.ShownLook && cameras.empty();
-    if (!isSame) impl.DrawWindow(cameras, flat);
-    impl.ShownLook = look;
+    const float patience = impl.Patience(cameras, isTouched);
+    bool hasMoved = !impl.IsSoftware;    // a graphics card draws all that there is
+    for (Camera* camera : cameras) {
+        if (!impl.Prepare(*camera, patience)) continue;
+        if (camera->Target) Render(*camera, *camera->Target);
+        hasMoved = true;
+    }
+    if (Shown now(cameras, flat); hasMoved || !now.LooksLike(impl.Last, patience)) {
+        impl.DrawWindow(cameras, flat);
+        impl.Things->Forget();
+        impl.Last = std::move(now);
+        impl.LastDrawn = Time::RealNow();
+    }
     impl.Root->_fireFrameEnded();
     impl.Things->Pictures().LoadNextAhead();
-    impl.Things->Forget();
 }
 
 bool Renderer::IsSoftware() const { return _impl->IsSoftware; }
@@ -324,7 +348,7 @@ void Renderer::Resize() {
     DrawAnew();
 }
 
-void Renderer::DrawAnew() { _impl->ShownLook = 0; }
+void Renderer::DrawAnew() { _impl->Last = {}; }
 
 void Renderer::Render(Camera& camera, RenderTexture& texture) {
     _impl->DrawInto(texture, camera, camera.Area);

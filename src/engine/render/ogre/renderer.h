@@ -21,8 +21,9 @@ public:
     explicit Renderer(const Target& target);    // throws Error when OGRE cannot draw here
     ~Renderer() override;
 
-    /// What all live cameras see, one after the other, and the flat lists over it.
-    void DrawFrame(std::initializer_list<const PaintList*> flat);
+    /// What all live cameras see, one after the other, and the flat lists over it. Somebody who touches the screen
+    /// wants to see the smallest step.
+    void DrawFrame(std::initializer_list<const PaintList*> flat, bool isTouched);
     void Resize();      // the window has another size
     void DrawAnew();    // its picture is lost or old
 

@@ -48,8 +48,8 @@ struct Window::Impl {
     bool IsMouseLost = false;
     bool IsClosed = false;
     bool IsPaused = false;
-    double LastInput = 0;                      // real seconds
     std::optional<std::uint32_t> ServerLag;    // milliseconds from the X server's clock to ours
+    double LastInput = 0;                      // real seconds
     float SecondsSinceButton = 0;
 
     /// Some events reach the program at once, and tell how the clocks differ.
@@ -107,11 +107,6 @@ Window::Window(const Options& wanted) : _impl(std::make_unique<Impl>()) {
 Window::~Window() = default;
 
 bool Window::IsClosed() const { return _impl->IsClosed; }
-bool Window::IsResting() const {
-    constexpr double Seconds = 8;    // a prize wheel turns less long
-    return Time::RealNow() - _impl->LastInput > Seconds && _impl->Drawer->IsSoftware() &&
-           std::ranges::all_of(Camera::All(), &Camera::IsCalm);
-}
 Ref<Picture> Window::Capture() { return _impl->Drawer->CaptureScreen(); }
 
 void Window::SetSize(int width, int height) { Interface::Current().SetScreenSize({float(width), float(height)}); }
@@ -255,7 +250,8 @@ void Window::Draw() {
     Interface::Current().Paint(_impl->Flat);
     _impl->DevelopersFlat.ScreenSize = Screen::Size();
     _impl->Developers->Paint(_impl->DevelopersFlat);
-    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat});
+    const bool isTouched = Time::RealNow() - _impl->LastInput < 1;
+    _impl->Drawer->DrawFrame({&_impl->Flat, &_impl->DevelopersFlat}, isTouched);
 }
 
 }    // namespace Engine

@@ -22,8 +22,6 @@ public:
     ~Window() override;
 
     bool IsClosed() const;
-    /// Nobody has touched anything for a while, and fewer frames look much the same.
-    bool IsResting() const;
     bool IsDrawing = true;    // off: the game runs on unseen, and faster
 
     /// What the last frame showed.
