@@ -65,6 +65,7 @@ void StillWatch::Look(const Camera& camera, std::uint32_t layers, float pixels) 
     Setting setting = SettingOf(camera);
     const bool hasMoved = !IsSameSetting(camera, setting, pixels) || !std::ranges::equal(_seen, seen, isSame);
     _movingFrames = hasMoved ? _movingFrames + 1 : 0;
+    _stillFrames = hasMoved ? 0 : _stillFrames + 1;
     const bool wasKept = std::exchange(_isKept, _movingFrames <= 1);
     _isToBeKept = _isKept && (hasMoved || !wasKept);
     if (!hasMoved) return;

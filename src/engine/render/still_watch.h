@@ -16,7 +16,8 @@ class ImageEffect;
 ///     something moves for the first time, or        they, and are kept as a picture, and the others over it
 ///     nothing does any more
 ///     something goes on moving                      all layers at once; with fewer pixels after some frames
-///     nothing moves                                 only the others, over the kept picture
+///     nothing moves                                 only the others, over the kept picture, which is drawn once more
+///                                                   with smooth edges when it has lasted for a moment
 ///     nothing, nor in the others and the interface  nothing: the window stays as it is
 ///
 /// What moves by less than a pixel has not moved. With the camera and its effects everything does.
@@ -26,6 +27,7 @@ public:
     void Look(const Camera& camera, std::uint32_t layers, float pixels = 1);
 
     int MovingFrames() const { return _movingFrames; }    // in a row, in which something moved
+    int StillFrames() const { return _stillFrames; }      // in a row, in which nothing did
     bool IsKept() const { return _isKept; }               // the layers are to be seen in a picture of their own
     bool IsToBeKept() const { return _isToBeKept; }       // which is drawn in this frame
 
@@ -50,7 +52,7 @@ private:
 
     Setting _setting;            // as it was when something moved,
     std::vector<Sight> _seen;    // and what was seen
-    int _movingFrames = 0;
+    int _movingFrames = 0, _stillFrames = 0;
     bool _isKept = false, _isToBeKept = false;
 };
 

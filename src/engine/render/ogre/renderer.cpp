@@ -170,7 +170,7 @@ struct Renderer::Impl {
             camera.BeforeDrawing.Raise(camera.SeenLayers & camera.StillLayers);
         else if (!still.IsKept() && still.MovingFrames() % 2 == 0)    // what a floor mirrors may be a frame late
             camera.BeforeDrawing.Raise(camera.SeenLayers);
-        return !still.IsKept() || still.IsToBeKept() || watched.Others.MovingFrames() > 0;
+        return !still.IsKept() || still.IsToBeKept() || IsToBeRefined(still) || watched.Others.MovingFrames() > 0;
     }
 
     void DrawOnScreen(Camera& camera) {
@@ -188,6 +188,9 @@ struct Renderer::Impl {
         Apply(effects, nullptr);
     }
 
+    /// Once the picture has been kept for a moment it is worth more samples: thin lines are dotted without.
+    static bool IsToBeRefined(const StillWatch& still) { return still.StillFrames() == 10; }
+
     void DrawOverStill(Camera& camera) {
         NeedBetween(camera);
         Watched& watched = Watches[&camera];
@@ -195,9 +198,14 @@ struct Renderer::Impl {
         const int width = Between[0]->Width, height = Between[0]->Height;
         if (!still || still->Width != width || still->Height != height)
             still = Make<RenderTexture>("still", width, height, false);
-        if (watched.Still.IsToBeKept()) {
+        const bool isRefined = IsToBeRefined(watched.Still);
+        if (watched.Still.IsToBeKept() || isRefined) {
+            const int usual = std::exchange(Smoothing, isRefined ? 4 : Smoothing);
+            NeedBetween(camera);
             DrawLayers(camera, camera.StillLayers, camera.Clears);
             Apply(EffectsOf(camera), still.Get());
+            Smoothing = usual;
+            NeedBetween(camera);
         }
         Graphics::Current().Copy(*still, Between[0].Get());
         DrawLayers(camera, ~camera.StillLayers, Camera::Clearing::Depth);
@@ -259,7 +267,9 @@ struct Renderer::Impl {
         const Rect area = camera.PixelArea();
         const float scale = ScaleFor(camera);
         const int width = int(area.Width() * scale), height = int(area.Height() * scale);
-        if (Between[0] && Between[0]->Width == width && Between[0]->Height == height) return;
+        if (Between[0] && Between[0]->Width == width && Between[0]->Height == height &&
+            Between[0]->Smoothing == Smoothing)
+            return;
         Between[0] = Make<RenderTexture>("seen by a camera", width, height);
         Between[0]->Smoothing = Smoothing;
         Between[1] = Make<RenderTexture>("changed by an effect", width, height, false);
