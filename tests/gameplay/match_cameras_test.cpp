@@ -4,12 +4,14 @@
 
 #include "common/constants.h"
 #include "engine/render/screen.h"
+#include "engine/render/still_watch.h"
 #include "engine/scene/runtime.h"
 #include "foundation/quality/quality_manager.h"
 #include "gameplay/cameras/camera_follow.h"
 #include "gameplay/lane_rig.h"
 #include "gameplay/looks/pindeck_glow_blink.h"
 #include "gameplay/scene/object_holder.h"
+#include "gameplay/slingshot/slingshot_object.h"
 #include "support/temporary_folder.h"
 
 using namespace Game;
@@ -162,6 +164,28 @@ TEST(MatchCameras, TheViewGoesDownTheLaneWithTheBall) {
     lane.Ball->Host().SetPosition({0, 1, 14});
     lane.RunSteps(1);
     EXPECT_EQ(arrived, 1);
+}
+
+TEST(MatchCameras, NothingInTheHallMovesWhileSomebodyAims) {
+    const TemporaryFolder folder;
+    LaneRig lane;
+    const Ref<GameAnimationsStateController> cameras = lane.Scene->GameAnimationController.Lock();
+    cameras->Setup(lane.Scene, nullptr);
+    lane.Reset();
+    cameras->OnStartTurn(true);
+    lane.Ball->CritFX->SetActive(true);
+    lane.Scene->SlingshotObject->Host().SetActive(true);
+    lane.RunSteps(80);    // the view arrives
+
+    const Camera& camera = *lane.Scene->InGameCamera;
+    Engine::StillWatch hall;
+    hall.Look(camera, camera.StillLayers);
+    for (int step = 0; step < 50; ++step) {
+        lane.Ball->Host().SetPosition({0.001f * float(step), Constants::BallPosition.Y, -0.01f * float(step)});
+        lane.RunSteps(1);
+        hall.Look(camera, camera.StillLayers);
+        EXPECT_EQ(hall.MovingFrames(), 0) << step;
+    }
 }
 
 TEST(MatchCameras, BallAndPinsStayWholeInThePictureAndAboveTheWordOnThem) {

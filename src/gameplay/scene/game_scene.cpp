@@ -73,9 +73,10 @@ void BuildGame() {
         holder.PindeckGlowBlink = BuildPindeckGlow(*root);
         holder.UnitAnimator = AddBowler(*root);
     });
-    for (SceneObject* moving : {&objects->Ball->Render->Host(), objects->Ball->Shadow.Get(),
-                                &objects->SlingshotObject->Host(), objects->SlingshotObject->SidewaysSign.Get(),
-                                &objects->TrajectoryPredictionManager->Host(), &WallLights::Build(*root)->Host()})
+    for (SceneObject* moving :
+         {&objects->Ball->Render->Host(), objects->Ball->Shadow.Get(), objects->Ball->CritFX.Get(),
+          &objects->SlingshotObject->Host(), objects->SlingshotObject->SidewaysSign.Get(),
+          &objects->TrajectoryPredictionManager->Host(), &WallLights::Build(*root)->Host()})
         moving->SetLayerOfAll(AimLayer());
     BuildMatchCameras(*root, *objects);
     UISystem::CreateRootPanel();
