@@ -95,6 +95,19 @@ TEST_F(AnimationTest, ASequenceKeepsItsOrderWhateverTheFrames) {
     }
 }
 
+/// What it would call on a screen that has closed finds nothing there.
+TEST_F(AnimationTest, ASequenceEndsWithWhatItMoves) {
+    const auto all = Make<Sequence>(), inner = Make<Sequence>();
+    inner->Append(MoveTo(1, 0.5f));
+    all->AppendCall(Write("begins")).Append(inner).AppendPause(1).AppendCall(Write("ends"));
+    all->Play();
+    Run(1);
+    _ball->DestroyNow();
+    Run(2);
+    EXPECT_EQ(Log, (Heard{"begins"}));
+    EXPECT_TRUE(all->IsDead());
+}
+
 TEST_F(AnimationTest, RoundsRepeatOrSwing) {
     const auto blink = Make<Sequence>();
     blink->AppendCall(Write("on")).AppendPause(1).AppendCall(Write("off")).AppendPause(1);

@@ -203,6 +203,10 @@ void Sequence::Add(Part part) {
     _parts.insert(after, std::move(part));
 }
 
+bool Sequence::IsLost() const {
+    return std::ranges::any_of(_parts, [](const Part& part) { return part.Movement && part.Movement->IsLost(); });
+}
+
 void Sequence::Show(double from, double to) {
     if (to < from) return ShowBackwards(from, to);
     if (from < 0)

@@ -132,7 +132,8 @@ Ref<ValueTween<Vector3>> TweenScale(SceneObject& object, Vector3 end, float seco
 /// About the view axis, in degrees, counter-clockwise; the other two angles stay.
 Ref<ValueTween<float>> TweenRoll(SceneObject& object, float end, float seconds, Easing easing = {});
 
-/// Tweens, pauses and calls, each at its moment. Tweens in it no longer play by themselves.
+/// Tweens, pauses and calls, each at its moment. Tweens in it no longer play by themselves. It ends with the first
+/// target that goes: what it would still call belongs to the same screen.
 class Sequence final : public Tween {
 public:
     Sequence& Append(Ref<Tween> tween);                    // when all before it is over
@@ -145,6 +146,7 @@ public:
 protected:
     double RoundLength() const override { return _length; }
     void Show(double from, double to) override;
+    bool IsLost() const override;
 
 private:
     struct Part {
