@@ -3,12 +3,14 @@
 #include <limits>
 
 #include "core_loop/scripted_newcomer.h"
+#include "core_loop/states/tutorial_game_state.h"
 #include "engine/math/random.h"
 #include "engine/scene/time.h"
 #include "foundation/config/stored_names.h"
 #include "menu/tutorial/tutorial_ad_offer.h"
 #include "modules/tutorial_module.h"
 #include "network/handlers/network_layer.h"
+#include "pve_tutorial/tutorial/tutorial_ingame_step_controller.h"
 #include "support/whole_game.h"
 
 namespace {
@@ -117,6 +119,30 @@ TEST_F(FirstHalfHour, ASecondStartLeadsToTheFirstMatch) {
             return Loop->CurrentStateType() == State::Game;
         },
         60));
+}
+
+/// From anywhere else the spun ball misses.
+TEST_F(FirstHalfHour, WhoTouchesTheBallBeforeItsSpinLeavesItInPlace) {
+    PlayerStorage::SetString(Game::Vocabulary::LAST_TUTORIAL_STEP, "Seven");
+    Start();
+    ASSERT_TRUE(WaitForState(State::MainMenu, 20));
+    ASSERT_TRUE(ReachStage(TutorialStage::Eight, 60, [] {}));
+    Ref<Game::TurnStateMachine> turn;
+    ASSERT_TRUE(WaitUntil(
+        [&] {
+            const auto lesson = Loop->CurrentState().As<Client::CoreLoop::TutorialGameState>();
+            if (lesson && lesson->Lessons()) turn = lesson->Lessons()->Turn();
+            if (!lesson) Newcomer->Act();
+            return bool(turn);
+        },
+        60));
+    Running.RunFor(2);
+    const Game::ObjectHolder& scene = *turn->Parts.ObjectHolder;
+    const Vector3 place = scene.BallObject()->Position();
+    EXPECT_LT(place.X, -0.1f);
+    Pointers::Current().Tap(scene.InGameCamera->WorldToScreenPoint(place).XY());
+    Running.RunFor(0.5f);
+    EXPECT_NEAR(scene.BallObject()->Position().X, place.X, 0.01f);
 }
 
 }    // namespace

@@ -51,6 +51,7 @@ void SlingshotModule::SendMove(Vector3 point) {
 
 void SlingshotModule::OnPointerDown(PointerEvent& event) {
     if (!_isTouchEnabled || !_isTouchEnabledExternal || _pointerID != INVALID_POINTER_ID) return;
+    if (!_isMoveModeEnabled && !_isAimModeEnabled) return;    // a lesson speaks of something else
     const Ray ray = _checkCamera->ScreenPointToRay(event.Position);
     const unsigned ballLayer = Layers::Mask(Layers::Number(Constants::BALL_TOUCH_OBJECT_LAYER_NAME));
     if (!PhysicsSpace::Main().CastRay(ray.Origin, ray.Direction, TouchDistance, ballLayer)) return;
@@ -103,7 +104,6 @@ void SlingshotModule::LetGo() {
 }
 
 void SlingshotModule::StartTouch(Vector3 point) {
-    if (!_isMoveModeEnabled && !_isAimModeEnabled) return;
     _flick.Clear();
     _lastPlanePosition = point;
 
