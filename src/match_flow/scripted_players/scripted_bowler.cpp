@@ -56,18 +56,15 @@ Routine ScriptedBowler::Pull(Ref<TurnStateMachine> turn, float x) {
 
 float ScriptedBowler::Aside() { return Manner.Aside > 0 ? Between(-Manner.Aside, Manner.Aside) : 0; }
 
-/// The pin is far away, so little is enough.
+/// Spins as much as the slider allows, as most would. When aiming, the pin is far away, so little is enough.
 Routine ScriptedBowler::TakeLesson(Ref<TurnStateMachine> turn) {
-    constexpr float SpinForTheCorner = 44;
     const TurnParts& parts = turn->Parts;
     const SlingshotControlHolder& pads = *parts.Slingshot->ControlHolder;
     co_await Seconds(Between(1.5f, 2.5f));
     const float x = parts.ObjectHolder->BallObject()->Position().X;
     if (pads.TwistControl->Host().IsActive()) {
-        const std::function<bool()> isSpinning = [turn] {
-            return float(turn->Parts.PlayerData->BallModel.Spin.Value()) >= SpinForTheCorner;
-        };
-        co_await Slide(&pads.TwistControl->Host(), 1, isSpinning);
+        const std::function<bool()> neverEnough = [] { return false; };
+        co_await Slide(&pads.TwistControl->Host(), 1, neverEnough);
     } else if (pads.DirectionControl->Host().IsActive()) {
         const int pin = parts.ObjectHolder->PinHolder->GetPinsUpIndices().front();
         const Vector3 target = parts.ObjectHolder->PinHolder->GetPinPosition(pin);

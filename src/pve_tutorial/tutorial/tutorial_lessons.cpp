@@ -166,6 +166,9 @@ public:
 
 private:
     static constexpr std::int32_t NoticedSpin = 17;
+    /// Metres a second, whatever the player wears: a slower ball with all its spin curves past the pin, a faster one
+    /// needs more than the slider has.
+    static constexpr float Speed = 7.5f;
 
     void LockControls() override {
         Slingshot().SwitchAimMode(false);
@@ -173,6 +176,7 @@ private:
     }
 
     void PutBall() {
+        _context.Services->Player->PlayerIngameModel.Speed.Set(Speed);
         UseBall(2);
         MoveBall(-0.162f);
     }
