@@ -18,10 +18,7 @@ protected:
     Callback<> Write(std::string line) {
         return Bind([this, line] { Log.push_back(line); });
     }
-    void Listen(Tween& tween, const std::string& name) {
-        tween.Completed.Attach(Write(name + " completed"));
-        tween.Rewound.Attach(Write(name + " rewound"));
-    }
+    void Listen(Tween& tween, const std::string& name) { tween.Completed.Attach(Write(name + " completed")); }
     float X() const { return _ball->LocalPosition().X; }
     Ref<ValueTween<Vector3>> MoveTo(float x, float seconds) {
         return TweenLocalPosition(*_ball, {x, 0, 0}, seconds, Ease::Linear);
@@ -56,10 +53,7 @@ TEST_F(AnimationTest, ATweenPlaysWhenToldAndCanBeUsedAgain) {
     EXPECT_FLOAT_EQ(X(), 10);
     move->Complete();
     EXPECT_FLOAT_EQ(X(), 20);
-    move->PlayBackwards();
-    Run(2);
-    EXPECT_FLOAT_EQ(X(), 10);
-    EXPECT_EQ(Log, (Heard{"move completed", "move completed", "move rewound"}));
+    EXPECT_EQ(Log, (Heard{"move completed", "move completed"}));
 
     move->Restart();
     _ball->DestroyNow();

@@ -212,7 +212,6 @@ TEST_F(SceneObjectTest, ComponentsAreFoundByTypeAndInterface) {
     EXPECT_EQ(root->FindChild("Body/Hand"), hand);
     EXPECT_FALSE(root->Find<Witness>());
     EXPECT_THROW(root->Find<Witness>()->Host(), AbsentError);
-    EXPECT_FALSE(Scenes::FindActive("Hand"));
     EXPECT_EQ(Scenes::FindRoot("Root"), root);
 }
 

@@ -94,7 +94,7 @@ TEST_F(InterfaceTest, FingersFindWhatIsDrawnOnTop) {
     window->Find<Canvas>()->SetOverridesSorting(true);
     window->Find<Canvas>()->SetSortingLayer(Engine::SortingLayers::UI);
     EXPECT_EQ(NamesAt({50, 50}), "inner b a above below ");
-    b->MoveToBack();
+    b->SetSiblingIndex(0);
     EXPECT_EQ(NamesAt({50, 50}), "a inner b above below ");
 
     b->Add<Clip>();

@@ -24,8 +24,6 @@ Vector3 Wander(double time, Vector3 reach, float seed) {
 
 }    // namespace
 
-std::vector<Ref<VirtualCamera>> StateCameras::Children() const { return Host().FindAllBelow<VirtualCamera>(); }
-
 Ref<VirtualCamera> StateCameras::LiveChild() {
     const std::string state = States ? States->Current().State : "";
     for (const Choice& choice : Choices)

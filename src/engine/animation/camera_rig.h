@@ -44,7 +44,6 @@ public:
     Handle<Animator> States;
     std::vector<Choice> Choices;
 
-    std::vector<Ref<VirtualCamera>> Children() const;
     Ref<VirtualCamera> LiveChild();
 
 private:

@@ -25,8 +25,7 @@ private:
         for (std::size_t i = 0; i < count; ++i) {
             const Ref<Tween> tween = _playing[i];
             if (!tween->IsPlaying() || tween->_startFrame == Time::FrameCount()) continue;
-            Guard(*tween, "MoveTo",
-                  [&tween] { tween->MoveTo(tween->_time + Time::FrameSeconds() * tween->_direction); });
+            Guard(*tween, "MoveTo", [&tween] { tween->MoveTo(tween->_time + Time::FrameSeconds()); });
         }
         std::erase_if(_playing, [](const Ref<Tween>& tween) {
             tween->_isListed = tween->IsPlaying();
@@ -39,9 +38,9 @@ private:
 
 // ---- All tweens
 
-void Tween::Start(int direction) {
+void Tween::Play() {
     if (_isDead) return;
-    _direction = direction;
+    _isPlaying = true;
     _startFrame = Time::FrameCount();
     Runtime::Current().Part<Tweens>().Add(*this);
 }
@@ -61,7 +60,7 @@ void Tween::Restart() {
 void Tween::Complete() {
     if (_isDead || Times == Endless || (_hasBegun && _time >= Length())) return Pause();
     const Ref<Tween> self = this;
-    _direction = 1;
+    _isPlaying = true;
     MoveTo(Length());
 }
 
@@ -94,12 +93,9 @@ void Tween::MoveTo(double time) {
     Updated.Raise();
     if (_isDead) return;
 
-    if (time >= from && _time >= end && (_direction > 0 || isFirst || from < end)) {
+    if (time >= from && _time >= end && (_isPlaying || isFirst || from < end)) {
         Pause();
         Completed.Raise();
-    } else if (_time <= 0 && _direction < 0) {
-        Pause();
-        Rewound.Raise();
     }
 }
 

@@ -28,18 +28,15 @@ public:
 
     Event<> Updated;      // after each step; Share tells how far it is
     Event<> Completed;    // each time it gets to its end
-    Event<> Rewound;      // back at its start after PlayBackwards
 
-    void Play() { Start(1); }    // on from where it stands
-    void PlayBackwards() { Start(-1); }
-    void Pause() { _direction = 0; }
-    void TogglePause() { _direction == 0 ? Play() : Pause(); }
+    void Play();    // on from where it stands
+    void Pause() { _isPlaying = false; }
     void Rewind();      // to the start, standing still
     void Restart();     // to the start, playing
     void Complete();    // to the end at once, and tells so; an endless one only stops
     void Kill();        // no further step, ever; tells nobody
 
-    bool IsPlaying() const { return _direction != 0; }
+    bool IsPlaying() const { return _isPlaying; }
     bool IsDead() const { return _isDead; }
     float Share() const;      // of the present round, 0…1, before easing
     double Length() const;    // with delay and all rounds
@@ -57,14 +54,13 @@ private:
     friend class Sequence;
     friend class Tweens;
 
-    void Start(int direction);
     void MoveTo(double time);
     void ShowRounds(double from, double to);
     void ShowInRound(double round, double from, double to);
 
     double _time = 0;
-    int _direction = 0;
     int _startFrame = 0;
+    bool _isPlaying = false;
     bool _hasBegun = false;    // since it last stood at the start
     bool _isDead = false;
     bool _isListed = false;    // among those that move each frame

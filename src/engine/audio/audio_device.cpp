@@ -102,7 +102,6 @@ void AudioDevice::Close() {
     g_isOpen = false;
     Mix_CloseAudio();
 }
-bool AudioDevice::IsOpen() { return g_isOpen; }
 
 AudioVoice AudioDevice::Play(AudioClip& clip, bool isLooped, float volume, float pitch) {
     if (!g_isOpen) return {};

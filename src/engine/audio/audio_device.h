@@ -17,7 +17,6 @@ namespace AudioDevice {
 
 bool Open();    // the program that has a window calls it
 void Close();
-bool IsOpen();
 
 /// Pitch 2 is an octave higher and takes half the time; music keeps its own.
 AudioVoice Play(AudioClip& clip, bool isLooped, float volume, float pitch = 1);

@@ -154,24 +154,5 @@ Ref<SceneObject> FindRoot(std::string_view name) {
     return nullptr;
 }
 
-namespace {
-
-Ref<SceneObject> FindActiveBelow(const std::vector<Ref<SceneObject>>& objects, std::string_view name) {
-    for (const Ref<SceneObject>& object : objects) {
-        if (!object->IsActive()) continue;
-        if (object->Name() == name) return object;
-        if (Ref<SceneObject> found = FindActiveBelow(object->Children(), name)) return found;
-    }
-    return nullptr;
-}
-
-}    // namespace
-
-Ref<SceneObject> FindActive(std::string_view name) {
-    for (const Ref<Scene>& scene : Loaded())
-        if (Ref<SceneObject> found = FindActiveBelow(scene->Roots(), name)) return found;
-    return nullptr;
-}
-
 }    // namespace Scenes
 }    // namespace Engine

@@ -89,8 +89,7 @@ Found<T> FindFirst() {
             if (Found<T> found = root->FindBelow<T>()) return found;
     return nullptr;
 }
-Ref<SceneObject> FindRoot(std::string_view name);      // exact name
-Ref<SceneObject> FindActive(std::string_view name);    // the first active object of that name anywhere
+Ref<SceneObject> FindRoot(std::string_view name);    // exact name
 
 }    // namespace Scenes
 }    // namespace Engine

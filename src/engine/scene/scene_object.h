@@ -131,7 +131,6 @@ public:
     int SiblingIndex() const;
     void SetSiblingIndex(int index);                       // beyond the last means last
     void MoveToFront() { SetSiblingIndex(0x7fffffff); }    // last among its siblings, so drawn on top
-    void MoveToBack() { SetSiblingIndex(0); }
 
     /// The scene that it belongs to; none while a template is still building it.
     Ref<Scene> InScene() const;
