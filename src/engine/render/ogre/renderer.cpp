@@ -150,10 +150,10 @@ struct Renderer::Impl {
     /// steps wait for each other, but not long: what is slow then moves in a few pictures a second, and what is fast in
     /// most.
     float Patience(const std::vector<Camera*>& cameras, bool isTouched) const {
-        constexpr float Least = 0.8f, Most = 12, Seconds = 0.15f;
-        if (isTouched || !std::ranges::all_of(cameras, &Camera::IsCalm)) return Least;
-        const float waited = Clamp01(float(Time::RealNow() - LastDrawn) / Seconds);
-        return Most + (Least - Most) * waited;
+        constexpr float Least = 0.8f, Most = 12;
+        constexpr double Seconds = 0.14;
+        const bool mayWait = !isTouched && std::ranges::all_of(cameras, &Camera::IsCalm);
+        return mayWait && Time::RealNow() - LastDrawn < Seconds ? Most : Least;
     }
 
     /// Says whether its picture has changed, and has those drawn that it needs.
