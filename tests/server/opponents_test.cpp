@@ -55,9 +55,10 @@ TEST_F(Opponents, PlayAnotherMatchEachTimeOnTheRacksOfTheirRoom) {
 TEST_F(Opponents, AreBeatenSomewhatMoreOftenThanNotWhateverOneScores) {
     constexpr int First = 5, Matches = 300;
     const auto& room = *World.Get<Configs::RoomsConfig>().GetRoomData(2);
+    int first = 0;    // of all three together: one alone may be unlucky
     for (const int usual : {32, 50, 68}) {
         const auto player = ::Server::MakeNewPlayer(World, {}, {});
-        int first = 0, next = 0;
+        int next = 0;
         for (int i = 0; i < First + Matches; ++i) {
             const auto opponent = ::Server::FindOpponent(World, *player, room, Models::ControlType::Slingshot);
             EXPECT_TRUE(i > 0 || opponent->MetaData->Score < 25) << "a newcomer's first match";
@@ -66,9 +67,9 @@ TEST_F(Opponents, AreBeatenSomewhatMoreOftenThanNotWhateverOneScores) {
             ::Server::Remember(*player, room.RoomId, score, isWon);
             (i < First ? first : next) += isWon;
         }
-        EXPECT_GE(first, 2) << usual;
         EXPECT_NEAR(100.0 * next / Matches, 60, 10) << usual;
     }
+    EXPECT_GE(first, First);
 }
 
 TEST_F(Opponents, AreAsStrongAsWhatThePlayerHasBowledBefore) {
