@@ -130,6 +130,12 @@ TEST_F(InTheLeague, AClimbIsSeenOnTheLivingRows) {
     const auto own = view.LeagueBody->Scroll->GetCellForIndex(place - 1).As<LeaguePlayerCell>();
     EXPECT_EQ(own->LblSilver->Written(), "4 321");
     EXPECT_EQ(own->ObjContent->Parent(), &own->Host());
+
+    popup->RunPlayerProgress(changes);
+    ASSERT_TRUE(Game.RunUntil([&] { return view.ObjBlocker->IsActive(); }, 2));
+    Services->Leagues->CheckLeagues();    // the table comes anew meanwhile
+    Run(1);
+    EXPECT_FALSE(view.ObjBlocker->IsActive()) << "nothing can be tapped any more";
 }
 
 TEST_F(InTheLeague, ASeasonThatEndsOnTheOpenPageGivesWayToTheNext) {

@@ -102,9 +102,13 @@ void LeaguePlayerCellMover::ShowNewOrder() {
 
 void LeaguePlayerCellMover::EndAnimation() {
     PutBack();
+    Unblock();
+    OnAnimationEnded.Raise();
+}
+
+void LeaguePlayerCellMover::Unblock() {
     if (_objBlocker) _objBlocker->SetActive(false);
     _objBlocker = nullptr;
-    OnAnimationEnded.Raise();
 }
 
 void LeaguePlayerCellMover::PutBack() {
@@ -121,6 +125,7 @@ void LeaguePlayerCellMover::Clear() {
     if (_animation) std::exchange(_animation, nullptr)->Kill();
     if (!_movedCells.empty()) ShowNewOrder();
     PutBack();
+    Unblock();
 }
 
 }    // namespace UISystem

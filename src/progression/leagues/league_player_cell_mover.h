@@ -48,6 +48,7 @@ private:
     void ShowMovedOrder();
     void ShowNewOrder();
     void EndAnimation();
+    void Unblock();
     void PutBack();
 
     const Ref<Client::LeaguePlayerDataProvider> _provider;
