@@ -110,6 +110,7 @@ void ArsenalItemView::ShowItem(const Ref<Client::EntityTemplatesHolder>& templat
     LblMaxLevel->SetText(item.IsMaxLevel() ? "-" : std::to_string(item.MaxLevel));
     ShowCards(*CardBar, item);
     ER->SetText(std::to_string(item.EquipRate));
+    ER->SetTint(Color::White());
     ERUpgradeValue->SetText(Format("+{0}", item.UpdateEquipRate));
     Charisma->SetText(Format("+{0:0.00}%", item.Charisma));
     ObjStatHolder->SetupStats(item);
