@@ -76,10 +76,11 @@ void TakeOldFiles(const std::string& folder, Saves& saves) {
 Saves::Saves(const std::string& folder) : _files(OpenBoth(folder + "/players.db", folder + "/players.copy.db")) {
     for (const auto& file : _files) TakeOldTables(*file);
     _files.back()->Run("PRAGMA synchronous = NORMAL");    // the first one waits for the disk
-    for (const Kind kind : {Players, Identities, Matches}) {
+    // What only the copy has is gone: the first had no room for it, or an operator has removed it there.
+    for (const Kind kind : {Players, Identities, Matches, Recovered, Lost}) {
         const auto ids = Ids(kind);
         for (const std::string& id : IdsIn(*_files.back(), kind))
-            if (!std::ranges::binary_search(ids, id)) Remove(kind, id);    // there was no room for it in the first
+            if (!std::ranges::binary_search(ids, id)) Remove(kind, id);
     }
     TakeOldFiles(folder, *this);
 }

@@ -38,6 +38,7 @@
 #include "protocol/messages/quests.h"
 #include "protocol/messages/shop.h"
 #include "recorded_turn.h"
+#include "server/database.h"
 #include "server_world.h"
 
 namespace {
@@ -722,6 +723,19 @@ TEST_F(DamagedFiles, KeepWhoseTheyAreUntilAnOperatorPutsThemRight) {
         const auto& attributes = player->GetComponent<Attributes::PlayerAttributes>()->Values;
         EXPECT_EQ(attributes.Items().back()->Name, DefaultPlayerAttributes::USER_RECOVERED);
     }
+}
+
+TEST_F(DamagedFiles, KeepNobodyOutOnceAnOperatorHasLetNewPlayersIn) {
+    {
+        ::Server::Saves saves(Disk);
+        saves.Write(::Server::Saves::Lost, "", {});
+        saves.Finish();
+    }
+    EXPECT_FALSE(LogInAnew({"another phone"}));
+    ::Server::Database(Disk + "/players.db").Run("DELETE FROM saves WHERE kind = 'lost'");
+    EXPECT_TRUE(LogInAnew({"another phone"}));
+    std::filesystem::remove(Disk + "/players.db");    // it comes back from the copy
+    EXPECT_TRUE(LogInAnew({"a third phone"}));
 }
 
 TEST_F(DamagedFiles, OfEarlierServersAreTakenOver) {
