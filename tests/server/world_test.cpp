@@ -499,11 +499,12 @@ TEST_F(ServerWorld, TakesNoMoreThanAMessageMayBring) {
 TEST_F(ServerWorld, ChecksNames) {
     const std::pair<std::string, ErrorType> cases[] = {
         {"Al", ErrorType::PlayerNameTooShort},
-        {"Åsa", ErrorType::Ok},
+        {"Åsa प्रिया", ErrorType::Ok},
         {"The Admin", ErrorType::PlayerNameFoulWord},
         {"a<b>c", ErrorType::PlayerNameInvalidSymbols},
         {{"a\0b", 3}, ErrorType::PlayerNameInvalidSymbols},
         {"King ♛", ErrorType::PlayerNameInvalidSymbols},
+        {"A\u0301\u0301\u0301\u0301sa", ErrorType::PlayerNameInvalidSymbols},
         {"Åsa\n", ErrorType::PlayerNameInvalidSymbols},
         {"123456789012345678901234567890", ErrorType::PlayerNameTooLong}};
     for (const auto& [nick, error] : cases) {
@@ -512,7 +513,7 @@ TEST_F(ServerWorld, ChecksNames) {
         set->Nick = nick;
         EXPECT_EQ(Refused(set), error) << nick;
     }
-    EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa");
+    EXPECT_EQ(Ask<NickAvatarResponse>(Make<NickAvatarRequest>())->Nick, "Åsa प्रिया");
 }
 
 TEST_F(ServerWorld, ALonePlayerHearsOfOthers) {
