@@ -193,6 +193,7 @@ private:
 struct GameServer::Impl {
     explicit Impl(const Settings& settings)
         : Acceptor(Listen(settings)), Lock(settings.DataFolder), World(settings.ContentFolder, settings.DataFolder) {
+        World.HasOperator = !asio::ip::make_address(settings.Address).is_loopback();
         World.HasDevelopers = settings.HasDevelopers;
         asio::co_spawn(Context, Accept(), asio::detached);
         Thread = std::thread([this] { Run(); });

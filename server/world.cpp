@@ -156,9 +156,14 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     try {
         player = Players.FindByTokens(request.AuthTokens);
     } catch (const std::exception& error) {
-        LogError("server", "somebody who has played here may not play: ", error.what());
-        answer->FailReason = "what this player has done cannot be read at present";
-        return answer;
+        // Whoever plays alone at home would wait for ever.
+        const bool beginsAnew = !HasOperator && Players.All().empty();
+        LogError("server", "somebody who has played here ",
+                 beginsAnew ? "begins anew: " : "may not play: ", error.what());
+        if (!beginsAnew) {
+            answer->FailReason = "what this player has done cannot be read at present";
+            return answer;
+        }
     }
     if (!player) {
         player = MakeNewPlayer(*this, request.AuthTokens, *_firstAttributes);

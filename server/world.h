@@ -73,6 +73,7 @@ public:
     DateTime Now() const { return DateTime::UtcNow() + Warp; }
     std::int32_t UnixNow() const;
     TimeSpan Warp;
+    bool HasOperator = true;       // who puts players right; a server that only its own device reaches has none
     bool HasDevelopers = false;    // the players on the server's own device
     bool IsDeveloper(const Connection& connection) const { return HasDevelopers && connection.IsSameDevice; }
 

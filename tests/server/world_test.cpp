@@ -633,6 +633,7 @@ protected:
     }
     Ref<PlayerSharedModel> LogInAnew(const List<Text>& phones = {"a phone"}) {
         ::Server::World restarted(CONTENT_FOLDER, Disk);
+        restarted.HasOperator = HasOperator;
         ::Server::Connection connection;
         const auto login = LogIn();
         login->AuthTokens = List<Ref<AuthToken>>::Empty();
@@ -647,6 +648,7 @@ protected:
     const TemporaryFolder Other;
     const std::string Disk = Other.Path + "/disk";
     ::Server::Packet Save;
+    bool HasOperator = true;
 };
 
 TEST_F(DamagedFiles, LoseNothingThatTheCopyHolds) {
@@ -737,6 +739,17 @@ TEST_F(DamagedFiles, KeepNobodyOutOnceAnOperatorHasLetNewPlayersIn) {
     EXPECT_TRUE(LogInAnew({"another phone"}));
     std::filesystem::remove(Disk + "/players.db");    // it comes back from the copy
     EXPECT_TRUE(LogInAnew({"a third phone"}));
+}
+
+TEST_F(DamagedFiles, KeepNobodyFromPlayingWhoIsAloneAtHome) {
+    HasOperator = false;
+    for (const char* file : {"/players.db", "/players.copy.db"}) ChangeABit(file);
+    const auto second = LogInAnew();
+    ASSERT_TRUE(second);
+    EXPECT_NE(second->PlayerId, Me->PlayerId);
+    EXPECT_EQ(LogInAnew()->PlayerId, second->PlayerId);
+    for (const char* file : {"/players.db", "/players.copy.db"}) Files::Write(Disk + file, std::string(99999, 'x'));
+    EXPECT_TRUE(LogInAnew());
 }
 
 TEST_F(DamagedFiles, OfEarlierServersAreTakenOver) {
