@@ -17,7 +17,7 @@ struct ConfigListEntity : Record {
     FIELDS((ConfigName, Text), (Hash, Text), (ConfigData, Bytes))    // the data is a compressed BaseConfig
 };
 struct ConfigListRequest : BaseRequest {
-    FIELDS((ConfigNames, List<Text>))
+    FIELDS((ConfigNames, AtMost<1000, List<Text>>))
 };
 struct ConfigListResponse : BaseResponse {
     FIELDS((Configs, List<Ref<ConfigListEntity>>))
