@@ -79,6 +79,8 @@ Ref<Matches::Running> Matches::Find(const Text& playerId) {
     try {
         const auto data = _saves.Read(Saves::Matches, *playerId);
         const auto kept = data ? Serializer().Decompress<KeptMatch>(*data) : nullptr;
+        if (const auto thrown = kept ? _saves.Read(Saves::Opponents, *playerId) : std::nullopt)
+            kept->Players[1]->Replays = Serializer().Decompress<PlayerMatchData>(*thrown)->Replays;
         for (const auto& turn : kept ? kept->Players[0]->Replays : List<Ref<ReplayTurnData>>::Empty()) {
             turn->DeserializeInternals(Serializer());    // the rules ask when the ball was thrown
             turn->ForgetInternals();
@@ -102,11 +104,16 @@ Ref<Matches::Running> Matches::Start(const Text& playerId, Ref<KeptMatch> match)
 
 void Matches::Save(const Text& playerId, Running& match) const {
     match.Kept->LastTurn = match.Rules->GetPlayerFrameData(playerId);
+    // What the opponent has thrown takes most of the room, and stays the same.
+    const auto thrown = Make<PlayerMatchData>();
+    std::swap(thrown->Replays, match.Kept->Players[1]->Replays);
     _saves.Write(Saves::Matches, *playerId, Serializer().Compress(match.Kept));
+    _saves.Write(Saves::Opponents, *playerId, Serializer().Compress(thrown));
+    std::swap(thrown->Replays, match.Kept->Players[1]->Replays);
 }
 
 void Matches::End(const Text& playerId, const Configs::ReplayGameOptions& options) {
-    _saves.Remove(Saves::Matches, *playerId);
+    for (const auto kind : {Saves::Matches, Saves::Opponents}) _saves.Remove(kind, *playerId);
     const Ref<Running> ended = std::exchange(_running[*playerId], nullptr);
     if (!ended) return;
     const auto& played = ended->Kept->Players[0];
@@ -137,7 +144,7 @@ void Matches::Tidy(std::int32_t room, int score, const Configs::ReplayGameOption
 }
 
 void Matches::Forget(const Text& playerId) {
-    _saves.Remove(Saves::Matches, *playerId);
+    for (const auto kind : {Saves::Matches, Saves::Opponents}) _saves.Remove(kind, *playerId);
     _running.erase(*playerId);
     _met.erase(*playerId);
     for (const auto& file : FilesIn(_recordedFolders[1]))

@@ -11,7 +11,7 @@
 namespace Server {
 namespace {
 
-constexpr const char* Names[] = {"players", "identities", "matches", "recovered", "lost"};
+constexpr const char* Names[] = {"players", "identities", "matches", "opponents", "recovered", "lost"};
 
 /// Each kind once had a table of its own.
 void TakeOldTables(Database& file) {
@@ -24,11 +24,14 @@ void TakeOldTables(Database& file) {
     file.Run("COMMIT");
 }
 
+/// What has not changed takes no room and no time.
 void WriteTo(Database& file, const std::string& player, const std::map<Saves::Kind, std::optional<Packet>>& changes) {
     for (const auto& [kind, data] : changes) {
         if (data)
-            file.Run("REPLACE INTO saves VALUES(CAST(? AS TEXT), CAST(? AS TEXT), ?, CAST(? AS TEXT))",
-                     {Names[kind], player, TextOf(*data), Engine::Md5(TextOf(*data))});
+            file.Run(
+                "INSERT INTO saves VALUES(CAST(? AS TEXT), CAST(? AS TEXT), ?, CAST(? AS TEXT)) "
+                "ON CONFLICT DO UPDATE SET data = excluded.data, md5 = excluded.md5",
+                {Names[kind], player, TextOf(*data), Engine::Md5(TextOf(*data))});
         else
             file.Run("DELETE FROM saves WHERE kind = CAST(? AS TEXT) AND id = CAST(? AS TEXT)", {Names[kind], player});
     }
@@ -77,7 +80,7 @@ Saves::Saves(const std::string& folder) : _files(OpenBoth(folder + "/players.db"
     for (const auto& file : _files) TakeOldTables(*file);
     _files.back()->Run("PRAGMA synchronous = NORMAL");    // the first one waits for the disk
     // What only the copy has is gone: the first had no room for it, or an operator has removed it there.
-    for (const Kind kind : {Players, Identities, Matches, Recovered, Lost}) {
+    for (const Kind kind : {Players, Identities, Matches, Opponents, Recovered, Lost}) {
         const auto ids = Ids(kind);
         for (const std::string& id : IdsIn(*_files.back(), kind))
             if (!std::ranges::binary_search(ids, id)) Remove(kind, id);

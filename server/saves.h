@@ -22,6 +22,7 @@ public:
         Players,
         Identities,    // whose a player is, though the player may be damaged
         Matches,       // that are going on
+        Opponents,     // what those of the matches have thrown
         Recovered,     // players whom an operator has put right
         Lost           // one without an id, once both files were damaged and somebody may be missing
     };

@@ -812,12 +812,16 @@ TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
 
 TEST_F(ServerWorld, RefusesOnlyWhomTheDiskHasNoRoomFor) {
     ::Server::Saves saves(Folder.Path + "/other");
+    const auto writeAgain = [&] { saves.Write(::Server::Saves::Players, "0", ::Server::Packet(1 << 20)); };
+    writeAgain();
+    saves.Finish();
     FillDisk(1 << 19);
+    writeAgain();    // which takes nothing
     for (const char* id : {"1", "2", "3"}) saves.Write(::Server::Saves::Players, id, {1, 2, 3});
     saves.Write(::Server::Saves::Players, "2", ::Server::Packet(1 << 20));
     EXPECT_EQ(saves.Finish(), std::set<std::string>{"2"});
     EmptyDisk();
-    EXPECT_EQ(saves.Ids(::Server::Saves::Players), (std::vector<std::string>{"1", "3"}));
+    EXPECT_EQ(saves.Ids(::Server::Saves::Players), (std::vector<std::string>{"0", "1", "3"}));
 }
 
 TEST_F(ServerWorld, PaysAMatchOnceHoweverManyDevicesAskForItsLastBall) {
