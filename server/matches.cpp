@@ -170,30 +170,36 @@ const Matches::Recorded& Matches::Read(const std::filesystem::path& file) {
 
 Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, std::int32_t roomId, const Text& notBy,
                                            int score, const List<Ref<MatchPinLayout>>& racks, std::mt19937& random) {
-    std::vector<std::pair<std::string, Ref<MatchMetaData>>> people;    // with the file
+    std::vector<Ref<MatchMetaData>> played;    // in that room
     FramesByRack frames(racks.Count());
     for (const std::string& folder : _recordedFolders)
         for (const auto& file : FilesIn(folder)) {
             if (IsOf(file, notBy)) continue;
             const Recorded& recorded = Read(file);
-            if (recorded.Player && recorded.Player->RoomId == roomId)
-                people.emplace_back(file.string(), recorded.Player);
+            if (recorded.Player && recorded.Player->RoomId == roomId) played.push_back(recorded.Player);
             for (const RecordedFrame& frame : recorded.Frames)
                 for (std::size_t i = 0; i < racks.Count(); ++i)
                     if (frame.Balls[0].Turn->PinLayout == racks[i]->Layout) frames[i].push_back(&frame);
         }
     Met& met = _met[notBy.OrEmpty()];
-    const DrawnMatch match = people.empty() ? DrawnMatch() : DrawNew(frames, score, met.Matches, random);
+    const DrawnMatch match = played.empty() ? DrawnMatch() : DrawNew(frames, score, met.Matches, random);
     if (match.Frames.empty()) return nullptr;
 
-    // Whoever it was is known to bowl about as well.
+    // Whoever it was is known to bowl about as well. However many matches somebody has played, he is one of them.
+    const auto distance = [&](const Ref<MatchMetaData>& player) { return std::abs(player->Score - match.Score); };
+    std::map<std::string, Ref<MatchMetaData>> people;
+    for (const auto& player : played) {
+        auto& nearest = people[*player->PlayerData->PlayerId];
+        if (!nearest || distance(player) < distance(nearest)) nearest = player;
+    }
     constexpr std::size_t Alike = 4, Recent = 3;
     for (const std::string& recent : std::views::reverse(met.People))
-        if (people.size() > 1) std::erase_if(people, [&](const auto& person) { return person.first == recent; });
-    std::ranges::stable_sort(people, {},
-                             [&](const auto& person) { return std::abs(person.second->Score - match.Score); });
-    const auto& [file, player] = people[random() % std::min(Alike, people.size())];
-    met.People.push_back(file);
+        if (people.size() > 1) people.erase(recent);
+    const auto others = std::views::values(people);
+    std::vector<Ref<MatchMetaData>> alike(others.begin(), others.end());
+    std::ranges::stable_sort(alike, {}, distance);
+    const auto& player = alike[random() % std::min(Alike, alike.size())];
+    met.People.push_back(*player->PlayerData->PlayerId);
     if (met.People.size() > Recent) met.People.pop_front();
     return Tell(match, *player, racks, rooms);
 }

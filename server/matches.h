@@ -66,7 +66,7 @@ private:
     void Tidy(std::int32_t room, int score, const Shared::Messages::Configs::ReplayGameOptions& options);
     std::map<std::string, Recorded> _recorded;    // by file
     struct Met {
-        std::deque<std::string> People;     // the latest, by their files
+        std::deque<std::string> People;     // the latest
         std::deque<std::string> Matches;    // the latest, by their frames
     };
     std::map<std::string, Met> _met;    // by player

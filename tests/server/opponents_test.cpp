@@ -72,6 +72,20 @@ TEST_F(Opponents, AreBeatenSomewhatMoreOftenThanNotWhateverOneScores) {
     EXPECT_GE(first, First);
 }
 
+TEST_F(Opponents, AreOthersEachTimeHoweverOftenOneOfThemHasPlayed) {
+    const auto& room = *World.Get<Configs::RoomsConfig>().GetRoomData(1);
+    for (int i = 0; i < 15; ++i) Bowl(room, {.Strike = 0.35, .Spare = 0.5});
+    const auto player = ::Server::MakeNewPlayer(World, {}, {});
+    std::vector<Text> met;
+    for (int i = 0; i < 30; ++i) {
+        const auto opponent = ::Server::FindOpponent(World, *player, room, Models::ControlType::Slingshot);
+        const Text& id = opponent->MetaData->PlayerData->PlayerId;
+        EXPECT_EQ(std::count(met.end() - std::min(i, 3), met.end(), id), 0) << "match " << i;
+        met.push_back(id);
+        ::Server::Remember(*player, room.RoomId, 50, i % 2 == 0);
+    }
+}
+
 TEST_F(Opponents, AreAsStrongAsWhatThePlayerHasBowledBefore) {
     const auto& room = *World.Get<Configs::RoomsConfig>().GetRoomData(1);
     for (int i = 0; i < 10; ++i) Bowl(room, {.Strike = 1, .Spare = 1});
