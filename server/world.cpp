@@ -26,6 +26,17 @@
 using namespace Shared::Messages;
 
 namespace Server {
+namespace {
+
+Ref<BaseMessage> ErrorFor(std::int32_t requestId, ErrorType type, const char* text) {
+    auto answer = Answer<ErrorResponse>(requestId);
+    answer->Error = Make<BaseError>();
+    answer->Error->Type = type;
+    answer->Error->Message = text;
+    return answer;
+}
+
+}    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
     : Saves(dataFolder),
@@ -121,11 +132,9 @@ std::vector<Packet> World::Reply(Connection& connection, std::span<const std::ui
         const Ref<Player> known = Players.Find(connection.PlayerId);
         if (known && known->Result && !known->IsResultSeen) answers.push_back(ResultFor(*known));
     } else if (!request || !player) {
-        auto refusal = Answer<ErrorResponse>(connection.LastRequestId);
-        refusal->Error = Make<BaseError>();
-        refusal->Error->Type = request ? ErrorType::AuthenticationError : ErrorType::MetagameException;
-        refusal->Error->Message = request ? "log in first" : "this server does not know such a message";
-        answers.push_back(refusal);
+        answers.push_back(ErrorFor(connection.LastRequestId,
+                                   request ? ErrorType::AuthenticationError : ErrorType::MetagameException,
+                                   request ? "log in first" : "this server does not know such a message"));
     } else {
         player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
@@ -160,10 +169,10 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         const bool beginsAnew = !HasOperator && Players.All().empty();
         LogError("server", "somebody who has played here ",
                  beginsAnew ? "begins anew: " : "may not play: ", error.what());
-        if (!beginsAnew) {
-            answer->FailReason = "what this player has done cannot be read at present";
-            return answer;
-        }
+        // The client keeps trying until an operator has helped. A FailReason would blame the player.
+        if (!beginsAnew)
+            return ErrorFor(request.RequestId, ErrorType::UnknownException,
+                            "what this player has done cannot be read at present");
     }
     if (!player) {
         player = MakeNewPlayer(*this, request.AuthTokens, *_firstAttributes);

@@ -642,7 +642,9 @@ protected:
             login->AuthTokens.Items().back()->AuthTokenId = phone;
         }
         const auto packets = restarted.Receive(connection, ::Server::Serializer().Serialize(login));
-        return ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>()->Player;
+        const auto answer = ::Server::Serializer().Deserialize(packets[0]).As<AuthMessageResponse>();
+        EXPECT_TRUE(!answer || answer->FailReason.IsBlank()) << "it is not the player's fault";
+        return answer ? answer->Player : nullptr;
     }
 
     const TemporaryFolder Other;
