@@ -217,6 +217,26 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
     WindowsPool::Instance().HideWindow(window);
 }
 
+TEST_F(MatchWindows, WhatThePlayersSayIsNotBelowTheButtonThatSkips) {
+    const auto window = Make<InGameController>(Services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    InGameView& view = window->Shown();
+    view.BtnSkipOpponent->Host().SetActive(true);
+    view.InGameChatOutput->ShowPlayerEmoji("emoji_nice_shot");
+    view.InGameChatOutput->ShowOpponentEmoji("emoji_good_game");
+    Run(0.5f);
+    std::vector<Rect> places;
+    for (SceneObject* part : {&view.BtnSkipOpponent->Host(), &view.FamePointModule->Panel(), &view.PinMonitor->Host()})
+        places.push_back(Rectangle::On(*part)->WorldArea());
+    for (const auto& label : view.Host().FindAllBelow<Label>())
+        if (label->Written() == "Nice shot!" || label->Written() == "Good game!")
+            if (label->Host().IsActive()) places.push_back(Rectangle::On(*label->Host().Parent())->WorldArea());
+    ASSERT_EQ(places.size(), 5u);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        for (std::size_t k = 0; k < i; ++k) EXPECT_FALSE(places[i].Overlaps(places[k])) << i << " over " << k;
+    WindowsPool::Instance().HideWindow(window);
+}
+
 /// Which has brought a chest for which there is no room.
 Ref<Game::GameStateMachine> MatchWindows::BeginMatch() {
     auto start = Make<StartMatchRequest>();

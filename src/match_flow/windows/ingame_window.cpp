@@ -42,7 +42,8 @@ void InGameView::LayOut(SceneObject& root) {
     InGameChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     InGameChatPlayerInput =
         Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
-    BtnSkipOpponent = AddButton(sheet, {24, 500, 460, 84}, Violet, "Skip opponent replays");
+    BtnSkipOpponent = AddButton(sheet, {500, 378, 350, 84}, Violet, "Skip opponent replays");
+    BtnSkipOpponent->Caption->SetSize(28);    // its other words are longer
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
     BtnSkipOpponent->Host().SetActive(false);
