@@ -69,7 +69,9 @@ void TurnNotifier::SwitchToTurn(bool isPlayerTurn, const Callback<>& onTouchable
     _isUp = true;
     _isPlayer = isPlayerTurn;
     _lblTurn->SetText(isPlayerTurn ? _playerWords : _opponentWords);
-    _plate->SetStyle(Raised(isPlayerTurn ? Blue : Pink, PlayRelief));
+    const Tone& tone = isPlayerTurn ? Blue : Pink;
+    _plate->SetStyle(Raised(tone, PlayRelief));
+    _lblTurn->SetOutlineColor(tone.Outline);
     Arrange();
     _banner->SetActive(true);
     ShowSlide();

@@ -41,7 +41,7 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
     InGameChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     InGameChatPlayerInput =
-        Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 800}, AddSheet(root, Edge::Bottom), 1500);
+        Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 610}, AddSheet(root, Edge::Bottom), 1500);
     BtnSkipOpponent = AddButton(sheet, {500, 378, 350, 84}, Violet, "Skip opponent replays");
     BtnSkipOpponent->Caption->SetSize(28);    // its other words are longer
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
