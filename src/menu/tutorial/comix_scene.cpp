@@ -110,9 +110,8 @@ void AddPages(ComixUI& comic, SceneObject& page) {
     ComeIn(light, Way::Fades);
     SceneObject& strike = AddNoise(page, {360, 1180, 680, 180}, "STRIKE!", 150, 5)->Host();
     ComeIn(strike, Way::PopsUp);
-    SceneObject& bowler = AddRoundClip(page, {0, 1020, 420, 658}, 0);
-    AddPicture(bowler, {56, 16, 300, 746}, "UI/Tutorial/bowler_glad");
-    ComeIn(bowler, Way::ShootsUp);
+    SceneObject& bowler = AddRoundClip(page, {0, 820, 560, 858}, 0);    // he rises from the lower edge of the frame
+    ComeIn(AddPicture(bowler, {56, 216, 300, 746}, "UI/Tutorial/bowler_glad")->Host(), Way::ShootsUp);
     for (SceneObject* last : {&light, &bowler, &strike}) last->SetActive(false);
     comic.Steps = {{}, {&hall}, {&ball}, {&lane}, {&pins}, {&light, &bowler, &strike}};
 }

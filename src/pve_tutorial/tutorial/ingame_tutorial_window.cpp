@@ -48,9 +48,9 @@ void InGameTutorialView::LayOut(SceneObject& root) {
     SceneObject& sheet = AddSheet(root, Edge::Top);
     _friend = &AddArea(sheet, {-160, 120, 900, 900}, "Friend");
     AddGlow(*_friend, {0, 0, 900, 900}, Violet.Middle, 0.7f);
-    SceneObject& half = AddArea(*_friend, {220, 30, 520, 590}, "Half");
-    half.Add<Clip>();
-    ComeIn(AddPicture(half, {0, 0, 480, 743}, "UI/Tutorial/friend")->Host(), Way::ShootsUp);
+    SceneObject& half = AddArea(*_friend, {0, -120, 900, 740}, "Half");
+    half.Add<Clip>();    // she rises from behind the words, for a moment larger than she stays
+    ComeIn(AddPicture(half, {220, 150, 480, 743}, "UI/Tutorial/friend")->Host(), Way::ShootsUp);
     ObjPanel = AddWidget<TutorialPanel>(sheet, {60, PanelTop, 960, 290});
     ObjPanel->Speaker = &speaker;
     ObjPanel->Host().SetActive(false);
