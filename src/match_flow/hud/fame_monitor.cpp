@@ -22,7 +22,7 @@ Ref<GameplayFamePointModule> GameplayFamePointModule::Add(SceneObject& sheet, Sc
     SceneObject& table = AddLayer(reasons, "Reasons");
     module->_table = &table;
     for (std::size_t i = 0; i < module->_lines.size(); ++i) {
-        const float left = i % 2 == 0 ? 24 : 548, top = 1630 + static_cast<float>(i / 2) * 96;    // two to a row
+        const float left = i % 2 == 0 ? 24 : 548, top = 1630 + static_cast<float>(i / 2) * 118;    // two to a row
         SceneObject& plate = AddPlate(table, {left, top, 508, 92}, Raised(Pink, CardRelief))->Host();
         AddPicture(plate, {16, 4, 80, 80}, "UI/Icons/heart");
         const Ref<Label> words = AddText(plate, {104, 4, 390, 76}, "", Letters::Title, Pink);
@@ -86,9 +86,12 @@ Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Ca
         if (!reason || line == _lines.end()) continue;
         if (line != _lines.begin()) co_await Seconds(SecondsApart);
         const bool isWon = kind == ThrowResultSuccess, isLost = kind == ThrowResultFail;
-        (*line)->SetText(reason->DescriptionText);
-        SceneObject& plate = *(*line++)->Host().Parent();
-        plate.Find<Plate>()->SetStyle(Raised(isLost ? Grey : Pink, CardRelief));
+        Label& words = **line++;
+        SceneObject& plate = *words.Host().Parent();
+        const Tone& tone = isLost ? Grey : Pink;
+        words.SetText(reason->DescriptionText);
+        words.SetOutlineColor(tone.Outline);
+        plate.Find<Plate>()->SetStyle(Raised(tone, CardRelief));
         plate.SetActive(true);
         PopAgain(plate);
         _sound->Play(isWon    ? SoundTypes::FPFinalizeSuccess

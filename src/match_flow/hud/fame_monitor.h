@@ -29,7 +29,7 @@ private:
     Routine ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded);
 
     Handle<SceneObject> _panel, _table, _fans;
-    std::array<Handle<Label>, 5> _lines;    // on a plate each
+    std::array<Handle<Label>, 4> _lines;    // on a plate each; three things can be good about a throw, and its result
     Handle<UISystem::UIProgressBarView> _bar, _pendingBar;
     Handle<SoundBehaviour> _sound;
     RoutineHandle _telling;
