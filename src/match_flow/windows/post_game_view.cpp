@@ -57,8 +57,8 @@ void PostGameView::LayOut(SceneObject& root) {
     Light = &light;
     SceneObject& result =
         AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Result");    // below the quests' news
-    LblResult = AddText(result, {40, 6, 1000, 190}, "", Letters::Huge, Plum);
-    LblResult->SetSize(164);
+    LblResult = AddText(result, {40, 16, 1000, 190}, "", Letters::Huge, Plum);
+    LblResult->SetSize(140);
     ComeIn(LblResult->Host(), Way::PopsUp);
     UserPanelPlayer = PostGameUserPic::Add(result, true);
     UserPanelOpponent = PostGameUserPic::Add(result, false);
@@ -74,7 +74,7 @@ void PostGameView::LayOut(SceneObject& root) {
     LayOutWaysOn(sheet);
     // What they say hangs below their scores, over all that has been won.
     SceneObject& said = AddArea(AddSheet(root, Edge::Top), {0, 108, 1080, 800}, "Said");
-    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(said, {120, 804}, {960, 804});
+    EmojiChatOutput = Game::InGameEmojiChatOutput::Add(said, {84, 804}, {996, 804});
     EmojiChatPlayerInput =
         Game::InGameEmojiChatPlayerInput::Add(sheet, {902, 1672}, AddSheet(root, Edge::Middle), 1240);
 }
