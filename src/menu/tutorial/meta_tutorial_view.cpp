@@ -29,8 +29,8 @@ void MetaTutorialWindowView::LayOutComplete(SceneObject& root) {
     SceneObject& sheet = AddSheet(panel, Edge::Middle);
     AddRays(sheet, {-200, -40, 1480, 1480}, Gold.Middle, 0.5f);
     AddGlow(sheet, {40, 200, 1000, 1000}, Violet.Middle, 0.8f);
-    AddPicture(sheet, {200, 230, 540, 840}, "UI/Tutorial/friend");
     AddGlow(sheet, {560, 620, 520, 520}, Gold.Middle, 0.8f);
+    AddPicture(sheet, {200, 230, 540, 840}, "UI/Tutorial/friend");
     SceneObject& gift =
         AddPicture(sheet, {640, 700, 360, 330}, "Items/Chests/ItmIcons/season_pass_common_chest")->Host();
     gift.Add<Hops>();
