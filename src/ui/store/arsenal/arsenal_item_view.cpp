@@ -49,7 +49,7 @@ void ArsenalItemView::LayOutPanel(SceneObject& sheet) {
     SceneObject& top = AddCard(panel, {758, -56, 118, 106}, Night)->Host();
     AddPicture(top, {33, 2, 52, 52}, "UI/Icons/crown");
     LblMaxLevel = AddText(top, {0, 48, 118, 52}, "", Letters::Head);
-    ObjStatHolder = ArsenalItemStatHolder::Add(panel, {36, 92, 936, 440});
+    ObjStatHolder = ArsenalItemStatHolder::Add(panel, {36, 84, 936, 440});
 
     SceneObject& rate = AddWell(panel, {36, 560, 300, 104})->Host();
     AddLine(rate, {0, -26}, 936);    // above all that may stand here
