@@ -109,8 +109,8 @@ void RoadSurface::Paint(const Engine::Painting& painting) {
 
 void RoadCell::LayOutRoad(SceneObject& root, float height, float beyondBelow, float beyondAbove) {
     const float whole = height + beyondBelow + beyondAbove;
-    SceneObject& edge =
-        AddPlate(root, {Lane.Left - 6, -beyondAbove, Lane.Width + 12, whole}, Flat(0, Night.Foot, Night.Foot))->Host();
+    SceneObject& edge = AddArea(root, {Lane.Left - 6, -beyondAbove, Lane.Width + 12, whole}, "Edge");
+    edge.Add<Image>()->SetTint(Night.Foot);    // a plate's soft ends would be lines across the lane
     _surface = AddArea(edge, {6, 0, Lane.Width, whole}, "Surface").Add<RoadSurface>();
 
     const Ref<Image> ahead = AddLayer(root, "Ahead").Add<Image>();
