@@ -97,13 +97,6 @@ void BallSelectMenu::OnDeactivated() {
     if (_helpTimer) _helpTimer->Stop();
 }
 
-void BallSelectMenu::OnDestroy() {
-    if (!_slingshot) return;
-    _slingshot->Mode().Detach(Bind<&BallSelectMenu::OnSlingshotMode>(this));
-    _slingshot->OnAnyControlTouchStarted.Detach(Bind<&BallSelectMenu::OnTouchStarted>(this));
-    _slingshot->OnAllControlTouchEnded.Detach(Bind<&BallSelectMenu::OnTouchEnded>(this));
-}
-
 void BallSelectMenu::Setup(const std::vector<Ref<MatchBallState>>& balls, bool isPlayerTurn) {
     _isPlayerTurn = isPlayerTurn;
     _isAnyControlInTouch = false;

@@ -55,7 +55,6 @@ public:
     void ApplyCommand(const Ref<Replayer::ReplayCommand>& command) override;
 
     void OnDeactivated() override;
-    void OnDestroy() override;
 
 private:
     Ref<Sprite> IconOf(const Text& ballId) const;

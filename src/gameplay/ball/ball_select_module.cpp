@@ -27,18 +27,11 @@ void BallSelectModule::Setup(const Ref<BallSelectMenu>& menu, const Ref<Client::
     _templateHolder = templateHolder;
     _extraEffectHelper = extraEffectHelper;
     _ballCurveData = ballCurveData;
-    extraEffectHelper->EffectType().Bind(Bind<&BallSelectModule::OnExtraEffect>(this));
-    menu->BallChanged.Attach(Bind<&BallSelectModule::OnBallChanged>(this));
-    menu->OnBallSelectChanged.Attach(Bind<&BallSelectModule::OnBallSelectChanged>(this));
+    _heard.Listen(extraEffectHelper->EffectType(), Bind<&BallSelectModule::OnExtraEffect>(this));
+    _heard.Listen(menu->BallChanged, Bind<&BallSelectModule::OnBallChanged>(this));
+    _heard.Listen(menu->OnBallSelectChanged, Bind<&BallSelectModule::OnBallSelectChanged>(this));
     menu->Init(_ball.Lock(), templateHolder, slingshot);
     _ball->Init(templateHolder);
-}
-
-void BallSelectModule::Destroy() {
-    if (_extraEffectHelper) _extraEffectHelper->EffectType().Detach(Bind<&BallSelectModule::OnExtraEffect>(this));
-    if (!_presetMonitor) return;
-    _presetMonitor->BallChanged.Detach(Bind<&BallSelectModule::OnBallChanged>(this));
-    _presetMonitor->OnBallSelectChanged.Detach(Bind<&BallSelectModule::OnBallSelectChanged>(this));
 }
 
 void BallSelectModule::SetupBallForThrow(std::vector<Ref<MatchBallState>> ballItems, bool isPlayerTurn) {

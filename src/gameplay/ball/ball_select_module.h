@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/state/subscriptions.h"
 #include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "player/player_data.h"
@@ -25,7 +26,7 @@ public:
     void Setup(const Ref<BallSelectMenu>& menu, const Ref<Client::EntityTemplatesHolder>& templateHolder,
                const Ref<SlingshotModule>& slingshot, const Ref<ExtraEffectHelper>& extraEffectHelper,
                const Ref<Shared::Messages::Configs::CurveData>& ballCurveData);
-    void Destroy();
+    void Destroy() { _heard.End(); }    // it hears of no more choices
 
     void SetupBallForThrow(std::vector<Ref<MatchBallState>> ballItems, bool isPlayerTurn);
     void SelectBall(int index) { _presetMonitor->SelectBall(index); }
@@ -49,6 +50,7 @@ private:
     Handle<ExtraEffectHelper> _extraEffectHelper;
     int _lastSelectedIndex = -1;
     std::vector<Ref<MatchBallState>> _ballItems;
+    Subscriptions _heard;
 };
 
 }    // namespace Game

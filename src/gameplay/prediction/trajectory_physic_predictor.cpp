@@ -71,24 +71,24 @@ void TrajectoryPhysicPredictor::SetTrackFriction(const Ref<TrackFriction>& track
 
 void TrajectoryPhysicPredictor::SetPlayerData(const Ref<Client::IPlayerData>& playerData) {
     _playerData = playerData;
-    playerData->BallModel.Spin.Bind(Bind<&TrajectoryPhysicPredictor::OnSpinChanged>(this));
+    _heard.Listen(playerData->BallModel.Spin, Bind<&TrajectoryPhysicPredictor::OnSpinChanged>(this));
 }
 
 void TrajectoryPhysicPredictor::SetSlingshotModule(const Ref<ISlingshot>& slingshot) {
     _slingshotModule = slingshot;
-    slingshot->OnAimDirectionChanged.Attach(Bind<&TrajectoryPhysicPredictor::OnAimDirectionChanged>(this));
-    slingshot->Mode().Bind(Bind<&TrajectoryPhysicPredictor::OnModeChanged>(this));
-    slingshot->SpeedProgress().Bind(Bind<&TrajectoryPhysicPredictor::OnSpeedProgressChanged>(this));
+    _heard.Listen(slingshot->OnAimDirectionChanged, Bind<&TrajectoryPhysicPredictor::OnAimDirectionChanged>(this));
+    _heard.Listen(slingshot->Mode(), Bind<&TrajectoryPhysicPredictor::OnModeChanged>(this));
+    _heard.Listen(slingshot->SpeedProgress(), Bind<&TrajectoryPhysicPredictor::OnSpeedProgressChanged>(this));
 }
 
 void TrajectoryPhysicPredictor::SetBallSelectModule(const Ref<BallSelectModule>& ballSelectModule) {
     _ballSelectModule = ballSelectModule;
-    ballSelectModule->OnBallSelected.Attach(Bind<&TrajectoryPhysicPredictor::OnBallSelected>(this));
+    _heard.Listen(ballSelectModule->OnBallSelected, Bind<&TrajectoryPhysicPredictor::OnBallSelected>(this));
 }
 
 void TrajectoryPhysicPredictor::SetExtraEffectHelper(const Ref<ExtraEffectHelper>& effectHelper) {
     _effectHelper = effectHelper;
-    effectHelper->EffectType().Bind(Bind<&TrajectoryPhysicPredictor::OnEffectChanged>(this));
+    _heard.Listen(effectHelper->EffectType(), Bind<&TrajectoryPhysicPredictor::OnEffectChanged>(this));
 }
 
 void TrajectoryPhysicPredictor::ClearPredictor() {
@@ -98,15 +98,7 @@ void TrajectoryPhysicPredictor::ClearPredictor() {
     _speedProgress = 0;
     _isPredictionRequested = false;
 
-    if (_playerData) _playerData->BallModel.Spin.Detach(Bind<&TrajectoryPhysicPredictor::OnSpinChanged>(this));
-    if (_slingshotModule) {
-        _slingshotModule->OnAimDirectionChanged.Detach(Bind<&TrajectoryPhysicPredictor::OnAimDirectionChanged>(this));
-        _slingshotModule->Mode().Detach(Bind<&TrajectoryPhysicPredictor::OnModeChanged>(this));
-        _slingshotModule->SpeedProgress().Detach(Bind<&TrajectoryPhysicPredictor::OnSpeedProgressChanged>(this));
-    }
-    if (_ballSelectModule)
-        _ballSelectModule->OnBallSelected.Detach(Bind<&TrajectoryPhysicPredictor::OnBallSelected>(this));
-    if (_effectHelper) _effectHelper->EffectType().Detach(Bind<&TrajectoryPhysicPredictor::OnEffectChanged>(this));
+    _heard.End();
     _playerData = nullptr;
     _slingshotModule = nullptr;
     _ballSelectModule = nullptr;

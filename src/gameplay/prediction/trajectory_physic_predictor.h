@@ -5,6 +5,7 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/physics_space.h"
+#include "foundation/state/subscriptions.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/turn/extra_effect_helper.h"
 #include "player/player_data.h"
@@ -75,6 +76,7 @@ private:
     Handle<TrajectoryPredictionRenderer> _trajectoryRenderer;
     Handle<PhysicsSpace> _physicScene;
     Ref<Shared::Messages::Configs::StatConversionConfig> _statConversionConfig;
+    Subscriptions _heard;    // of what is set once a match
 
     Vector3 _prevBallPosition, _cachedTargetPosition;
     bool _isPredictionRequested = false;

@@ -24,21 +24,11 @@ void ReleaseBar::SetValue(float signedProgress) {
 void SlingshotControlHolder::OnActivated() {
     _activeControlsCount = 0;
     for (const auto& control : {DirectionControl, TwistControl}) {
-        control->OnControlStarted.Attach(Bind<&SlingshotControlHolder::OnStarted>(this));
-        control->OnControlEnded.Attach(Bind<&SlingshotControlHolder::OnEnded>(this));
+        _heard.Listen(control->OnControlStarted, Bind<&SlingshotControlHolder::OnStarted>(this));
+        _heard.Listen(control->OnControlEnded, Bind<&SlingshotControlHolder::OnEnded>(this));
     }
-    DirectionControl->OnControlMoved.Attach(Bind<&SlingshotControlHolder::OnDirectionMoved>(this));
-    TwistControl->OnControlMoved.Attach(Bind<&SlingshotControlHolder::OnTwistMoved>(this));
-}
-
-void SlingshotControlHolder::OnDeactivated() {
-    for (const auto& control : {DirectionControl, TwistControl}) {
-        if (!control) continue;
-        control->OnControlStarted.Detach(Bind<&SlingshotControlHolder::OnStarted>(this));
-        control->OnControlEnded.Detach(Bind<&SlingshotControlHolder::OnEnded>(this));
-        control->OnControlMoved.Detach(Bind<&SlingshotControlHolder::OnDirectionMoved>(this));
-        control->OnControlMoved.Detach(Bind<&SlingshotControlHolder::OnTwistMoved>(this));
-    }
+    _heard.Listen(DirectionControl->OnControlMoved, Bind<&SlingshotControlHolder::OnDirectionMoved>(this));
+    _heard.Listen(TwistControl->OnControlMoved, Bind<&SlingshotControlHolder::OnTwistMoved>(this));
 }
 
 void SlingshotControlHolder::Switch(bool& flag, bool isOn) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/image.h"
+#include "foundation/state/subscriptions.h"
 #include "gameplay/slingshot/touch_control.h"
 
 namespace Game {
@@ -53,7 +54,7 @@ public:
     void SetupPosition(Vector2 ball);    // in the slingshot's rectangle
 
     void OnActivated() override;
-    void OnDeactivated() override;
+    void OnDeactivated() override { _heard.End(); }
 
 private:
     void Switch(bool& flag, bool isOn);
@@ -68,6 +69,7 @@ private:
     bool _isTwistEnabled = true, _isDirectionEnabled = true, _isTwistLogicEnabled = true;
     bool _isControlsEnabled = false, _isPlayerTurn = false;
     float _twistModifierToMax = 1;
+    Subscriptions _heard;    // of the pads
 };
 
 }    // namespace Game

@@ -35,17 +35,13 @@ void ThrowResultState::OnEnter() {
     _way = {};
     _areCounted = false;
     // All at once: with few frames a second the ball is down on the lane before the next one.
-    scene.Ball->OnCollisionWithPin.Attach(Bind<&ThrowResultState::OnPinHit>(this));
-    scene.Ball->OnCollisionWithTrack.Attach(Bind<&ThrowResultState::OnLaneHit>(this));
-    scene.Ball->OnCollisionWithGutter.Attach(Bind<&ThrowResultState::OnGutterHit>(this));
+    Listen(scene.Ball->OnCollisionWithPin, Bind<&ThrowResultState::OnPinHit>(this));
+    Listen(scene.Ball->OnCollisionWithTrack, Bind<&ThrowResultState::OnLaneHit>(this));
+    Listen(scene.Ball->OnCollisionWithGutter, Bind<&ThrowResultState::OnGutterHit>(this));
 }
 
 void ThrowResultState::OnExit() {
-    ObjectHolder& scene = *_context->Parts.ObjectHolder;
     Wait(WaitState::None);
-    scene.Ball->OnCollisionWithPin.Detach(Bind<&ThrowResultState::OnPinHit>(this));
-    scene.Ball->OnCollisionWithTrack.Detach(Bind<&ThrowResultState::OnLaneHit>(this));
-    scene.Ball->OnCollisionWithGutter.Detach(Bind<&ThrowResultState::OnGutterHit>(this));
     _context->Parts.Slingshot->SwitchState(false);
 }
 

@@ -42,11 +42,11 @@ void ThrowState::OnEnter() {
     _isCalculatedChancesForBalls = false;
     parts.StateContext->ThrowPower = 0;
 
-    parts.Slingshot->OnBallThrow.Attach(Bind<&ThrowState::HandleBallThrow>(this));
-    parts.Slingshot->Mode().Bind(Bind<&ThrowState::HandleSlingshotModeChanged>(this));
-    parts.BallSelectMenu->OnBallSelectMenuSwitched.Attach(Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
-    parts.BallSelectMenu->OnBallSelectChanged.Attach(Bind<&ThrowState::HandleBallSelectChanged>(this));
-    parts.BallSelectModule->OnBallSelected.Attach(Bind<&ThrowState::HandleBallSelected>(this));
+    Listen(parts.Slingshot->OnBallThrow, Bind<&ThrowState::HandleBallThrow>(this));
+    Listen(parts.Slingshot->Mode(), Bind<&ThrowState::HandleSlingshotModeChanged>(this));
+    Listen(parts.BallSelectMenu->OnBallSelectMenuSwitched, Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
+    Listen(parts.BallSelectMenu->OnBallSelectChanged, Bind<&ThrowState::HandleBallSelectChanged>(this));
+    Listen(parts.BallSelectModule->OnBallSelected, Bind<&ThrowState::HandleBallSelected>(this));
 
     TrackPrediction(parts, true);
     parts.BallSelectMenu->SwitchState(true);
@@ -72,11 +72,6 @@ void ThrowState::OnExit() {
     const TurnParts& parts = _context->Parts;
     if (_statConvertionConfig) Client::ConfigLocator::UnloadConfig(_statConvertionConfig);
     _statConvertionConfig = nullptr;
-    parts.Slingshot->OnBallThrow.Detach(Bind<&ThrowState::HandleBallThrow>(this));
-    parts.Slingshot->Mode().Detach(Bind<&ThrowState::HandleSlingshotModeChanged>(this));
-    parts.BallSelectMenu->OnBallSelectMenuSwitched.Detach(Bind<&ThrowState::HandleBallSelectMenuSwitched>(this));
-    parts.BallSelectMenu->OnBallSelectChanged.Detach(Bind<&ThrowState::HandleBallSelectChanged>(this));
-    parts.BallSelectModule->OnBallSelected.Detach(Bind<&ThrowState::HandleBallSelected>(this));
     parts.Surroundings->OnBallSelectMenuSwitched(false);    // it closes too late to be heard
     parts.Surroundings->LockFrameMonitor();
     _commands.Clear();

@@ -35,20 +35,16 @@ void UISwipedPage::OnCreated() {
 }
 
 void UISwipedPage::OnActivated() {
-    DragAreaView->BeginDragEvent.Attach(Bind<&UISwipedPage::HandleBeginDrag>(this));
-    DragAreaView->DragEvent.Attach(Bind<&UISwipedPage::HandleDrag>(this));
-    DragAreaView->EndDragEvent.Attach(Bind<&UISwipedPage::HandleEndDrag>(this));
-    DragAreaView->PointerExitEvent.Attach(Bind<&UISwipedPage::HandleEndDrag>(this));
-    ScrolledRoot->OnResized().Attach(Bind<&UISwipedPage::KeepPlace>(this));
+    _heard.Listen(DragAreaView->BeginDragEvent, Bind<&UISwipedPage::HandleBeginDrag>(this));
+    _heard.Listen(DragAreaView->DragEvent, Bind<&UISwipedPage::HandleDrag>(this));
+    _heard.Listen(DragAreaView->EndDragEvent, Bind<&UISwipedPage::HandleEndDrag>(this));
+    _heard.Listen(DragAreaView->PointerExitEvent, Bind<&UISwipedPage::HandleEndDrag>(this));
+    _heard.Listen(ScrolledRoot->OnResized(), Bind<&UISwipedPage::KeepPlace>(this));
     KeepPlace();
 }
 
 void UISwipedPage::OnDeactivated() {
-    DragAreaView->BeginDragEvent.Detach(Bind<&UISwipedPage::HandleBeginDrag>(this));
-    DragAreaView->DragEvent.Detach(Bind<&UISwipedPage::HandleDrag>(this));
-    DragAreaView->EndDragEvent.Detach(Bind<&UISwipedPage::HandleEndDrag>(this));
-    DragAreaView->PointerExitEvent.Detach(Bind<&UISwipedPage::HandleEndDrag>(this));
-    ScrolledRoot->OnResized().Detach(Bind<&UISwipedPage::KeepPlace>(this));
+    _heard.End();
     if (_pointerId != INVALID_POINTER_ID) EndMove();    // its finger is not heard of any more
 }
 
@@ -120,9 +116,9 @@ void UISwipedPageControl::Setup(std::vector<Ref<UISwipedPage>> pages, int focuse
     _maxProgressSpeed = _animatedProgress = _initialProgress = _movedProgress = _animatedProgressDirection = 0;
     for (int i = 0; i < int(pages.size()); ++i) {
         pages[i]->SetProgress(float(i - focusedPageIndex));
-        pages[i]->OnMoveStarted.Append(Bind<&UISwipedPageControl::HandleMoveStarted>(this));
-        pages[i]->OnMoved.Append(Bind<&UISwipedPageControl::HandleMoved>(this));
-        pages[i]->OnMoveEnded.Append(Bind<&UISwipedPageControl::HandleMoveEnded>(this));
+        _heard.Listen(pages[i]->OnMoveStarted, Bind<&UISwipedPageControl::HandleMoveStarted>(this));
+        _heard.Listen(pages[i]->OnMoved, Bind<&UISwipedPageControl::HandleMoved>(this));
+        _heard.Listen(pages[i]->OnMoveEnded, Bind<&UISwipedPageControl::HandleMoveEnded>(this));
     }
     _isScrolled = _isLocked = false;
     OnPageAnimationEnded.Raise(_currentPageIndex);
@@ -139,12 +135,8 @@ void UISwipedPageControl::PlacePages() {
 }
 
 void UISwipedPageControl::Clear() {
-    for (const Handle<UISwipedPage>& page : std::exchange(_swipedPages, {})) {
-        if (!page) continue;
-        page->OnMoveStarted.Detach(Bind<&UISwipedPageControl::HandleMoveStarted>(this));
-        page->OnMoved.Detach(Bind<&UISwipedPageControl::HandleMoved>(this));
-        page->OnMoveEnded.Detach(Bind<&UISwipedPageControl::HandleMoveEnded>(this));
-    }
+    _heard.End();
+    _swipedPages.clear();
 }
 
 void UISwipedPageControl::HandleMoveStarted() {

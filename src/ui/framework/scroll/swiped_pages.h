@@ -4,6 +4,7 @@
 
 #include "engine/core/event.h"
 #include "engine/ui/rectangle.h"
+#include "foundation/state/subscriptions.h"
 
 namespace Engine {
 struct PointerEvent;
@@ -52,6 +53,7 @@ private:
     double _dragStartTime = 0;
     int _pointerId = INVALID_POINTER_ID;
     float _place = 0, _scrollProgress = 0;    // where it rests and how far it has moved, in page widths
+    Subscriptions _heard;
 };
 
 /// Moves all pages together: with the finger, and after its release on to the next page or back.
@@ -93,6 +95,7 @@ private:
     float _maxProgressSpeed = 0;                                    // a frame
     float _animatedProgress = 0, _animatedProgressDirection = 0;    // still to go
     bool _isScrolled = false, _isLocked = false;
+    Subscriptions _heard;    // of the pages
 };
 
 }    // namespace UISystem
