@@ -14,32 +14,15 @@ using namespace Shared::Messages::SpecialOffer::Config;
 namespace Client {
 namespace {
 
-/// A config for as long as it is read.
-template <class T>
-class TakenConfig {
-public:
-    TakenConfig() : _config(ConfigLocator::GetTypedConfig<T>()) {}
-    TakenConfig(const TakenConfig&) = delete;
-    TakenConfig& operator=(const TakenConfig&) = delete;
-    ~TakenConfig() {
-        if (_config) ConfigLocator::UnloadConfig(_config);
-    }
-    explicit operator bool() const { return static_cast<bool>(_config); }
-    const T* operator->() const { return _config.Get(); }
-
-private:
-    const Ref<T> _config;
-};
-
 /// The segment that the players of this test group are treated as; -1 when they have none.
 std::int32_t SegmentOfTestGroup(std::int32_t abTestGroup) {
-    const TakenConfig<RfmAbTestConfig> test;
+    const auto test = ConfigLocator::GetTypedConfig<RfmAbTestConfig>();
     if (!test || !test->Enabled) return -1;
-    const TakenConfig<ABGroupingConfig> grouping;
+    const auto grouping = ConfigLocator::GetTypedConfig<ABGroupingConfig>();
     const auto group = grouping ? grouping->GetGroup(abTestGroup) : nullptr;
     const auto key = group ? test->GetRFM(group->Letter) : nullptr;
     if (!key) return -1;
-    const TakenConfig<RFMConfig> segments;
+    const auto segments = ConfigLocator::GetTypedConfig<RFMConfig>();
     const auto segment = segments ? segments->GetPlayerUserIndex(key->RFM) : nullptr;
     return segment ? segment->Segment : -1;
 }
@@ -88,7 +71,7 @@ void SpecialOffersData::SetupOverridedTiers(std::int32_t abTestGroup, std::uint6
     const std::int32_t segment = SegmentOfTestGroup(abTestGroup);
     if (segment < 0) return;
 
-    const TakenConfig<SpecialOfferGroupConfig> groups;
+    const auto groups = ConfigLocator::GetTypedConfig<SpecialOfferGroupConfig>();
     if (!groups) return;
     for (const auto& offer : SpecialOffers->Running.OrEmpty()) {
         const auto group = offer ? groups->Get(offer->Id) : nullptr;

@@ -116,8 +116,6 @@ void TrajectoryPhysicPredictor::SetTracked(bool isTracked) {
                 Client::ConfigLocator::GetTypedConfig<Shared::Messages::Configs::StatConversionConfig>();
         return;
     }
-    if (_statConversionConfig) Client::ConfigLocator::UnloadConfig(_statConversionConfig);
-    _statConversionConfig = nullptr;
     if (_trajectoryRenderer) _trajectoryRenderer->Clear();
 }
 

@@ -37,7 +37,6 @@ void TrackPrediction(const TurnParts& parts, bool isTracked) {
 
 void ThrowState::OnEnter() {
     const TurnParts& parts = _context->Parts;
-    _statConvertionConfig = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
     _turnTime = 0;
     _isCalculatedChancesForBalls = false;
     parts.StateContext->ThrowPower = 0;
@@ -70,8 +69,6 @@ void ThrowState::Execute(float deltaTime) {
 
 void ThrowState::OnExit() {
     const TurnParts& parts = _context->Parts;
-    if (_statConvertionConfig) Client::ConfigLocator::UnloadConfig(_statConvertionConfig);
-    _statConvertionConfig = nullptr;
     parts.Surroundings->OnBallSelectMenuSwitched(false);    // it closes too late to be heard
     parts.Surroundings->LockFrameMonitor();
     _commands.Clear();
@@ -99,6 +96,7 @@ void ThrowState::HandleBallSelected(const Text& ballId) {
 void ThrowState::HandleBallThrow(Vector3 force) {
     const TurnParts& parts = _context->Parts;
     const Ref<GameParameters>& tuning = GameParameters::Default();
+    const auto stats = Client::ConfigLocator::GetTypedConfig<StatConversionConfig>();
     const Client::DummyPlayerModel& player = parts.PlayerData->PlayerIngameModel;
     ObjectHolder& scene = *parts.ObjectHolder;
     const float power = parts.Slingshot->SpeedProgress().Get();
@@ -114,15 +112,15 @@ void ThrowState::HandleBallThrow(Vector3 force) {
     const float speed =
         Launch::Speed(player.Speed.Value(), *parts.EffectHelper, parts.BallSelectModule->GetLastSelectedBall());
     const Vector3 velocity = Launch::Velocity(force, speed, force.Length() * player.LoftAngle.Value());
-    const Vector3 spin = Launch::Spin(parts.PlayerData->BallModel.Spin.Value(), *_statConvertionConfig);
+    const Vector3 spin = Launch::Spin(parts.PlayerData->BallModel.Spin.Value(), *stats);
 
     scene.Ball->SetSoundMultiplier(parts.PlayerData->PlayerItemStats.SpeedStat.Value() / 100.0f);
     scene.Ball->SetAnimatedThrowSpeed(parts.Slingshot->AnimatedThrowSpeed());
     scene.Ball->ThrowBall(velocity, spin);
     parts.StateContext->ThrowPower = power;
 
-    const float best = Kesh::Match::StatsConversionHelper::SpeedStatToSpeed(100, *_statConvertionConfig) *
-                       tuning->AimOverpowerMaxMultiplier;
+    const float best =
+        Kesh::Match::StatsConversionHelper::SpeedStatToSpeed(100, *stats) * tuning->AimOverpowerMaxMultiplier;
     const float speedShare = (speed - tuning->FamePointMinSpeed) / (best - tuning->FamePointMinSpeed);
     parts.PhysicSubject->OnThrow(speedShare, ToWhole<std::int32_t>(std::ceil(power * player.Loft.Value())), power);
 

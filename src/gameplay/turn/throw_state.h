@@ -27,7 +27,6 @@ private:
     float _turnTime = 0;
     bool _isCalculatedChancesForBalls = false;
     Console::CommandList _commands;
-    Ref<Shared::Messages::Configs::StatConversionConfig> _statConvertionConfig;
 };
 
 }    // namespace Game
