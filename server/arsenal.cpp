@@ -73,7 +73,7 @@ Ref<UpgradeEntityResponse> Respond(Exchange& exchange, const UpgradeEntityReques
     Pay(world, player, {.Gold = next->UpgradeGold, .Silver = next->UpgradeSilver});
     item->CardsCount -= next->UpgradeCards;
     ++item->Level;
-    Count(world, player, Quests::Template::QuestStatAttributeLabel::UpgradesDone, 1);
+    Count(player, Quests::Template::QuestStatAttributeLabel::UpgradesDone, 1);
 
     auto answer = Make<UpgradeEntityResponse>();
     answer->Gold = wallet.Gold;

@@ -23,13 +23,13 @@ using Shared::Messages::Quests::Template::QuestStatAttributeLabel;
 namespace Server {
 namespace {
 
-void CountCards(World& world, Player& player, const IEntityTemplate& item, std::uint32_t count) {
+void CountCards(Player& player, const IEntityTemplate& item, std::uint32_t count) {
     const bool isBall = item.Type == EntityType::Ball;
     constexpr QuestStatAttributeLabel ByRarity[] = {
         QuestStatAttributeLabel::CommonCards, QuestStatAttributeLabel::RareCards, QuestStatAttributeLabel::EpicCards};
-    Count(world, player, QuestStatAttributeLabel::Cards, count);
-    Count(world, player, ByRarity[static_cast<int>(item.Rarity)], count);
-    Count(world, player, isBall ? QuestStatAttributeLabel::BallCards : QuestStatAttributeLabel::NoballCards, count);
+    Count(player, QuestStatAttributeLabel::Cards, count);
+    Count(player, ByRarity[static_cast<int>(item.Rarity)], count);
+    Count(player, isBall ? QuestStatAttributeLabel::BallCards : QuestStatAttributeLabel::NoballCards, count);
 }
 
 /// A kind of gear that the player had none of is put on, and free places of the rack are filled: the client
@@ -51,7 +51,7 @@ Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEnt
         auto silver = Make<SilverPackItem>();
         silver->SilverAmount = SilverFor(world, item->Id, count);
         FillPurse(player, {.Silver = silver->SilverAmount});
-        CountCards(world, player, *item, count);
+        CountCards(player, *item, count);
         return silver;
     }
     auto& inventory = player.Get<PlayerSharedInventory>();
@@ -68,7 +68,7 @@ Ref<BaseEntity> GiveItem(World& world, Player& player, const Ref<IUpgradeableEnt
         ++*ByRarity[static_cast<int>(item->Rarity)];
     }
     owned->CardsCount += cards;
-    CountCards(world, player, *item, count);
+    CountCards(player, *item, count);
     return owned;
 }
 
@@ -80,7 +80,7 @@ Ref<BaseEntity> GiveChest(World& world, Player& player, const Ref<ChestTemplate>
     const std::uint32_t gold = Draw(world, chest->MinGold, chest->MaxGold);
     const std::uint32_t silver = Draw(world, chest->MinSilver, chest->MaxSilver);
     FillPurse(player, {.Gold = gold, .Silver = silver});
-    Count(world, player, QuestStatAttributeLabel::Chests, 1);
+    Count(player, QuestStatAttributeLabel::Chests, 1);
     Contents contents = Open(world, player, *chest, BonusOf(world, player));
     return ChestItem::CreateNew(chest, gold, silver + contents.Silver, std::move(contents.Items),
                                 std::move(contents.NewItems));

@@ -98,7 +98,7 @@ void CountMatch(World& world, Player& player, const Tally& tally, std::int32_t r
         {inRoom(QuestStatAttributeLabel::GamesRoom_1), 1},
         {QuestStatAttributeLabel::GamesWon, isWon},
         {inRoom(QuestStatAttributeLabel::GamesWonRoom_1), isWon}};
-    for (const auto& [what, amount] : counted) Count(world, player, what, amount);
+    for (const auto& [what, amount] : counted) Count(player, what, amount);
 }
 
 /// Who leaves gets nothing and loses rating; a draw gives the price of the room back.

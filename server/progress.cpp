@@ -149,12 +149,12 @@ void Earn(World& world, Player& player, const Earnings& earnings) {
         Add(league->SoftCount, earnings.Silver);
     if (earnings.Silver > 0) FindLeaguePlace(world, player);
 
-    Count(world, player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));
+    Count(player, QuestStatAttributeLabel::SilverEarned, static_cast<std::int64_t>(earnings.Silver));
     const auto fame = player.Get<PlayerSharedFameInfo>().GetCurrent();
     if (fame && !fame->SelectedSponsor.IsBlank())
-        Count(world, player, QuestStatAttributeLabel::SponsorSilverEarned, static_cast<std::int64_t>(earnings.Silver));
-    Count(world, player, QuestStatAttributeLabel::Rating, std::max(0, earnings.Rating));
-    Count(world, player, QuestStatAttributeLabel::FollowersEarned, earnings.Followers);
+        Count(player, QuestStatAttributeLabel::SponsorSilverEarned, static_cast<std::int64_t>(earnings.Silver));
+    Count(player, QuestStatAttributeLabel::Rating, std::max(0, earnings.Rating));
+    Count(player, QuestStatAttributeLabel::FollowersEarned, earnings.Followers);
 }
 
 void Pay(World& world, Player& player, const Price& price) {
@@ -166,8 +166,8 @@ void Pay(World& world, Player& player, const Price& price) {
     Require(refusal == ErrorType::Ok, refusal, "the player cannot pay that");
     wallet.Gold -= price.Gold;
     wallet.Silver -= price.Silver;
-    Count(world, player, QuestStatAttributeLabel::GoldSpent, static_cast<std::int64_t>(price.Gold));
-    Count(world, player, QuestStatAttributeLabel::SilverSpent, static_cast<std::int64_t>(price.Silver));
+    Count(player, QuestStatAttributeLabel::GoldSpent, static_cast<std::int64_t>(price.Gold));
+    Count(player, QuestStatAttributeLabel::SilverSpent, static_cast<std::int64_t>(price.Silver));
 }
 
 void FillPurse(Player& player, const PlayerRules::Sum& money) {

@@ -101,7 +101,7 @@ void RenewQuests(World& world, Player& player) {
     GiveQuests(world, player, *fame, QuestDurationType::WeeklyQuest, counts.GivingWeeklyQuestsCount);
 }
 
-void Count(World&, Player& player, QuestStatAttributeLabel what, std::int64_t amount) {
+void Count(Player& player, QuestStatAttributeLabel what, std::int64_t amount) {
     for (const auto& quest : player.Get<PlayerSharedQuests>().Quests) {
         if (quest->QuestStatAttribute != what || quest->State != QuestState::Running) continue;
         quest->ProgressCounter = std::min(quest->ProgressCounter + amount, quest->TargetCounter);

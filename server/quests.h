@@ -22,8 +22,7 @@ class World;
 void RenewQuests(World& world, Player& player);
 
 /// Something that quests count has happened.
-void Count(World& world, Player& player, Shared::Messages::Quests::Template::QuestStatAttributeLabel what,
-           std::int64_t amount);
+void Count(Player& player, Shared::Messages::Quests::Template::QuestStatAttributeLabel what, std::int64_t amount);
 
 /// Tells the client of progress that came by the way. Takes note of the counters when it is made.
 class QuestWatch {

@@ -215,8 +215,7 @@ TEST_F(InterfaceTest, TextIsMeasuredAsItIsDrawn) {
     EXPECT_EQ(LayOutText("Unbreakable", style, 30).Letters.size(), 11u);
 
     const Ref<SceneObject> object = NewArea("text", Root.Get(), Rect::FromSize({50, 50}, {100, 40}), false);
-    object->Find<Image>()->Destroy();
-    Game.RunFrame();
+    object->Find<Image>()->DestroyNow();
     const Ref<Label> label = object->Add<Label>();
     label->SetText("Strike");
     label->SetSize(20);

@@ -168,7 +168,7 @@ TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
 
     const auto player = World.Players.Find(Me->PlayerId);
     for (const auto& quest : running)
-        ::Server::Count(World, *player, quest->QuestStatAttribute, quest->TargetCounter + 1);
+        ::Server::Count(*player, quest->QuestStatAttribute, quest->TargetCounter + 1);
     for (const auto& quest : running) {
         claim->QuestId = quest->Id;
         EXPECT_EQ(Refused(claim), ErrorType::Ok) << quest->Name;
@@ -180,7 +180,7 @@ TEST_F(Rewards, ACompletedQuestWaitsUntilItIsCollected) {
     const auto player = World.Players.Find(Me->PlayerId);
     const auto quest = player->Get<PlayerSharedQuests>().Quests[0];
     ASSERT_EQ(quest->State, Quests::QuestState::Running);
-    ::Server::Count(World, *player, quest->QuestStatAttribute, quest->TargetCounter);
+    ::Server::Count(*player, quest->QuestStatAttribute, quest->TargetCounter);
     Pass("8.00:00:00");
     auto claim = Make<GetQuestRewardRequest>();
     claim->QuestId = quest->Id;

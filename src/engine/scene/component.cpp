@@ -66,8 +66,6 @@ void Component::StopAllRoutines() {
     if (_routines > 0) Runtime::State::Current().Running.StopAllOf(*this);
 }
 
-void Component::Destroy() { Runtime::State::Current().ToDestroy.push_back(this); }
-
 void Component::DestroyNow() {
     if (!_host) return;
     const Ref<Component> self = this;

@@ -65,7 +65,6 @@ public:
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines();
 
-    void Destroy();       // at the end of the frame
     void DestroyNow();    // handles read as none when this returns
 
 private:

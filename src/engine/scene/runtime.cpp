@@ -108,11 +108,8 @@ Ref<Object>& Runtime::PartOf(std::type_index type) { return _state->Parts[type];
 
 void Runtime::State::DestroyMarked() {
     for (std::size_t i = 0; i < ToDestroy.size(); ++i) {    // hooks may mark more
-        const Ref<Object> marked = ToDestroy[i];
-        if (const auto object = marked.As<SceneObject>())
-            object->DestroyNow();
-        else if (const auto component = marked.As<Component>())
-            component->DestroyNow();
+        const Ref<SceneObject> marked = ToDestroy[i];
+        marked->DestroyNow();
     }
     ToDestroy.clear();
     while (!Parted.empty()) std::exchange(Parted, {}).clear();

@@ -88,8 +88,8 @@ struct Runtime::State {
     SceneKeeper Scenes;
     Event<> Stages[static_cast<int>(FrameStage::FrameEnd) + 1];
     std::unordered_map<std::type_index, Ref<Object>> Parts;
-    std::vector<Ref<Object>> Parted;       // destroyed, but perhaps still inside one of their own calls
-    std::vector<Ref<Object>> ToDestroy;    // at the end of the frame
+    std::vector<Ref<Object>> Parted;            // destroyed, but perhaps still inside one of their own calls
+    std::vector<Ref<SceneObject>> ToDestroy;    // at the end of the frame
     int LastNumber = 0;
     int TargetFrameRate = 60;
     bool IsQuitting = false;
