@@ -75,16 +75,4 @@ public:
     static FontFace& ForLetter(FontFace& face, char32_t letter);
 };
 
-/// Letters and small pictures share a few big pictures, so that a whole window is drawn in few steps.
-class SharedPictures {
-public:
-    struct Place {
-        Ref<Picture> Source;
-        Rect Area;    // pixels, y downwards
-    };
-    static Place Add(int width, int height, const std::vector<std::uint32_t>& pixels);
-    /// One white spot for plain areas.
-    static const Place& White();
-};
-
 }    // namespace Engine

@@ -5,8 +5,8 @@
 #include <optional>
 
 #include "engine/scene/time.h"
-#include "engine/ui/font.h"
 #include "engine/ui/recolor.h"
+#include "engine/ui/shared_pictures.h"
 
 namespace Engine {
 

@@ -6,7 +6,7 @@
 #include "engine/render/drawn.h"
 #include "engine/scene/runtime.h"
 #include "engine/scene/time.h"
-#include "engine/ui/font.h"
+#include "engine/ui/shared_pictures.h"
 
 namespace Engine {
 

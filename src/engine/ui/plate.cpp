@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/render/paint.h"
-#include "engine/ui/font.h"
+#include "engine/ui/shared_pictures.h"
 
 namespace Engine {
 

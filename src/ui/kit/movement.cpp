@@ -6,8 +6,8 @@
 #include "engine/render/paint.h"
 #include "engine/scene/time.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/font.h"
 #include "engine/ui/pointers.h"
+#include "engine/ui/shared_pictures.h"
 #include "foundation/sound/sound_behaviour.h"
 #include "ui/kit/pieces.h"
 

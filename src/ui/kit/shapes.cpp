@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/render/paint.h"
-#include "engine/ui/font.h"
+#include "engine/ui/shared_pictures.h"
 
 namespace Kit {
 
