@@ -8,6 +8,7 @@
 #include "engine/platform/url.h"
 #include "engine/platform/web_request.h"
 #include "foundation/config/project_configuration.h"
+#include "foundation/util/ui_utils.h"
 
 namespace AWSFileManager {
 namespace {
@@ -22,12 +23,6 @@ std::string Variable(const char* name) {
 
 RequestSignature::Credentials ReadCredentials() {
     return {Variable("REPLAY_STORAGE_ACCESS_KEY"), Variable("REPLAY_STORAGE_SECRET_KEY")};
-}
-
-bool IsSameRegion(const std::string& region, const std::string& other) {
-    return std::equal(region.begin(), region.end(), other.begin(), other.end(), [](char a, char b) {
-        return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-    });
 }
 
 void LogOutcome(const WebCall& call) {
@@ -50,7 +45,7 @@ bool IsSetUp() {
 }
 
 std::string EndpointOf(const std::string& bucket, const std::string& region, const std::string& domain) {
-    const bool isNamed = !region.empty() && !IsSameRegion(region, HomeRegion);
+    const bool isNamed = !region.empty() && UIUtils::GetLowerString(region) != HomeRegion;
     return "https://" + bucket + ".s3" + (isNamed ? "-" + region : "") + "." + domain;
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/platform/hash.h"
 #include "foundation/util/format.h"
+#include "foundation/util/ui_utils.h"
 
 namespace RequestSignature {
 namespace {
@@ -12,11 +13,6 @@ namespace {
 constexpr const char* Algorithm = "AWS4-HMAC-SHA256";
 constexpr const char* Service = "s3";
 constexpr const char* End = "aws4_request";
-
-std::string LowerCase(std::string text) {
-    for (char& letter : text) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    return text;
-}
 
 std::string Day(DateTime time) { return Format("{0:0000}{1:00}{2:00}", time.Year(), time.Month(), time.Day()); }
 
@@ -28,7 +24,7 @@ std::string Moment(DateTime time) {
 /// The headers in the order of their names, and the names alone.
 std::pair<std::string, std::string> DescribeHeaders(const Request& request) {
     std::map<std::string, std::string> sorted{{"host", request.Host}};
-    for (const auto& [name, value] : request.Headers) sorted[LowerCase(name)] = value;
+    for (const auto& [name, value] : request.Headers) sorted[UIUtils::GetLowerString(name)] = value;
     std::string lines, names;
     for (const auto& [name, value] : sorted) {
         lines += name + ":" + value + "\n";

@@ -1,7 +1,6 @@
 #include "foundation/reporting/geo_location_helper.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/core/json.h"
 #include "engine/platform/web_request.h"
@@ -12,11 +11,6 @@
 
 namespace GeoLocationHelper {
 namespace {
-
-bool IsSameText(const Text& text, std::string_view other) {
-    return std::equal(text.OrEmpty().begin(), text.OrEmpty().end(), other.begin(), other.end(),
-                      [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); });
-}
 
 struct LocationEvent : Object {
     Event<const LocationData&> Received;
@@ -60,8 +54,9 @@ Routine GetLocation() {
 }
 
 bool IsCCPAOrVDPL(const LocationData& data) {
-    return IsSameText(data.countryCode, "us") &&
-           (IsSameText(data.regionName, "california") || IsSameText(data.regionName, "virginia"));
+    const std::string region = UIUtils::GetLowerString(data.regionName.OrEmpty());
+    return UIUtils::GetLowerString(data.countryCode.OrEmpty()) == "us" &&
+           (region == "california" || region == "virginia");
 }
 
 }    // namespace GeoLocationHelper

@@ -6,6 +6,7 @@
 #include <regex>
 
 #include "engine/core/error.h"
+#include "foundation/util/ui_utils.h"
 
 namespace Shared::Messages::Configs {
 
@@ -35,10 +36,10 @@ int32_t ParseInt(std::string_view text) {
 namespace {
 
 /// From three letters on; 0 for what is no month.
-int MonthNamed(std::string name) {
+int MonthNamed(const std::string& text) {
     constexpr std::string_view Names[] = {"january", "february", "march",     "april",   "may",      "june",
                                           "july",    "august",   "september", "october", "november", "december"};
-    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    const std::string name = UIUtils::GetLowerString(text);
     const auto found = std::ranges::find_if(Names, [&](std::string_view month) { return month.starts_with(name); });
     return name.size() < 3 || found == std::end(Names) ? 0 : static_cast<int>(found - Names) + 1;
 }
