@@ -217,23 +217,29 @@ TEST_F(MatchWindows, WhatIsSaidAboutAThrowCanBeReadOnEveryScreen) {
     WindowsPool::Instance().HideWindow(window);
 }
 
-TEST_F(MatchWindows, WhatThePlayersSayIsNotBelowTheButtonThatSkips) {
+TEST_F(MatchWindows, WhatThePlayersSayLiesNeitherBelowTheButtonThatSkipsNorOverThePins) {
     const auto window = Make<InGameController>(Services);
     WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    window->SetPlayersData({nullptr, nullptr});
     InGameView& view = window->Shown();
-    view.BtnSkipOpponent->Host().SetActive(true);
-    view.InGameChatOutput->ShowPlayerEmoji("emoji_nice_shot");
-    view.InGameChatOutput->ShowOpponentEmoji("emoji_good_game");
-    Run(0.5f);
-    std::vector<Rect> places;
-    for (SceneObject* part : {&view.BtnSkipOpponent->Host(), &view.FamePointModule->Panel(), &view.PinMonitor->Host()})
-        places.push_back(Rectangle::On(*part)->WorldArea());
-    for (const auto& label : view.Host().FindAllBelow<Label>())
-        if (label->Written() == "Nice shot!" || label->Written() == "Good game!")
-            if (label->Host().IsActive()) places.push_back(Rectangle::On(*label->Host().Parent())->WorldArea());
-    ASSERT_EQ(places.size(), 5u);
-    for (std::size_t i = 0; i < places.size(); ++i)
-        for (std::size_t k = 0; k < i; ++k) EXPECT_FALSE(places[i].Overlaps(places[k])) << i << " over " << k;
+    for (const bool isOpponentTurn : {true, false}) {
+        SCOPED_TRACE(isOpponentTurn);
+        window->SwitchOpponentTurn(isOpponentTurn);
+        view.InGameChatOutput->ShowPlayerEmoji("emoji_nice_shot");
+        view.InGameChatOutput->ShowOpponentEmoji("emoji_good_game");
+        Run(0.5f);
+        constexpr Rect pins{{244, 680}, {295, 705}};    // while the player aims
+        std::vector<Rect> places{isOpponentTurn ? Rectangle::On(view.BtnSkipOpponent->Host())->WorldArea() : pins};
+        for (SceneObject* part : {&view.FamePointModule->Panel(), &view.PinMonitor->Host()})
+            places.push_back(Rectangle::On(*part)->WorldArea());
+        for (const auto& label : view.Host().FindAllBelow<Label>())
+            if (label->Written() == "Nice shot!" || label->Written() == "Good game!")
+                if (label->Host().IsActive()) places.push_back(Rectangle::On(*label->Host().Parent())->WorldArea());
+        ASSERT_EQ(places.size(), 5u);
+        for (std::size_t i = 0; i < places.size(); ++i)
+            for (std::size_t k = 0; k < i; ++k) EXPECT_FALSE(places[i].Overlaps(places[k])) << i << " over " << k;
+        Run(2.5f);    // they have said it
+    }
     WindowsPool::Instance().HideWindow(window);
 }
 

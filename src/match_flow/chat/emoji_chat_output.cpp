@@ -33,7 +33,7 @@ Ref<InGameEmojiChatBubble> InGameEmojiChatBubble::Add(SceneObject& sheet, Vector
     const Ref<InGameEmojiChatBubble> bubble = layer.Add<InGameEmojiChatBubble>();
     bubble->_tip = tip;
     bubble->_isPlayer = isPlayer;
-    SceneObject& speech = AddArea(layer, {tip.X - 2, tip.Y, 4, 4}, "Speech");    // grows out of the tip
+    SceneObject& speech = AddArea(layer, {}, "Speech");    // grows out of the tip
     bubble->_all = speech.Add<ShrinksAway>();
     SceneObject& corner = AddPlate(speech, {}, Paper(8))->Host();
     Rectangle::On(corner)->Place({0.5f, 0.5f}, {0, -TipSize / 2}, {TipSize, TipSize});
@@ -56,6 +56,7 @@ void InGameEmojiChatBubble::ShowEmoji(const Text& emojiId) {
     const Ref<Sprite> picture = PictureOf(*emoji);
     const float width = picture ? EMOJI_WIDTH : PHRASE_WIDTH, height = picture ? EmojiHeight : PhraseHeight;
     constexpr float Picture = 138;
+    Place(*_all, {_tip.X - 2, _tip.Y, 4, 4});
     Place(*_paper, {_isPlayer ? -TipInset : TipInset - width, TipSize / 2, width, height});
     Place(*_imgEmoji, {(width - Picture) / 2, (height - Picture) / 2, Picture, Picture});
     Place(*_lblMessage, {14, 0, width - 28, height});

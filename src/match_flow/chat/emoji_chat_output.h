@@ -22,7 +22,8 @@ public:
     /// Below the tip, which points up to whoever speaks; an opponent's bubble grows to the left.
     static Ref<InGameEmojiChatBubble> Add(SceneObject& sheet, Vector2 tip, bool isPlayer);
 
-    void ShowEmoji(const Text& emojiId);    // nothing while the last word still stands
+    void PointAt(Vector2 tip) { _tip = tip; }    // from the next word on
+    void ShowEmoji(const Text& emojiId);         // nothing while the last word still stands
     bool IsShown() const { return _timeLeft > 0; }
 
     void Update() override;
@@ -45,6 +46,7 @@ public:
 
     void ShowPlayerEmoji(const Text& emojiId) { _playerBubble->ShowEmoji(emojiId); }
     void ShowOpponentEmoji(const Text& emojiId) { _oppBubble->ShowEmoji(emojiId); }
+    void PointOpponentAt(Vector2 tip) { _oppBubble->PointAt(tip); }
 
 private:
     Handle<InGameEmojiChatBubble> _playerBubble, _oppBubble;

@@ -15,6 +15,12 @@
 using namespace Kit;
 
 namespace UISystem {
+namespace {
+
+/// Where the opponent speaks. On the player's turn there is no button, and the pins are to be seen below.
+constexpr Vector2 BelowSkip{800, 480}, BelowScore{800, 344};
+
+}    // namespace
 
 void InGameView::LayOut(SceneObject& root) {
     constexpr Color dusk = Color::FromHex(0x170a30);
@@ -39,7 +45,6 @@ void InGameView::LayOut(SceneObject& root) {
     FrameMonitor->AddBelow(FamePointModule->Panel());
     FrameMonitor->AddBelow(PinMonitor->Host());
     BtnSettings = AddSignButton(sheet, {498, 62, 84, 84}, Blue, "UI/Icons/gear");
-    InGameChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, {800, 480});
     InGameChatPlayerInput =
         Game::InGameEmojiChatPlayerInput::Add(sheet, {908, 610}, AddSheet(root, Edge::Bottom), 1500);
     BtnSkipOpponent = AddButton(sheet, {500, 378, 350, 84}, Violet, "Skip opponent replays");
@@ -47,6 +52,7 @@ void InGameView::LayOut(SceneObject& root) {
     BtnSkipOpponent->Host().Add<Game::SkipOpponentTurnButton>(
         [this](Game::SkipOpponentTurnButton& skip) { skip.Button = BtnSkipOpponent; });
     BtnSkipOpponent->Host().SetActive(false);
+    InGameChatOutput = Game::InGameEmojiChatOutput::Add(sheet, {120, 480}, BelowScore);
     TurnNotifier = Game::TurnNotifier::Add(sheet);
     FamePointFX = Game::FamePointFXHolder::Add(root);
     ExtraEffects = Game::ExtraEffectFXHolder::Add(light, root);
@@ -106,6 +112,7 @@ void InGameController::SwitchOpponentTurn(bool isOpponentTurn) {
     const bool canWait = isOpponentTurn && _cards.size() > 1;
     Shown().OpponentTurn->Activate(canWait);
     Shown().BtnSkipOpponent->Host().SetActive(canWait);
+    Shown().InGameChatOutput->PointOpponentAt(canWait ? BelowSkip : BelowScore);
 }
 
 // ---- Profiles
