@@ -1,6 +1,9 @@
 // The ways into a match and out of it: the rooms, the search, practice, the score, the result.
 
+#include "engine/render/camera.h"
 #include "engine/ui/interface.h"
+#include "gameplay/ball/ball.h"
+#include "gameplay/ball/ball_select_menu.h"
 #include "gameplay/slingshot/slingshot_module.h"
 #include "gameplay/slingshot/slingshot_throw_result.h"
 #include "match_flow/chat/emoji_chat_module.h"
@@ -239,6 +242,24 @@ TEST_F(MatchWindows, WhatThePlayersSayLiesNeitherBelowTheButtonThatSkipsNorOverT
         for (std::size_t i = 0; i < places.size(); ++i)
             for (std::size_t k = 0; k < i; ++k) EXPECT_FALSE(places[i].Overlaps(places[k])) << i << " over " << k;
         Run(2.5f);    // they have said it
+    }
+    WindowsPool::Instance().HideWindow(window);
+}
+
+TEST_F(MatchWindows, TheCardOfTheBallMakesRoomForIt) {
+    const auto window = Make<InGameController>(Services);
+    WindowsPool::Instance().ShowWindow(window, WindowLayer::Default);
+    window->Shown().BallSelect->SwitchState(true);
+    BallDescriptionPanel& card = *window->Shown().BallSelect->PlayerDescriptionPanel;
+    card.Ball = &Scene->Ball->Host();
+    card.SetActive(true);
+    Scene->Ball->SwitchFreeze(true);
+    const Vector2 place = Rectangle::On(card.Host())->WorldCenter().XY();
+    for (const float x : {place.X, Screen::Width() / 2.0f, place.X}) {
+        Scene->Ball->Host().SetPosition(Engine::Camera::Main()->ScreenToWorldPoint({x, place.Y, 4}));
+        Run(0.5f);
+        EXPECT_EQ(card.Shift.X < 0, x == place.X) << x;
+        EXPECT_EQ(card.Alpha, 1);
     }
     WindowsPool::Instance().HideWindow(window);
 }

@@ -85,6 +85,7 @@ void BallSelectMenu::Init(const Ref<Game::Ball>& ball, const Ref<Client::EntityT
     BtnBallSelect->Command().OnClick().Attach(Bind<&BallSelectMenu::ToggleRack>(this));
     for (const auto& button : BallButtons) _places.push_back(Rectangle::On(button->Host())->AnchoredPosition());
     ball->HideBall();
+    PlayerDescriptionPanel->Ball = &ball->Host();
     PlayerDescriptionPanel->SetActive(false);
     OpponentDescriptionPanel->SetActive(false);
     BtnBallSelect->SetEnable(false);
