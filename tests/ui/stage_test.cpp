@@ -1,5 +1,6 @@
 #include "ui/kit/stage.h"
 #include "ui/kit/movement.h"
+#include "ui/kit/pieces.h"
 #include "ui/ui_test.h"
 
 namespace {
@@ -64,6 +65,15 @@ TEST_F(UiTest, ANumberThatCountsNeverShowsItsGoalFirst) {
         }
         Game.RunFor(1);
         EXPECT_EQ(label->LettersArea().Width(), goal);
+    }
+}
+
+TEST_F(UiTest, ALargeSumStaysInItsPurse) {
+    const Ref<Label> purse = Kit::AddPurse(*Panel, {0, 0, 292, 76}, "UI/Icons/silver");
+    for (const char* sum : {"48 250", "12 345 678", "987 654 321"}) {
+        purse->SetText(sum);
+        EXPECT_EQ(purse->LaidOut().LineCount, 1) << sum;
+        EXPECT_LE(purse->LettersArea().Width(), Rectangle::On(purse->Host())->Width()) << sum;
     }
 }
 

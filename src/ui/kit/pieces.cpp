@@ -294,7 +294,7 @@ Ref<Label> AddPurse(SceneObject& parent, Box box, std::string_view sign) {
     const float side = box.Height - 4;
     AddPicture(pill, {-8, 2, side, side}, sign);
     const Ref<Label> label = AddLeftText(pill, {side, 0, box.Width - side - Button, box.Height}, "", Letters::Head);
-    label->SetSize(36);
+    label->SetStyle({.Size = 36, .IsBold = true, .WrapsWords = false});    // a large sum becomes smaller
     label->SetOutline(0, Color::Clear());
     label->Host().Add<CountsUp>();
     return label;
