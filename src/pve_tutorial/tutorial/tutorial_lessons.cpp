@@ -93,6 +93,14 @@ public:
 
     void OnResultShown(int pinsUp) override {
         if (pinsUp > 0) return End(StepState::Failed);
+        constexpr float WordSeconds = 0.5f;    // the rest of it, over the pins
+        Director::Instance().StateScheduler().Schedule(Bind<&TutorialIngameStepAimExplain::Cheer>(this), WordSeconds);
+    }
+
+private:
+    static constexpr float NoticedDegrees = 0.9f;
+
+    void Cheer() {
         constexpr float HappySeconds = 2;
         const Game::ObjectHolder& scene = *_context.Lane->Parts.ObjectHolder;
         scene.UnitAnimator->PlayUnitAnimation(Game::UnitAnimator::UnitAnimationTypes::Happiness, false);
@@ -100,9 +108,6 @@ public:
         scene.GameAnimationController->ShowCharacter();
         Director::Instance().StateScheduler().Schedule(Bind<&TutorialIngameStepAimExplain::Pass>(this), HappySeconds);
     }
-
-private:
-    static constexpr float NoticedDegrees = 0.9f;
 
     void LockControls() override {
         Slingshot().SwitchAimMode(false);
