@@ -52,6 +52,12 @@ protected:
 
 TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     Begin({Frame("44", 20), Frame("11,17", 1)});    // the second is a split
+    Tower->Frames[1]->PinLayout[0]->PinType = PinType::BigPin;
+    const auto sizeOfPin = [&] { return Scene->PinHolder->GetPins()[0]->Host().LocalScale().Y; };
+    const float usualSize = sizeOfPin();
+    ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::End; }, 300));
+    EXPECT_GT(sizeOfPin(), usualSize) << "while it is looked at";
+    const float bigSize = sizeOfPin();
     const auto chance = WaitFor<UISystem::PVEPostgameLastChanceController>(300);
     ASSERT_TRUE(chance) << "stuck in " << EnumName(Match->CurrentStateType());
     EXPECT_EQ(Match->Rules->CompletedFrames, 1);
@@ -67,6 +73,7 @@ TEST_F(TowerMatch, ALostFrameIsPlayedAgainForGoldAndTheTowersChestIsOpened) {
     ASSERT_TRUE(RunUntil([&] { return Match->CurrentStateType() == InGameState::Turn; }, 20));
     EXPECT_EQ(Match->Rules->CurrentFrame->Order, 2);
     EXPECT_EQ(Scene->PinHolder->PinsUpCount(), 2);
+    EXPECT_FLOAT_EQ(sizeOfPin(), bigSize);
 
     WinAndCollect();
     const auto chest = WaitFor<UISystem::ChestOpenWindowController>(5);

@@ -41,7 +41,6 @@ void PVEEndGameState::OnEnter() {
     match.HideTower();
     match.Screen().ExtraEffects->StopFullScreenFX();
     match.PinBehaviours->OnEndThrow();
-    match.PinBehaviours->Reset();
     match.Window->EndGame();
     Listen(match.Tower->OnAnimationEnded, Bind<&PVEEndGameState::HandleTowerShown>(this));
     ListenWithErrors(*match.Services->Network, Bind<&PVEEndGameState::HandleReward>(this));
@@ -194,6 +193,7 @@ void PVEEndGameState::OnExit() {
     PVEGameStateMachine& match = *_context;
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     HideLastChance();
+    match.PinBehaviours->Reset();
     if (_isGameRestarted) return match.Window->StartGame();
     if (match.Lane->Parts.ObjectHolder) match.Scene().TrajectoryPredictionManager->UnloadPhysics();
 }

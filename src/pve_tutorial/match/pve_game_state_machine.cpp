@@ -121,7 +121,6 @@ void PVEGameStateMachine::HandleMatchLeave() {
 void PVEGameStateMachine::HandleFrameTimerEnded() {
     if (CurrentStateType() == InGameState::End) return;
     PinBehaviours->OnEndThrow();
-    PinBehaviours->Reset();
     Screen().Slingshot->SwitchState(false);
     OnTurnEnded();
 }

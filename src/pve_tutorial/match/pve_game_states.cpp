@@ -163,7 +163,8 @@ void PVETurnGameState::OnExit() {
     match.Lane->Parts.EffectHelper->Clear();
     match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
-    match.PinBehaviours->Reset();
+    const bool isOver = match.Rules->IsMatchCompleted() || match.Rules->IsPlayerLeave;
+    if (!isOver) match.PinBehaviours->Reset();    // at the end the pins that stand are looked at for a while
     if (!match.Rules->IsMatchCompleted()) match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);
     match.Scene().PinHolder->SweepFallen();
     match.ShowPins();
