@@ -120,7 +120,7 @@ void PostGameView::LayOutWaysOn(SceneObject& sheet) {
     AddPicture(again->Face->Host(), {662, -70, 180, 146}, "UI/Ads/PTN_ad");
     ComeIn(again->Host(), Way::PopsUp, 0.8f);
     BtnLoseAd = again;
-    AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f);
+    ComeIn(AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f)->Host(), Way::Fades, 1.2f);
     BtnMainMenu = AddPlayButton(sheet, {226, 1660, 628, 170}, Green, "CONTINUE");
     ComeIn(BtnMainMenu->Host(), Way::PopsUp, 1.2f);
 }
