@@ -56,6 +56,22 @@ TEST_F(ConsentTest, SpeaksTheDevicesLanguageOrItsNearest) {
     EXPECT_EQ(BreakLongName("PRIVACY POLICY"), "PRIVACY POLICY");
 }
 
+TEST_F(ConsentTest, TheNamesOfTheTermsStayOnTheirButtonsInEveryLanguage) {
+    const auto texts = Engine::Catalogue::Load<UserConsentLocalization>("UserConsentLocalization");
+    ASSERT_TRUE(texts);
+    for (const auto& language : texts->localizations) {
+        WindowsPool::Instance().ShowWindow(Make<GDPRWindowController>(language, "", ""), WindowLayer::Blocker);
+        Game.RunFor(0.5f);
+        const auto view = Open()->View().As<GDPRWindowView>();
+        for (const auto& button : {view->BtnTerms, view->BtnPrivacy}) {
+            const float height = Rectangle::On(button->Host())->Height();
+            EXPECT_LT(button->Caption->LettersArea().Height(), 0.9f * height) << button->Caption->Written();
+        }
+        WindowsPool::Instance().HideWindow(Open());
+        Game.RunFor(0.5f);
+    }
+}
+
 TEST_F(WholeGame, ANewPlayerAcceptsTheTermsBeforeHeGetsToTheMenu) {
     PlayerStorage::DeleteKey(UserConsentManager::PlayerPrefsConsentKey);
     ProjectConfiguration::Instance().StaticData->IsTutorialOn = false;

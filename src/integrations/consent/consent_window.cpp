@@ -23,6 +23,7 @@ void GDPRWindowView::LayOut(SceneObject& root) {
     LblDescription->SetSize(42);
     BtnTerms = AddButton(panel, {48, 308, 422, 112}, Blue, "TERMS OF USE");
     BtnPrivacy = AddButton(panel, {502, 308, 422, 112}, Blue, "PRIVACY POLICY");
+    for (const auto& button : {BtnTerms, BtnPrivacy}) button->Caption->SetSize(38);    // some names take two lines
     BtnAccept = AddPlayButton(sheet, {210, 1630, 660, 180}, Green, "ACCEPT");
 }
 
