@@ -310,7 +310,7 @@ struct GameServer::Impl {
 
     /// Those who ask while others are being saved are answered together, after them.
     struct Waiting {
-        World::Letter Letter;
+        Server::World::Letter Letter;
         asio::steady_timer Patience;
     };
     asio::awaitable<std::vector<Packet>> Answer(Server::Connection& connection, std::span<const std::uint8_t> message) {
