@@ -40,7 +40,7 @@ void BaseController::ShowWindow(const Ref<BaseView>& view, int priority) {
     }
     if (!_isActive) {
         _isActive = true;
-        ViewInternal()->Show(priority);
+        ViewInternal()->ShowAt(priority);
     }
     if (IBaseViewInternal* shown = ViewInternal()) shown->ChangePriority(priority);
     _onWindowShow.Raise(this);
@@ -59,7 +59,7 @@ void BaseController::HideWindow() {
 }
 
 void BaseController::ShowView() {
-    if (_view) ViewInternal()->Show(_view->Priority());
+    if (_view) ViewInternal()->ShowAt(_view->Priority());
 }
 void BaseController::HideView() {
     if (_view) ViewInternal()->Hide();

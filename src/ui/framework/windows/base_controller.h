@@ -9,7 +9,7 @@ class BaseView;
 
 /// What only the holder of a view may do with it: its controllers.
 struct IBaseViewInternal {
-    virtual void Show(int priority) = 0;
+    virtual void ShowAt(int priority) = 0;
     virtual void ChangePriority(int priority) = 0;
     virtual void Hide() = 0;
 

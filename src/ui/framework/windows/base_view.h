@@ -53,7 +53,7 @@ public:
     void OnDestroy() override { _onObjectDestroy.Raise(); }
 
 private:
-    void Show(int priority) override { ShowView(priority); }
+    void ShowAt(int priority) override { ShowView(priority); }
     void ChangePriority(int priority) override { SetPriority(priority); }
     void Hide() override { HideView(); }
 
