@@ -5,7 +5,6 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
-#include <ranges>
 #include <tuple>
 
 #include "engine/core/log.h"
@@ -193,10 +192,10 @@ Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, st
         if (!nearest || distance(player) < distance(nearest)) nearest = player;
     }
     constexpr std::size_t Alike = 4, Recent = 3;
-    for (const std::string& recent : std::views::reverse(met.People))
-        if (people.size() > 1) people.erase(recent);
-    const auto others = std::views::values(people);
-    std::vector<Ref<MatchMetaData>> alike(others.begin(), others.end());
+    for (auto recent = met.People.rbegin(); recent != met.People.rend() && people.size() > 1; ++recent)
+        people.erase(*recent);
+    std::vector<Ref<MatchMetaData>> alike;
+    for (const auto& [id, player] : people) alike.push_back(player);
     std::ranges::stable_sort(alike, {}, distance);
     const auto& player = alike[random() % std::min(Alike, alike.size())];
     met.People.push_back(*player->PlayerData->PlayerId);

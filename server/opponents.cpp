@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <ranges>
 
 #include "match_rules/pin_layout_generator.h"
 #include "match_rules/records/constants.h"
@@ -100,11 +99,12 @@ int UsualScore(const Player& player, std::int32_t room) {
     const auto isThere = [&](const auto& match) { return match->RoomId == room; };
     const bool isNew = std::ranges::none_of(player.LatestMatches, isThere);
     int count = 0, sum = 0;
-    for (const auto& match : std::views::reverse(player.LatestMatches))
-        if (count < Remembered && (isNew || isThere(match))) {
-            sum += match->Score;
-            ++count;
-        }
+    const auto& matches = player.LatestMatches.Items();
+    for (auto match = matches.rbegin(); match != matches.rend() && count < Remembered; ++match) {
+        if (!isNew && !isThere(*match)) continue;
+        sum += (*match)->Score;
+        ++count;
+    }
     return count == 0 ? 0 : sum / count;
 }
 

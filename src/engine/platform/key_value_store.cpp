@@ -122,7 +122,8 @@ bool KeyValueStore::Flush() {
     if (_isOutOfReach) return false;
 
     boost::json::object all;
-    for (const auto& [key, value] : _values) std::visit([&](const auto& plain) { all[key] = plain; }, value);
+    for (const auto& [key, value] : _values)
+        std::visit([&written = all[key]](const auto& plain) { written = plain; }, value);
     try {
         const std::string text = boost::json::serialize(all);
         Files::Write(_path, text, _access);

@@ -122,8 +122,7 @@ std::vector<Ref<CameraNoise>> GameAnimationsStateController::Noises() const {
 void GameAnimationsStateController::Shake(float intensity) {
     StopShake();    // a second one within the first must not take its values for the usual ones
     for (const Ref<CameraNoise>& noise : Noises()) {
-        _basedCamerasNoise.try_emplace(noise->Host().Name(), noise->AmplitudeGain, noise->FrequencyGain,
-                                       noise->Profile);
+        _basedCamerasNoise.insert({noise->Host().Name(), {noise->AmplitudeGain, noise->FrequencyGain, noise->Profile}});
         noise->AmplitudeGain = Engine::Mix(MinShakeAmount, MaxShakeAmount, Engine::Clamp01(intensity));
         noise->FrequencyGain = 0.5f;
         noise->Profile = ShakeNoise;

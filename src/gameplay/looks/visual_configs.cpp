@@ -1,7 +1,6 @@
 #include "gameplay/looks/visual_configs.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace {
 
@@ -19,9 +18,9 @@ const VisualRoomData* VisualRoomsConfig::GetRoomData(int id) const {
 }
 
 Ref<Sprite> VisualItemsConfig::GetStatSetup(PlayerStatTypes type) const {
-    for (const ItemStatSetup& setup : std::views::reverse(ItemStatSetups))
-        if (setup.Type == type) return setup.Icon;
-    return nullptr;
+    const auto last = std::find_if(ItemStatSetups.rbegin(), ItemStatSetups.rend(),
+                                   [&](const ItemStatSetup& setup) { return setup.Type == type; });
+    return last == ItemStatSetups.rend() ? nullptr : last->Icon;
 }
 Ref<Sprite> VisualItemsConfig::GetBallStatIcon(BallStatTypes type) const {
     const BallStatSetup* setup = First(BallStatSetups, &BallStatSetup::Type, type);

@@ -75,7 +75,7 @@ void GameplayFamePointModule::ShowFP(const FamepointsModule::ThrowFP& earned, co
 /// Line by line, the result last, and all of them stay until they can be read or the next turn begins. Only the result
 /// makes the points the player's own; a miss takes them back.
 Routine GameplayFamePointModule::ShowEarned(FamepointsModule::ThrowFP earned, Callback<> onEnded) {
-    using enum FamepointsModule::Kind;
+    using enum Constants::FamePointsValuesTypes;
     constexpr float SecondsApart = 0.2f, LastSeconds = 0.9f;
     co_await NextFrame();    // the end of the throw closes the table
     SwitchTable(true);

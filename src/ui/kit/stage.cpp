@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 namespace Kit {
 
@@ -30,7 +29,8 @@ std::vector<Vector2> CornersAround(std::vector<Vector2> points) {
         corners.pop_back();    // the other way starts there
     };
     walk(points);
-    walk(points | std::views::reverse);
+    std::ranges::reverse(points);
+    walk(points);
     return corners;
 }
 

@@ -45,11 +45,11 @@ class Fields {
 public:
     template <class T>
     void operator()(const char* name, Handle<T>& member) {
-        Add(_fields.emplace_back(name), member);
+        Add(_fields.emplace_back(Field{name}), member);
     }
     template <class T>
     void operator()(const char* name, std::vector<Handle<T>>& members) {
-        Field& field = _fields.emplace_back(name, true);
+        Field& field = _fields.emplace_back(Field{name, true});
         for (Handle<T>& member : members) Add(field, member);
     }
     const Field& operator[](std::string_view name) const;    // throws std::logic_error when there is none of this name

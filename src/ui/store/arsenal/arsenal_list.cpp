@@ -111,7 +111,7 @@ std::vector<Text> ArsenalBallsDataProvider::EquippedIds() const {
 }
 
 std::vector<ArsenalDataProvider::Section> ArsenalBallsDataProvider::MakeSections() const {
-    using enum ArsenalSectionType;
+    using enum VisualArsenalSectionConfig::ArsenalSectionType;
     constexpr std::pair<BallCategory, ArsenalSectionType> Order[] = {{BallCategory::Power, BallPower},
                                                                      {BallCategory::Trajectory, BallAccuracy},
                                                                      {BallCategory::Spin, BallSpinning},

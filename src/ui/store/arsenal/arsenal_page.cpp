@@ -110,7 +110,7 @@ void ArsenalMenuController::HandleBallEquip(const Ref<ItemCardData>& ball) {
 void ArsenalMenuController::HandleGearEquipped() { Shown().List->ResetScroll(); }
 
 void ArsenalMenuController::HandleSectionInfo(ArsenalDataProvider::ArsenalSectionType section) {
-    using enum ArsenalDataProvider::ArsenalSectionType;
+    using enum VisualArsenalSectionConfig::ArsenalSectionType;
     const bool isBalls = section >= BallPower && section <= BallNewbiew;
     Track(*_services, "inv_info", {{"inv_state", isBalls ? "balls" : "gear"}});
     const auto* info = Game::LocalConfigHolder::Default()->VisualArsenalSectionConfig->GetDataForSection(section);
