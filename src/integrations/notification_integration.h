@@ -8,7 +8,7 @@
 namespace Shared::Messages::Models {
 struct PlayerSharedRewardLine;
 struct WinChest;
-}
+}    // namespace Shared::Messages::Models
 
 namespace Client {
 

@@ -76,11 +76,27 @@ TEST_F(PaintingTest, OnlyWhatShowsMakesAnotherPicture) {
         bool IsSeen;
     } cases[] = {
         {"nothing", [] {}, false},
-        {"a third of a pixel", [&] { plate->Host().SetLocalPosition({0.3f, 0, 0}); }, false},
-        {"two pixels", [&] { plate->Host().SetLocalPosition({2, 0, 0}); }, true},
-        {"a shade", [&] { plate->SetTint({0.99f, 1, 1, 1}); }, false},
+        {"a third of a pixel",
+         [&] {
+             plate->Host().SetLocalPosition({0.3f, 0, 0});
+         },
+         false},
+        {"two pixels",
+         [&] {
+             plate->Host().SetLocalPosition({2, 0, 0});
+         },
+         true},
+        {"a shade",
+         [&] {
+             plate->SetTint({0.99f, 1, 1, 1});
+         },
+         false},
         {"another colour", [&] { plate->SetTint(Red); }, true},
-        {"one more", [&] { Add({5, 5}).Add<Plate>(); }, true},
+        {"one more",
+         [&] {
+             Add({5, 5}).Add<Plate>();
+         },
+         true},
     };
     for (const auto& c : cases) {
         const PaintList before = painted();

@@ -167,8 +167,7 @@ TEST_F(Rewards, AQuestIsPaidOnceHoweverFarItWasExceeded) {
     EXPECT_EQ(Refused(claim), ErrorType::MetagameException);
 
     const auto player = World.Players.Find(Me->PlayerId);
-    for (const auto& quest : running)
-        ::Server::Count(*player, quest->QuestStatAttribute, quest->TargetCounter + 1);
+    for (const auto& quest : running) ::Server::Count(*player, quest->QuestStatAttribute, quest->TargetCounter + 1);
     for (const auto& quest : running) {
         claim->QuestId = quest->Id;
         EXPECT_EQ(Refused(claim), ErrorType::Ok) << quest->Name;

@@ -73,8 +73,10 @@ Ref<VisualArsenalSectionConfig> MakeSections() {
     using Type = Game::Vocabulary::EntityType;
     sections->Sections = {
         {BallPower, "Power balls", "Too heavy to be turned aside.\nThey strike though they miss the pocket a little."},
-        {BallAccuracy, "Accurate balls", "Their line shows nearly the whole way.\nWho follows it hits what he aims at."},
-        {BallSpinning, "Spinning balls", "They curve late, and strike best at an angle.\nSpin wins more followers, too."},
+        {BallAccuracy, "Accurate balls",
+         "Their line shows nearly the whole way.\nWho follows it hits what he aims at."},
+        {BallSpinning, "Spinning balls",
+         "They curve late, and strike best at an angle.\nSpin wins more followers, too."},
         {BallNewbiew, "First balls", "Everybody starts with them.\nGood enough for the first wins."},
         {Characters, GetTitleForEntityType(Type::Character), "Who throws for you.\nEach has a strength of his own."},
         {Glasses, GetTitleForEntityType(Type::Glasses), "They help to keep an eye on the aim."},

@@ -98,8 +98,8 @@ Ref<MatchSyncResponse> PracticeNetworkRouter::GetSyncMessage(const MatchSyncRequ
     sync->RoomId = _roomId;
     const auto layouts = ChoosePinLayouts();
     sync->PlayerMetaData = {MatchMetaData::Create(_roomId, Settings::ControlType(), MakeCard(*_playerData),
-                                                  _playerData->PlayerItemStats.Characteristics(),
-                                                  layouts, LayoutSequence)};
+                                                  _playerData->PlayerItemStats.Characteristics(), layouts,
+                                                  LayoutSequence)};
     return sync;
 }
 

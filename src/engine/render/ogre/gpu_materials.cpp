@@ -79,7 +79,8 @@ Ogre::MaterialPtr GpuMaterials::Make(std::string_view shader) {
     SetBlend(pass, source.Blends);
     if (source.HasTwoSides) pass.setCullingMode(Ogre::CULL_NONE);
     pass.setLightingEnabled(false);
-    material->setReceiveShadows(source.Blends == ShaderSource::Blend::None);    // nothing casts any: tells what has hard edges
+    // Nothing casts shadows: this tells what has hard edges.
+    material->setReceiveShadows(source.Blends == ShaderSource::Blend::None);
 
     using Parameters = Ogre::GpuProgramParameters;
     const auto ofVertex = pass.getVertexProgramParameters(), ofFragment = pass.getFragmentProgramParameters();
