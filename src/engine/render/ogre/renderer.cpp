@@ -371,6 +371,11 @@ void Renderer::Copy(Picture& source, RenderTexture* texture, const Ref<Material>
     Ogre::Viewport& port = texture ? _impl->PortOf(target) : *_impl->Port;
     if (texture) port.setDimensions(0, 0, 1, 1);
     const bool isSameSize = port.getActualWidth() == source.Width && port.getActualHeight() == source.Height;
+    if (texture && !material && isSameSize && texture->Smoothing <= 1) {    // in memory, without a look at each pixel
+        GpuPictures& pictures = _impl->Things->Pictures();
+        pictures.Get(texture)->getBuffer()->blit(pictures.Get(&source)->getBuffer());
+        return;
+    }
     const Ref<Material>& through = material ? material : isSameSize ? plain : stretched;
     through->SetMainTexture(&source);
     const Ogre::MaterialPtr made = _impl->Things->Materials().Get(through.Get());

@@ -273,7 +273,7 @@ const std::string Sum = R"(
 uniform sampler2D _GlowTex;
 uniform float _Intensity;
 void main() {
-    vec3 base = texture(_MainTex, uv).rgb;
+    vec3 base = texelFetch(_MainTex, ivec2(uv * vec2(textureSize(_MainTex, 0))), 0).rgb;
     vec3 glow = texture(_GlowTex, uv).rgb * _Intensity;
     result = vec4(base + glow * (1.0 - base * 0.6), 1.0);
 }
