@@ -1,6 +1,7 @@
 #include "server/leagues.h"
 
 #include <algorithm>
+#include <set>
 
 #include "match_rules/pcg_random.h"
 #include "match_rules/records/player_components.h"
@@ -102,6 +103,15 @@ Text NextLeague(const Configs::LeaguesConfig& config, const LeagueInfo& last) {
     return league->Id;
 }
 
+/// Nobody at a table bears the name of another.
+Ref<Card> CardOf(const World& world, const Rival& rival, std::int32_t rating, std::set<std::string>& names) {
+    constexpr std::uint32_t MostTries = 100;
+    Ref<Card> card = InventCard(world, rival.Seed, rating);
+    for (std::uint32_t i = 1; !names.insert(card->Nick.OrEmpty()).second && i < MostTries; ++i)
+        card = InventCard(world, rival.Seed + i, rating);
+    return card;
+}
+
 Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& request) {
     auto answer = Make<GetRatingResponse>();
     answer->Page = request.Page;
@@ -121,13 +131,19 @@ Ref<GetRatingResponse> Respond(Exchange& exchange, const GetRatingRequest& reque
     };
     const Table table = isCurrent ? CurrentTable(exchange.Player) : PreviousTable(exchange.Player);
     const auto members = MembersOf(exchange.World, exchange.Player, table);
-    for (const Member& member : members) add(CardOf(*member.Player), member.Silver);
+    std::set<std::string> names;
+    for (const Member& member : members) {
+        add(CardOf(*member.Player), member.Silver);
+        names.insert(member.Player->Get<PlayerSharedInfo>().Nick.OrEmpty());
+    }
     const auto ratings = exchange.World.Get<Configs::LeagueRatingsConfig>().GetRange(own->LeagueId);
-    for (const Rival& rival : RivalsIn(exchange.World, *own, table, members.size())) {
+    auto rivals = RivalsIn(exchange.World, *own, table, members.size());
+    std::ranges::reverse(rivals);    // the first ones make room for players: so nobody who stays gets another name
+    for (const Rival& rival : rivals) {
         Kesh::Pylk::Common::Misc::PcgRandom random(rival.Seed);
         const std::int32_t rating =
             ratings ? ratings->GetRandValue(random) : exchange.Player.Get<PlayerSharedInfo>().Rating;
-        add(InventCard(exchange.World, rival.Seed, rating), rival.Silver);
+        add(CardOf(exchange.World, rival, rating, names), rival.Silver);
     }
     std::stable_sort(rows.begin(), rows.end(),
                      [](const auto& a, const auto& b) { return a->SoftCount > b->SoftCount; });

@@ -5,6 +5,7 @@
 #include "model/progression/leagues.h"
 #include "model/progression/news_feed.h"
 #include "protocol/messages/achievements.h"
+#include "protocol/messages/profile.h"
 #include "server_world.h"
 
 namespace {
@@ -37,6 +38,29 @@ TEST_F(Neighbours, AFullLeagueTableIsFollowedByAnother) {
     Me = Join(1);
     EXPECT_TRUE(has(Me->PlayerId));
     EXPECT_FALSE(has(last));
+}
+
+TEST_F(Neighbours, NobodyAtALeagueTableBearsTheNameOfAnother) {
+    auto table = Make<Leagues::GetRatingRequest>();
+    table->PageSize = World.Get<Configs::LeaguesConfig>().FirstLeague()->MaxPlayers;
+    const auto names = [&] {
+        const auto rows = Ask<Leagues::GetRatingResponse>(table)->Slots;
+        std::set<std::string> found;
+        for (const auto& row : rows)
+            EXPECT_TRUE(found.insert(*row->Profile->Nick).second) << *row->Profile->Nick << " sits there twice";
+        return found;
+    };
+    for (int season = 0; season < 5; ++season, Pass("7.00:00:00")) names();
+    const auto before = names();
+    auto rename = Make<NickAvatarRequest>();
+    rename->Command = Operation::Set;
+    rename->Nick = *before.begin();
+    Ask<NickAvatarResponse>(rename);
+    names();
+    Me = Join(1);
+    int strangers = 0;
+    for (const std::string& name : names()) strangers += !before.contains(name);
+    EXPECT_LE(strangers, 2) << "whoever stays at the table keeps his name";
 }
 
 TEST_F(Neighbours, ReadWhatTheOthersHaveAchieved) {
