@@ -62,24 +62,29 @@ TEST_F(ControlsTest, APressIsFollowedInAndOut) {
 }
 
 /// The wheel's free spin is over, and the paid one comes where the prize was tapped away.
-TEST_F(ControlsTest, APriceThatComesUnderTheFingerWaitsForASecond) {
+TEST_F(ControlsTest, APriceTakesNoTapThatWasMeantForWhatStoodThere) {
     const Ref<Kit::FaceButton> button = Kit::AddButton(*Panel, {200, 200, 400, 160}, Kit::Gold, "15");
     const Ref<ButtonEar> ear = Make<ButtonEar>(*button);
     const Vector2 place = Engine::Rectangle::On(button->Host())->WorldCenter().XY();
-    const auto taps = [&](Vector2 before, float pause) {
-        button->Host().SetActive(false);
-        Pointers::Current().Tap(before);
-        button->Host().SetActive(true);
+    const auto takesTapAfter = [&](float pause) {
         Game.RunFor(pause);
         ear->Heard.clear();
         Pointers::Current().Tap(place);
         return ear->Heard.ends_with("click ");
     };
-    EXPECT_TRUE(taps(place, 0.3f)) << "it costs nothing";
-    button->SetPaying(true);
-    EXPECT_FALSE(taps(place, 0.3f));
-    EXPECT_TRUE(taps(place, 1.1f));
-    EXPECT_TRUE(taps({10, 10}, 0.3f)) << "something elsewhere was tapped";
+    EXPECT_TRUE(takesTapAfter(0) && takesTapAfter(0.3f)) << "it costs nothing";
+    button->SetPaying();
+    for (int tap = 0; tap < 5; ++tap) EXPECT_FALSE(takesTapAfter(0.3f)) << tap;
+    EXPECT_TRUE(takesTapAfter(1.1f));
+    EXPECT_TRUE(takesTapAfter(0.3f)) << "who has paid may want another";
+
+    button->Host().SetActive(false);
+    Game.RunFor(0.3f);
+    Pointers::Current().Tap(place);
+    button->Host().SetActive(true);
+    EXPECT_FALSE(takesTapAfter(0.3f));
+    Pointers::Current().Tap({10, 10});
+    EXPECT_TRUE(takesTapAfter(0.3f)) << "the finger has been elsewhere";
 }
 
 TEST_F(ControlsTest, StylesPaintAndGiveTheOwnColoursBack) {

@@ -104,7 +104,7 @@ void Pointers::Up(int id, Vector2 position) {
 
     const Ref<Finger> finger = found->second;    // a handler may press the same one anew
     _fingers.erase(found);
-    _lastLift = {position, Time::RealNow()};
+    if (!finger->IsDragging) _lastLift = {position, Time::RealNow()};
     finger->Event.Delta = position - finger->Event.Position;
     finger->Event.Position = position;
     PointerEvent event = finger->Event;

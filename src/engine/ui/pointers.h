@@ -65,7 +65,7 @@ public:
         Vector2 Position;
         double Time = -1e9;    // of the game, in seconds
     };
-    const Lift& LastLift() const { return _lastLift; }
+    const Lift& LastLift() const { return _lastLift; }    // of a finger that had dragged nothing
     Vector2 MousePosition() const { return _mouse; }    // also while nothing is pressed; else the first finger's
 
     /// Raised for each new press with the front-most element under it, or null, before that hears of it.

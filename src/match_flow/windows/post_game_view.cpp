@@ -85,7 +85,9 @@ void PostGameView::LayOutChest(SceneObject& sheet) {
     ImgChest = AddPicture(*Chest, {396, 900, 288, 288}, "Items/Chests/ItmIcons/win_rare_chest");
     ComeIn(ImgChest->Host(), Way::ShootsUp, 0.8f);
     ChestSale = &AddLayer(*Chest, "Sale");
-    BtnUnlockChestNow = AddButton(*ChestSale, {330, 1070, 420, 110}, Gold, "0", "UI/Icons/gold");
+    const Ref<FaceButton> unlock = AddButton(*ChestSale, {330, 1070, 420, 110}, Gold, "0", "UI/Icons/gold");
+    unlock->SetPaying();
+    BtnUnlockChestNow = unlock;
     LblGold = AddPurse(*ChestSale, {790, 920, 240, 76}, "UI/Icons/gold");
     LblOwnSilver = AddPurse(*ChestSale, {790, 1010, 240, 76}, "UI/Icons/silver");
 }

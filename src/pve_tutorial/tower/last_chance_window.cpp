@@ -36,6 +36,7 @@ void PVEPostgameLastChanceView::LayOut(SceneObject& root) {
     LblReason->SetTint(WarmLetters);
     AddGlow(panel, {60, 260, 840, 380}, Gold.Middle, 0.5f);
     const Ref<FaceButton> restart = AddPlayButton(panel, {130, 348, 700, 196}, Gold, "");
+    restart->SetPaying();
     BtnRestart = restart;
     AddText(restart->Face->Host(), {30, 30, 400, 130}, "RESTART", Letters::Huge, Gold)->SetSize(88);
     LblPrice = AddPrice(restart->Face->Host(), {430, 44, 250, 100}, "UI/Icons/gold", "", Gold);

@@ -36,22 +36,18 @@ void FaceButton::ShowFace(bool isPressed) {
 }
 
 void FaceButton::SetPaying(bool isPaying) {
-    if (std::exchange(_isPaying, isPaying) != isPaying) WaitAfterTap();
+    if (std::exchange(_isPaying, isPaying) != isPaying) _takenAt = -1;    // then it was another button
 }
-void FaceButton::OnActivated() {
-    UIButton::OnActivated();
-    WaitAfterTap();
-}
-void FaceButton::WaitAfterTap() {
-    constexpr double Pause = 1;    // second
-    const double now = Engine::Time::RealNow();
+bool FaceButton::IsStillTapped() const {
+    constexpr double Rest = 1;    // second
     const Engine::Pointers::Lift& tap = Engine::Pointers::Current().LastLift();
-    const bool isHere =
-        _isPaying && now - tap.Time < Pause && Engine::Rectangle::On(Host())->WorldArea().Contains(tap.Position);
-    _waitsUntil = isHere ? now + Pause : 0;
+    return tap.Time != _takenAt && Engine::Time::RealNow() - tap.Time < Rest &&
+           Engine::Rectangle::On(Host())->WorldArea().Contains(tap.Position);
 }
 void FaceButton::HandleClick() {
-    if (Engine::Time::RealNow() >= _waitsUntil) UIButton::HandleClick();
+    if (!std::exchange(_isMeant, true)) return;
+    _takenAt = Engine::Pointers::Current().LastLift().Time;
+    UIButton::HandleClick();
 }
 
 void FaceButton::SetEnable(bool isEnabled) {
@@ -60,6 +56,7 @@ void FaceButton::SetEnable(bool isEnabled) {
 }
 
 void FaceButton::OnPress() {
+    _isMeant = !_isPaying || !IsStillTapped();
     UIButton::OnPress();
     ShowFace(true);
 }

@@ -6,7 +6,7 @@
 namespace Kit {
 
 /// A button whose face sinks into its foot under the finger. It is grey while it cannot be pressed. One that costs
-/// something, and comes where something else was tapped a moment ago, does not take the next tap of that finger.
+/// something takes no tap of a finger that is still tapping there for something else: it has to rest for a second.
 class FaceButton : public UIButton {
 public:
     Handle<Plate> Face;    // carries all that is written on it
@@ -14,25 +14,25 @@ public:
     FaceButton();
     void Dress(const Tone& tone, const Relief& relief);
 
-    void SetPaying(bool isPaying);
+    void SetPaying(bool isPaying = true);
 
     void SetEnable(bool isEnabled) override;
     void HandleClick() override;
     void OnPress() override;
     void OnReturnToNormalFromPressed() override;
-    void OnActivated() override;
     void OnDeactivated() override;
 
 private:
     void ShowFace(bool isPressed);
-    void WaitAfterTap();
+    bool IsStillTapped() const;
     void FollowFinger(UIButton&, bool isOver) { ShowFace(isOver); }
 
     Tone _tone;
     Relief _relief{};
     Color _outline;    // of the letters on the face
     bool _isSunk = false, _isPaying = false;
-    double _waitsUntil = 0;
+    bool _isMeant = true;    // the present press
+    double _takenAt = -1;    // the last tap that this button has taken
 };
 
 }    // namespace Kit

@@ -78,6 +78,7 @@ void ArsenalItemView::LayOutButtons(SceneObject& sheet) {
     AddRowPicture(words, "UI/Icons/silver", 82);
     LblUpgradeCost = AddText(words, {0, 0, 156, 138}, "", Letters::Title, Gold);
     LblUpgradeCost->SetLeastSize(30);
+    upgrade->SetPaying();
     BtnUpgrade = upgrade;
     SceneObject& purchase = AddArea(sheet, {240, 1630, 600, 240}, "Purchase");
     LblRemaingCount = AddText(purchase, {150, 0, 300, 56}, "", Letters::Label);

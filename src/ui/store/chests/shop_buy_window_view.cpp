@@ -91,6 +91,7 @@ void ShopBuyWindowView::LayOutUnlocking(SceneObject& panel) {
     AddRowPicture(words, "UI/Icons/gold", 64);
     LblOpenPrice = AddText(words, {0, 0, 120, Small.Y - 8}, "", Letters::Head, Gold);
     LblOpenPrice->SetSize(51);
+    open->SetPaying();
     BtnOpenNow = open;
     place(open->Host(), Small);
 }

@@ -176,15 +176,6 @@ void WheelOfFortuneController::OpenReward() {
     WindowsPool::Instance().ShowWindow(opening, WindowLayer::High);
 }
 
-void WheelOfFortuneController::HandleRewardTaken(const Ref<BaseController>&) {
-    _giving = Director::Instance().StartRoutine(ShowButtonsAgain());
-}
-
-/// Whoever taps once too often after the last card must not pay for a spin.
-Routine WheelOfFortuneController::ShowButtonsAgain() {
-    ShowButtons(false);    // a connection lost meanwhile has shown them
-    co_await Seconds(1);
-    ShowButtons(true);
-}
+void WheelOfFortuneController::HandleRewardTaken(const Ref<BaseController>&) { ShowButtons(true); }
 
 }    // namespace UISystem

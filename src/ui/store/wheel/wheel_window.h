@@ -45,7 +45,6 @@ private:
     Routine GiveReward();
     void OpenReward();
     void HandleRewardTaken(const Ref<BaseController>&);
-    Routine ShowButtonsAgain();
     void CloseAdOffer();
 
     const Ref<Client::Services> _services;

@@ -34,6 +34,7 @@ void WheelOfFortuneView::LayOut(SceneObject& root) {
     ShowPrizeLight(false);
     _spin = AddPlayButton(sheet, {220, 1696, 640, 164}, Green, "FREE SPIN", "UI/Icons/gold");
     _spin->Caption->SetSize(84);
+    ComeIn(_spin->Host(), Way::PopsUp);    // a price where the free spin was is seen to come
     BtnSpin = _spin;
     _purse = &AddArea(sheet, {44, 44, 244, 76}, "Purse");
     LblGold = AddPurse(*_purse, {0, 0, 244, 76}, "UI/Icons/gold");
