@@ -346,6 +346,18 @@ TEST_F(MatchWindows, TheResultOffersWhatFits) {
         EXPECT_EQ(view->BtnMainMenu->Caption->Written(), c.WayOn);
         EXPECT_EQ(view->BtnUnlockChestNow->Host().IsActive(), c.IsForSale) << c.WayOn;
         EXPECT_TRUE(view->BarFamePoints->LblProgressText->Written().starts_with("32 / "));
+
+        view->EmojiChatOutput->ShowPlayerEmoji("emoji_lol");
+        view->EmojiChatOutput->ShowOpponentEmoji("emoji_lol");
+        Run(0.5f);
+        const auto placeOf = [](const Component& part) { return Rectangle::On(part.Host())->WorldArea(); };
+        const Component* const gains[] = {view->LblRewardPoints.Get(), view->BarFamePoints.Get(), view->LblGold.Get(),
+                                          view->LblOwnSilver.Get(), view->ImgChest.Get()};
+        for (const auto& said : view->EmojiChatOutput->Host().FindAllBelow<Image>())
+            for (const Component* gain : gains)
+                EXPECT_FALSE(said->Host().IsActive() && gain->Host().IsActive() &&
+                             placeOf(*said).Overlaps(placeOf(*gain)))
+                    << gain->Host().Name() << " is covered: " << c.WayOn;
         WindowsPool::Instance().HideWindow(window);
     }
 

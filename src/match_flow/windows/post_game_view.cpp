@@ -88,8 +88,8 @@ void PostGameView::LayOutChest(SceneObject& sheet) {
     const Ref<FaceButton> unlock = AddButton(*ChestSale, {330, 1070, 420, 110}, Gold, "0", "UI/Icons/gold");
     unlock->SetPaying();
     BtnUnlockChestNow = unlock;
-    LblGold = AddPurse(*ChestSale, {790, 920, 240, 76}, "UI/Icons/gold");
-    LblOwnSilver = AddPurse(*ChestSale, {790, 1010, 240, 76}, "UI/Icons/silver");
+    LblGold = AddPurse(*ChestSale, {60, 1114, 240, 76}, "UI/Icons/gold");
+    LblOwnSilver = AddPurse(*ChestSale, {780, 1114, 240, 76}, "UI/Icons/silver");
 }
 
 /// The followers with their silver and the stars, in one line; after a win the sum of the silver stands above it.
@@ -115,11 +115,11 @@ void PostGameView::LayOutGains(SceneObject& sheet) {
 }
 
 void PostGameView::LayOutWaysOn(SceneObject& sheet) {
-    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1262, 780, 280}, Gold, "");
-    AddPicture(again->Face->Host(), {80, 18, 232, 230}, "Items/Currency/ICN_coins_silver_5");
-    LblSilverFromAd = AddText(again->Face->Host(), {330, 36, 370, 190}, "", Letters::Huge, Gold);
+    const Ref<FaceButton> again = AddPlayButton(sheet, {150, 1328, 780, 244}, Gold, "");
+    AddPicture(again->Face->Host(), {84, 12, 206, 204}, "Items/Currency/ICN_coins_silver_5");
+    LblSilverFromAd = AddText(again->Face->Host(), {330, 22, 370, 190}, "", Letters::Huge, Gold);
     LblSilverFromAd->SetSize(150);
-    AddPicture(again->Face->Host(), {662, -70, 180, 146}, "UI/Ads/PTN_ad");
+    AddPicture(again->Face->Host(), {662, -34, 160, 130}, "UI/Ads/PTN_ad");
     ComeIn(again->Host(), Way::PopsUp, 0.8f);
     BtnLoseAd = again;
     ComeIn(AddGlow(sheet, {120, 1560, 840, 360}, Green.Middle, 0.45f)->Host(), Way::Fades, 1.2f);
@@ -141,11 +141,9 @@ void PostGameView::ShowFollowers(bool hasSome) {
 }
 
 void PostGameView::ShowEnding(bool isWon, bool isLost) {
-    constexpr float SumHeight = 186, WonTop = 1196, LostTop = 980;
-    const float height = isLost ? 392 - SumHeight : 392;
-    Put(*_gains, {60, isLost ? LostTop : WonTop, 960, height});
-    if (!_hasFollowers) Put(*_gains, {60, 1280, 960, 226});    // only the sum and the stars
-    Put(*_followers, {36, height - 170, 888, 134});
+    Put(*_gains, isLost ? Box{60, 1112, 960, 174} : Box{60, 1196, 960, 392});    // below what they say
+    if (!_hasFollowers) Put(*_gains, {60, 1280, 960, 226});                      // only the sum and the stars
+    Put(*_followers, {36, isLost ? 20.0f : 222, 888, 134});
     _gains->SetActive(true);
     _sum->SetActive(!isLost);
     Light->SetActive(isWon);
