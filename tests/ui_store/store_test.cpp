@@ -8,6 +8,9 @@
 #include "model/entities/consumables.h"
 #include "model/entities/items.h"
 #include "player/player_inventory.h"
+#include "protocol/messages/cheats.h"
+#include "ui/framework/lists/dynamic_scroll_view.h"
+#include "ui/kit/pieces.h"
 #include "ui/meta_shell/frame/meta_menu_object_provider.h"
 #include "ui/store/arsenal/arsenal_page.h"
 #include "ui/store/arsenal/item_card.h"
@@ -204,6 +207,27 @@ TEST_F(Store, ABallTakesThePlaceOfTheTappedOne) {
     std::swap(swapped[0], swapped[1]);
     EXPECT_EQ(rack(), swapped);
     EXPECT_FALSE(window->IsActive());
+}
+
+TEST_F(Store, WhatFameHasOpenedIsUnderNoLock) {
+    const auto signOn = [&](const char* id) {
+        const auto page = Make<ArsenalMenuController>(Services);
+        WindowsPool::Instance().ShowWindow(page, WindowLayer::Normal);
+        page->SwitchToEquipSection();
+        page->View()->Host().FindAllBelow<UIDynamicScrollView>().front()->ScrollToIndex(4, false);    // the shoes
+        Run(0.5f);
+        Ref<Sprite> sign;
+        for (const auto& card : page->View()->Host().FindAllBelow<ItemCardView>())
+            if (card->ItemId() == id) sign = card->ObjLocked->Children().front()->Find<Image>()->Source();
+        WindowsPool::Instance().HideWindow(page);
+        return sign;
+    };
+    const Ref<Sprite> lock = Kit::PictureAt("UI/Icons/lock"), chest = Kit::PictureAt("UI/Icons/chest");
+    EXPECT_EQ(signOn("shoes_3"), lock);
+    auto followers = Make<Shared::Messages::CheatFollowersRequest>();
+    followers->AddFollowers = 100;    // the first level
+    Ask<Shared::Messages::CheatFollowersResponse>(followers);
+    EXPECT_EQ(signOn("shoes_3"), chest);
 }
 
 TEST_F(Store, ALateAnswerLeavesTheWindowOfAnotherThingOpen) {

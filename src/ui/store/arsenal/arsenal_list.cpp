@@ -4,7 +4,9 @@
 
 #include "common/vocabulary.h"
 #include "foundation/util/ui_utils.h"
+#include "match_rules/records/player_shared_fame_info.h"
 #include "model/entities/item_templates.h"
+#include "model/progression/fame.h"
 #include "network/data/entity_templates_holder.h"
 #include "player/player_data.h"
 #include "ui/store/arsenal/arsenal_cells.h"
@@ -23,6 +25,9 @@ Ref<ItemCardData> ArsenalDataProvider::MakeItem(const Ref<ItemCardData::BaseEnti
     const Ref<ItemCardData> item = MakeCard(*_services, itemTemplate, inventory.GetEntity(itemTemplate->Id));
     item->IsEquipped = isEquipped;
     item->IsNew = inventory.IsItemNew(itemTemplate->Id);
+    const auto fame = _services->Player->FameInfo.Get();
+    const auto level = fame ? fame->GetCurrent() : nullptr;
+    item->HasFame = level && level->FameLevel >= item->UnlockedFameLvl;
     if (const auto card = _services->Templates->GetCardTemplateForId(itemTemplate->Id))
         item->CardIdForUpgrade = card->Id;
     return item;

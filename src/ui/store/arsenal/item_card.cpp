@@ -136,8 +136,9 @@ void ItemCardView::Setup(const Ref<ItemCardData>& cardData) {
     ImgIcon->SetSource(picture || !cardData->Template ? picture : EmptyPictureOf(cardData->Template->Type));
     ObjLocked->SetActive(!cardData->Entity);
     _night->SetActive(!cardData->Entity);
-    const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;    // its chests hold it
-    _rule->SetSource(PictureAt(byRoom ? "UI/Icons/chest" : "UI/Icons/lock"));
+    const bool byRoom = cardData->UnlockCondition == UnlockCondition::Room;
+    const bool isInChests = byRoom || cardData->HasFame;
+    _rule->SetSource(PictureAt(isInChests ? "UI/Icons/chest" : "UI/Icons/lock"));
     LblRule->SetText(byRoom ? Format(Game::Vocabulary::ARSENAL_AVAILABLE_FROM_FORMAT, cardData->UnlockLevel)
                             : Format(Game::Vocabulary::ARSENAL_FAME_AVAILABLE_FROM_FORMAT, cardData->UnlockedFameLvl));
     SetupTag(cardData->IsNew, cardData->IsEquipped && ShowEquipLabel,

@@ -33,6 +33,7 @@ struct ItemCardData : Object {
     Text CardIdForUpgrade = "";    // the card that upgrades it
     std::int32_t AppearanceRoomId = -1;
     bool IsPreview = false;    // neither to be equipped nor upgraded
+    bool HasFame = false;      // the player, as much as it takes
     Ref<BaseEntityTemplate> Template;
     Ref<BaseEntity> Entity;    // none: not owned
     bool IsEquipped = false, IsNew = false;
