@@ -17,6 +17,7 @@
 #include "match_flow/client_match_module.h"
 #include "match_flow/states/game_state_machine.h"
 #include "match_flow/windows/new_room_popup.h"
+#include "match_flow/windows/post_game_window.h"
 #include "match_flow/windows/room_menu.h"
 #include "match_rules/records/match_meta_data.h"
 #include "menu/home/main_menu_page.h"
@@ -24,9 +25,11 @@
 #include "model/configs/meta/store.h"
 #include "network/data/config_system.h"
 #include "network/handlers/network_layer.h"
+#include "progression/leagues/league_info_popup.h"
 #include "progression/quests/quest_module.h"
 #include "protocol/messages/cheats.h"
 #include "protocol/messages/match.h"
+#include "protocol/messages/match_completed.h"
 #include "protocol/messages/shop.h"
 #include "pve_tutorial/match/pve_game_state_machine.h"
 #include "support/whole_game.h"
@@ -304,6 +307,34 @@ TEST_F(StrangeMatch, IsLeftWhenTheGameEndsInItAgainAndAgain) {
     Restart();
     EXPECT_TRUE(WaitForState(State::MainMenu));
     EXPECT_TRUE(WaitUntil([&] { return !IsInMatch(); })) << "for the server, too";
+}
+
+TEST_F(StrangeMatch, ThatWasGoneOnWithShowsTheLeagueOnce) {
+    Play([](Sync&) {});
+    const auto rating = Make<Shared::Messages::CheatRatingRequest>();
+    rating->AddRating = 500;    // leagues open with the second room
+    Services()->Network->Send(rating);
+    ASSERT_TRUE(WaitPatiently([&] { return Player().AreLeaguesOpen(); }, 5));
+    Restart();
+    ASSERT_TRUE(WaitPatiently([&] { return IsAt(MatchState::Turn); }, 60));
+    LeaveMatch();
+    const auto result = WaitForWindow<UISystem::PostGameController>();
+    ASSERT_TRUE(result);
+    Running.RunFor(2);
+    const auto risen = Make<Shared::Messages::MatchCompleted>();
+    risen->LeagueChanges = Make<Shared::Messages::LeagueChanges>();
+    risen->LeagueChanges->LastChartPosition = 9;
+    risen->LeagueChanges->CurrentChartPosition = 7;
+    Player().SetLastMatchResult(risen);
+    Tap(*result, "BtnMainMenu");
+    int tables = 0;
+    for (int second = 0; second < 15; ++second) {
+        Running.RunFor(1);
+        tables += IsShown<UISystem::LeagueInfoPopupController>();
+        WindowsPool::Instance().CloseAllWindowsExceptMetaCore();
+    }
+    EXPECT_EQ(Loop->CurrentStateType(), State::MainMenu);
+    EXPECT_EQ(tables, 1);
 }
 
 TEST_F(StrangeMatch, WhoeverLeavesItWhileTheLineBreaksComesToTheMenu) {

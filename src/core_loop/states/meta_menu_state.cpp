@@ -296,7 +296,8 @@ bool MetaMenuState::TryShowLeagues() {
         _leaguePromotionModule->ShowLeaguePromotion();
         return true;
     }
-    if (!_context->IsFirstLoad || !player.Leagues.Get()) return false;
+    // Who comes from a match that he has gone on with may have seen the table a moment ago.
+    if (!_context->IsFirstLoad || !player.Leagues.Get() || UISystem::RiseInLastMatch(player)) return false;
     Track(*Services(), "leagues_show_status_popup", {{"leagues_show_status_popup_source", "login"}});
     const auto popup = Make<UISystem::LeagueInfoPopupController>(Services());
     WindowsPool::Instance().ShowWindow(popup, WindowLayer::High);

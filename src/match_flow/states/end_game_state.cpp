@@ -144,15 +144,13 @@ bool EndGameState::TryShowNewRoom() {
 }
 
 bool EndGameState::TryShowLeague() {
-    const auto result = WonMatch();
     const Client::Services& services = *_context->Services;
-    if (!result || !result->LeagueChanges || !services.Player->AreLeaguesOpen() ||
-        result->LeagueChanges->CurrentChartPosition >= result->LeagueChanges->LastChartPosition)
-        return false;
+    const auto rise = UISystem::RiseInLastMatch(*services.Player);
+    if (!rise || !services.Player->AreLeaguesOpen()) return false;
     Track(services, "leagues_show_status_popup", {{"leagues_show_status_popup_source", "match"}});
     const auto popup = Make<UISystem::LeagueInfoPopupController>(_context->Services);
     Show(popup);
-    popup->RunPlayerProgress(result->LeagueChanges);
+    popup->RunPlayerProgress(rise);
     return true;
 }
 

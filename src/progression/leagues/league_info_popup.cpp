@@ -11,8 +11,16 @@
 #include "ui/kit/window.h"
 
 using namespace Kit;
+using Shared::Messages::LeagueChanges;
+using Shared::Messages::MatchCompleted;
 
 namespace UISystem {
+
+Ref<LeagueChanges> RiseInLastMatch(const Client::PlayerData& player) {
+    const auto match = player.LastMatchData.LastMatchCompleted.Get();
+    const auto changes = match && match->State == MatchCompleted::CompletedState::Win ? match->LeagueChanges : nullptr;
+    return changes && changes->CurrentChartPosition < changes->LastChartPosition ? changes : nullptr;
+}
 
 void LeagueInfoPopupView::LayOut(SceneObject& root) {
     BtnFullScreen = AddBareButton(AddVeil(root)->Host());

@@ -15,6 +15,9 @@ public:
     void LayOut(SceneObject& root);
 };
 
+/// By which the last match has brought the player up the table: its result shows that. None when it has not.
+Ref<Shared::Messages::LeagueChanges> RiseInLastMatch(const Client::PlayerData& player);
+
 /// The league table above all else: as a greeting, after a match that has brought the player up, and at a promotion.
 /// A tap beside it closes it.
 class LeagueInfoPopupController : public BaseController {
