@@ -66,7 +66,7 @@ public:
         double Time = -1e9;    // of the game, in seconds
     };
     const Lift& LastLift() const { return _lastLift; }    // of a finger that had dragged nothing
-    Vector2 MousePosition() const { return _mouse; }    // also while nothing is pressed; else the first finger's
+    Vector2 MousePosition() const { return _mouse; }      // also while nothing is pressed; else the first finger's
 
     /// Raised for each new press with the front-most element under it, or null, before that hears of it.
     Event<SceneObject*>& OnPress() { return _onPress; }
