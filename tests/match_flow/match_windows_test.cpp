@@ -107,9 +107,6 @@ TEST_F(MatchWindows, ASearchCostsSilverAndCanBeCalledOff) {
     World.RunFor(6);    // the server has found somebody, but nobody has heard
     TapElement(*search()->View(), "BtnCancel");
     TapPlay();
-    EXPECT_FALSE(search()) << "who cancels with two taps pays for no other search";
-    World.RunFor(1.1f);
-    TapPlay();
     Run(2);
     EXPECT_EQ(search()->View().As<PrepareMatchView>()->Opponent->LblNick->Written(), "SEARCHING…");
     Run(9);

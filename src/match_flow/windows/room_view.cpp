@@ -92,7 +92,6 @@ void RoomView::LayOutButtons(SceneObject& page) {
     LblEnterRating = AddText(locked, {366, 22, 240, 140}, "", Letters::Huge, Grey);
     _payDoor = &pay;
     _ratingDoor = &locked;
-    play->SetPaying();
     BtnPlay = play;
 
     const Ref<FaceButton> practice = AddButton(page, {190, 1360, 480, 120}, Blue, "PRACTICE");
