@@ -48,11 +48,28 @@ void Mix(Sound& into, const Sound& what, double at, double gain = 1) {
 struct Layer {
     Sound What;
     double At = 0, Gain = 1;
+    double Right = 0.5;    // 0: only on the left
 };
 Sound Together(const std::vector<Layer>& layers) {
     Sound sound;
     for (const Layer& layer : layers) Mix(sound, layer.What, layer.At, layer.Gain);
     return sound;
+}
+
+/// What comes out of the two loudspeakers; mostly the same.
+struct Take {
+    Sound Left, Right;
+    Take(Sound both) : Left(std::move(both)) {}
+    Take(Sound left, Sound right) : Left(std::move(left)), Right(std::move(right)) {}
+};
+/// Each layer in its place. Both sides hear it at the same moment: a phone plays them as one, and nothing cancels out.
+Take SideBySide(const std::vector<Layer>& layers) {
+    Take take{{}, {}};
+    for (const Layer& layer : layers) {
+        Mix(take.Left, layer.What, layer.At, layer.Gain * std::sqrt(1 - layer.Right));
+        Mix(take.Right, layer.What, layer.At, layer.Gain * std::sqrt(layer.Right));
+    }
+    return take;
 }
 
 Sound Shaped(Sound sound, const Curve& gainAt) {
@@ -166,13 +183,28 @@ Sound Pin(double hardness, double size = Chance(0.9, 1.12)) {
         0.3 + 0.7 * hardness);
     return sound;
 }
-/// The first crack, then pins that knock into one another: most of them at once, the last ones softly.
-Sound Pins(int count, double seconds, double hardness) {
-    Sound sound = Pin(hardness);
+/// The first crack, then pins that knock into one another: most of them at once, the last ones softly and far apart.
+std::vector<Layer> Pins(int count, double seconds, double hardness) {
+    std::vector<Layer> knocks = {{Pin(hardness)}};
     for (int i = 1; i < count; ++i) {
-        const double late = std::pow((i - Chance(0, 1)) / (count - 1), 1.5);
-        Mix(sound, Pin(hardness * (1 - 0.6 * late)), 0.01 + seconds * late, Chance(0.6, 1.1) * (1 - 0.6 * late));
+        const double late = std::pow((i - Chance(0, 1)) / (count - 1), 1.5), gain = Chance(0.6, 1.1) * (1 - 0.6 * late);
+        const double aside = 0.35 + 0.13 * late;
+        knocks.push_back(
+            {Pin(hardness * (1 - 0.6 * late)), 0.01 + seconds * late, gain, i % 2 ? 0.5 + aside : 0.5 - aside});
     }
+    return knocks;
+}
+/// What only those nearby hear of two pins that meet: the many short tones between and above those of their bodies,
+/// no two alike, and the snap of the plastic coats.
+Sound Clack() {
+    std::vector<Mode> tones;
+    for (const double tone : {1750, 2250, 3600, 5200, 7300, 9800})
+        tones.push_back({tone * Chance(0.85, 1.18),
+                         (tones.size() % 2 ? -1 : 1) * Chance(0.7, 1.1) * std::pow(tone / 4500, 0.8),
+                         75 / (tone + 400)});
+    Sound sound = Ring(Blow(0.00007), tones);
+    Mix(sound, Shaped(Filtered(Noise(0.012), Keep::Band, 6500, 0.8), [](double t) { return std::exp(-600 * t); }), 0,
+        0.5);
     return sound;
 }
 
@@ -186,14 +218,14 @@ Sound Thud(double size, double length) {
                                       {1120 / size, -0.7, length * 0.25}});
 }
 /// The ball and the pins that it has swept along come to rest behind the lane, where a curtain swallows the treble.
-Sound Pit(int count) {
-    Sound sound = Thud(1.3, 0.2);
-    for (int i = 0; i < count; ++i) {
-        const double at = 0.05 + (i + Chance(0, 0.8)) * 0.14;
-        Mix(sound, Together({{Pin(0), 0, 1.2}, {Thud(0.6, 0.1), 0, 0.8}}), at,
-            Chance(0.6, 1.1) * (1 - 0.7 * i / count));
-    }
-    return Filtered(sound, Keep::Low, 1500);
+std::vector<Layer> Pit(int count, double at) {
+    std::vector<Layer> falls = {{Thud(1.3, 0.2), at, 0.4}};
+    for (int i = 0; i < count; ++i)
+        falls.push_back({Together({{Pin(0), 0, 1.2}, {Thud(0.6, 0.1), 0, 0.8}}),
+                         at + 0.05 + (i + Chance(0, 0.8)) * 0.14, 0.4 * Chance(0.6, 1.1) * (1 - 0.7 * i / count),
+                         i % 2 ? 0.2 : 0.8});
+    for (Layer& fall : falls) fall.What = Filtered(fall.What, Keep::Low, 1500);
+    return falls;
 }
 Sound Metal(double frequency, double length) {
     return Ring(Blow(0.00012), {{frequency, 1, length},
@@ -351,13 +383,6 @@ Sound Glitter(int count, double seconds) {
 
 // ---- Music ----
 
-/// What comes out of the two loudspeakers; mostly the same.
-struct Take {
-    Sound Left, Right;
-    Take(Sound both) : Left(std::move(both)) {}
-    Take(Sound left, Sound right) : Left(std::move(left)), Right(std::move(right)) {}
-};
-
 struct Chord {
     int Bass;
     std::vector<int> Notes;
@@ -502,7 +527,7 @@ Take RoomMusic() {
                            {Easy, Turnaround}});
     const double length = static_cast<double>(music.Left.size()) / Rate;
     Sound pins;
-    for (const double at : {5.0, 13.5, 24.0, 36.5, 47.0, 61.5, 70.0}) Mix(pins, Pins(9, 0.5, 0.3), at);
+    for (const double at : {5.0, 13.5, 24.0, 36.5, 47.0, 61.5, 70.0}) Mix(pins, Together(Pins(9, 0.5, 0.3)), at);
     for (Sound* side : {&music.Left, &music.Right}) {
         const Sound hall = Together({{Looped(Murmur(length + 1)), 0, 0.14}, {pins, 0, 0.12}});
         Mix(*side, Wrapped(Room(Filtered(hall, Keep::Low, 1800), 0.9, 1.6), length), 0);
@@ -514,7 +539,7 @@ Take RoomMusic() {
 
 /// How loud the loudest 0.2 s are, in decibels below full scale, as a phone's small loudspeaker plays them. The ear
 /// sums up about as much: measured over longer, what is short would come out too loud. Routine comes with every throw.
-constexpr double Touch = -27, Background = -26, Rumble = -25, Routine = -22, Cue = -20, Crash = -19, Reward = -18,
+constexpr double Touch = -27, Background = -26, Rumble = -25, Routine = -22, Cue = -20, Crash = -18.8, Reward = -18,
                  Result = -15;
 
 double Loudness(const Sound& sound) {
@@ -554,10 +579,33 @@ void Save(const std::string& name, double loudness, const Take& take, double pea
     g_random.seed(7);    // a change to one sound leaves the others alone
 }
 
+/// Pins that fly apart, as wide as they stand before the player.
+Take PinCrash(int pins, double seconds, double hardness, const std::vector<Layer>& pit = {}) {
+    std::vector<Layer> layers = Pins(pins, seconds, hardness);
+    for (int i = 0; i < pins; ++i) {
+        const Layer& knock = layers[i];
+        layers.push_back({Clack(), knock.At, 0.9 * knock.Gain, knock.Right});
+    }
+    for (int i = 0; i < 4 * pins; ++i) {    // they go on touching in the air
+        const double late = std::pow(Chance(0, 1), 1.5), gain = Chance(0.1, 0.7) * (1 - 0.8 * late);
+        layers.push_back({Clack(), 1.2 * seconds * late, 0.9 * gain, Chance(0.05, 0.95)});
+    }
+    for (const double right : {0.1, 0.9})    // the boards on both sides of them
+        layers.push_back(
+            {Together({{Thud(0.4, 0.07)}, {Pin(0.2), 0, 0.7}}), seconds * (0.3 + 0.5 * right), 0.6 * hardness, right});
+    layers.push_back({Thud(0.55, 0.09), 0, hardness});
+    layers.insert(layers.end(), pit.begin(), pit.end());
+
+    const Take dry = SideBySide(layers);
+    Take hall{Room(dry.Left, 0.6, 1.4), Room(dry.Right, 0.6, 1.4, 0.0007)};
+    const std::size_t length = std::max(hall.Left.size(), hall.Right.size());
+    for (Sound* side : {&hall.Left, &hall.Right}) side->resize(length);
+    return hall;
+}
+
 /// The ball sounds a hit for every pin that it touches itself; in a strike several overlap, and each brings the pins
 /// that fall with it.
 void MakeLane() {
-    const auto inHall = [](const Sound& sound) { return Room(sound, 0.6, 1.4); };
     Save("ball_throw", Cue - 3, Together({{Air(0.4, 500, 1500)}, {Thud(0.6, 0.1), 0, 0.1}}));
     Save("ball_hit_lane", Rumble, Room(Thud(1, 0.3), 0.15, 0.4));
     Save("ball_roll", Rumble, Rolling(2.8, 1, 0.5));    // from the landing to the pins
@@ -565,11 +613,10 @@ void MakeLane() {
     // With each turn, at a quarter of its volume. The faster the ball turns, the more of them overlap.
     Save("ball_spin", Reward, Shaped(Rolling(0.5, 0.6, 0.2), [](double t) { return std::pow(std::sin(Turn * t), 2); }));
 
-    const Sound knock = Thud(0.55, 0.09);
-    constexpr double Peak = 0.36;    // as many as five at once
-    Save("pin_soft", Crash - 1, inHall(Together({{Pins(4, 0.24, 0.35)}, {knock, 0, 0.4}})), Peak);
-    Save("pin_medium", Crash, inHall(Together({{Pins(7, 0.36, 0.7)}, {knock, 0, 0.7}, {Pit(4), 0.42, 0.4}})), Peak);
-    Save("pin_hard", Crash + 2, inHall(Together({{Pins(12, 0.42, 1)}, {knock, 0, 1}, {Pit(6), 0.4, 0.5}})), Peak);
+    constexpr double Peak = 0.3;    // as many as five at once
+    Save("pin_soft", Crash - 1, PinCrash(4, 0.24, 0.35), Peak);
+    Save("pin_medium", Crash, PinCrash(7, 0.36, 0.7, Pit(4, 0.42)), Peak);
+    Save("pin_hard", Crash + 2.5, PinCrash(12, 0.42, 1, Pit(6, 0.4)), Peak);
 }
 
 void MakeResults() {
