@@ -193,7 +193,6 @@ void PVEEndGameState::OnExit() {
     PVEGameStateMachine& match = *_context;
     Director::Instance().StateScheduler().UnscheduleAllByTarget(this);
     HideLastChance();
-    match.PinBehaviours->Reset();
     if (_isGameRestarted) return match.Window->StartGame();
     if (match.Lane->Parts.ObjectHolder) match.Scene().TrajectoryPredictionManager->UnloadPhysics();
 }

@@ -131,6 +131,7 @@ void PVETurnGameState::MakeTurn() {
 
 void PVETurnGameState::SetUpPins() {
     PVEGameStateMachine& match = *_context;
+    match.PinBehaviours->Reset();    // only now: until then the pins that stand are looked at
     match.Scene().PinHolder->ResetPins(List<int>(match.Rules->Pins.UpIndices));
     match.PinBehaviours->Prepare(List<PVE::PinType>(match.Rules->Pins.Types));
     Listen(match.PinBehaviours->OnPinFlashStateChanged, Bind<&PVETurnGameState::OnPinFlash>(this));
@@ -163,8 +164,6 @@ void PVETurnGameState::OnExit() {
     match.Lane->Parts.EffectHelper->Clear();
     match.Lane->Parts.BallSelectMenu->SwitchBallSelect(false);
     match.Scene().Ball->RenderRotator->ResetRotator();
-    const bool isOver = match.Rules->IsMatchCompleted() || match.Rules->IsPlayerLeave;
-    if (!isOver) match.PinBehaviours->Reset();    // at the end the pins that stand are looked at for a while
     if (!match.Rules->IsMatchCompleted()) match.Lane->Course->OnTurnEnded(Shared::Messages::ThrowResult::None, true);
     match.Scene().PinHolder->SweepFallen();
     match.ShowPins();
