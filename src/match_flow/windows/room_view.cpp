@@ -97,7 +97,7 @@ void RoomView::LayOutButtons(SceneObject& page) {
     const Ref<FaceButton> practice = AddButton(page, {190, 1360, 480, 120}, Blue, "PRACTICE");
     _newPractice = &AddDot(practice->Face->Host(), {474, 6});
     BtnPractice = practice;
-    LblPracticeHint = AddText(page, {190, 1496, 480, 44}, "", Letters::Tiny, Plum);
+    LblPracticeHint = AddText(page, {190, 1496, 480, 44}, "OPENS WITH TOUR 2", Letters::Tiny, Plum);
     LblPracticeHint->SetTint(SoftLetters);
     BtnDebugPractice = AddButton(page, {690, 1388, 140, 64}, Grey, "TEST");
     play->Command().OnClick().Attach(Bind<&RoomView::Play>(this));
@@ -152,8 +152,7 @@ void RoomView::ShowDoors(const RoomGame& room, bool isOpen, bool hasSecondRoom, 
     _ratingDoor->SetActive(!isOpen);
     BtnPlay->SetEnable(isOpen);
     BtnPractice->SetEnable(isOpen && hasSecondRoom);
-    LblPracticeHint->Host().SetActive(!isOpen || !hasSecondRoom);
-    LblPracticeHint->SetText(Format("OPENS WITH TOUR {0}", std::max(room.RoomId, 2)));
+    LblPracticeHint->Host().SetActive(isOpen && !hasSecondRoom);
     _newPractice->SetActive(isOpen && hasSecondRoom && !isAnyPracticeViewed);
     BtnDebugPractice->Host().SetActive(ProjectConfiguration::Instance().UserDebugUIEnable);
 }
