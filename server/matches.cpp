@@ -78,8 +78,10 @@ Ref<Matches::Running> Matches::Find(const Text& playerId) {
     try {
         const auto data = _saves.Read(Saves::Matches, *playerId);
         const auto kept = data ? Serializer().Decompress<KeptMatch>(*data) : nullptr;
-        if (const auto thrown = kept ? _saves.Read(Saves::Opponents, *playerId) : std::nullopt)
-            kept->Players[1]->Replays = Serializer().Decompress<PlayerMatchData>(*thrown)->Replays;
+        // Earlier servers kept what the opponent has thrown with the match.
+        const bool isApart = kept && kept->Players[1]->Replays.IsBlank();
+        if (const auto opponent = isApart ? _saves.Read(Saves::Opponents, *playerId) : std::nullopt)
+            kept->Players[1]->Replays = Serializer().Decompress<PlayerMatchData>(*opponent)->Replays;
         for (const auto& turn : kept ? kept->Players[0]->Replays : List<Ref<ReplayTurnData>>::Empty()) {
             turn->DeserializeInternals(Serializer());    // the rules ask when the ball was thrown
             turn->ForgetInternals();
@@ -103,12 +105,14 @@ Ref<Matches::Running> Matches::Start(const Text& playerId, Ref<KeptMatch> match)
 
 void Matches::Save(const Text& playerId, Running& match) const {
     match.Kept->LastTurn = match.Rules->GetPlayerFrameData(playerId);
-    // What the opponent has thrown takes most of the room, and stays the same.
-    const auto thrown = Make<PlayerMatchData>();
-    std::swap(thrown->Replays, match.Kept->Players[1]->Replays);
-    _saves.Write(Saves::Matches, *playerId, Serializer().Compress(match.Kept));
-    _saves.Write(Saves::Opponents, *playerId, Serializer().Compress(thrown));
-    std::swap(thrown->Replays, match.Kept->Players[1]->Replays);
+    const auto kept = Make<KeptMatch>(*match.Kept);
+    Ref<PlayerMatchData>& opponent = kept->Players[1];
+    // What the opponent has thrown takes most of the room and stays the same: it is written once.
+    if (!std::exchange(match.IsOpponentKept, true))
+        _saves.Write(Saves::Opponents, *playerId, Serializer().Compress(opponent));
+    opponent = Make<PlayerMatchData>(*opponent);
+    opponent->Replays = List<Ref<ReplayTurnData>>::Empty();
+    _saves.Write(Saves::Matches, *playerId, Serializer().Compress(kept));
 }
 
 void Matches::End(const Text& playerId, const Configs::ReplayGameOptions& options) {

@@ -31,6 +31,7 @@ public:
     struct Running : Object {
         Ref<KeptMatch> Kept;
         Ref<Kesh::Match::MatchModule> Rules;
+        bool IsOpponentKept = false;    // since it was started or found
     };
 
     Matches(std::string contentFolder, std::string dataFolder, Saves& saves);

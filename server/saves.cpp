@@ -24,7 +24,7 @@ void TakeOldTables(Database& file) {
     file.Run("COMMIT");
 }
 
-/// What has not changed takes no room and no time.
+/// Of what lies there already, only the parts that have changed are written.
 void WriteTo(Database& file, const std::string& player, const std::map<Saves::Kind, std::optional<Packet>>& changes) {
     for (const auto& [kind, data] : changes) {
         if (data)

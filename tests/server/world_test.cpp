@@ -797,6 +797,46 @@ TEST_F(ServerWorld, GivesTheEntryFeeOfALostMatchBackOnce) {
     }
 }
 
+TEST_F(ServerWorld, GoesOnWithAMatchHoweverItWasKept) {
+    auto start = Make<StartMatchRequest>();
+    start->RoomID = 1;
+    Ask<StartMatchResponse>(start);
+    Ask<MatchSyncResponse>(Make<MatchSyncRequest>());
+    auto lastFrame = Make<OpponentReplayRequest>();
+    lastFrame->ReplayFrame = 3;
+    const std::size_t all = Ask<OpponentReplayResponse>(lastFrame)->Replays.Count();
+    const std::string id = *Me->PlayerId;
+    const struct {
+        const char* Name;
+        std::function<void()> Change;
+        std::size_t Shown;    // of what the opponent has thrown
+    } cases[] = {{"by an earlier server",
+                  [&] {
+                      World.Saves.Write(::Server::Saves::Matches, id,
+                                        ::Server::Serializer().Compress(World.Matches.Find(id)->Kept));
+                      World.Saves.Remove(::Server::Saves::Opponents, id);
+                  },
+                  all},
+                 {"by this one", [] {}, all},
+                 {"the opponent was damaged", [&] { World.Saves.Remove(::Server::Saves::Opponents, id); }, 0}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.Name);
+        c.Change();
+        World.Saves.Finish();
+        ::Server::World restarted(CONTENT_FOLDER, Folder.Path);
+        Connection = {};
+        const auto ask = [&](const Ref<BaseMessage>& request) {
+            return ::Server::Serializer().Deserialize(
+                restarted.Receive(Connection, ::Server::Serializer().Serialize(request))[0]);
+        };
+        ask(LogIn());
+        EXPECT_EQ(ask(lastFrame).As<OpponentReplayResponse>()->Replays.Count(), c.Shown);
+        auto turn = Make<AddPlayerTurnRequest>();
+        turn->Data = RecordedTurn(*restarted.Matches.Find(id)->Rules->GetNextTurnForPlayer(id), "newbie_1", 10, 0);
+        EXPECT_FALSE(ask(turn)->Error);
+    }
+}
+
 TEST_F(ServerWorld, RemembersNothingOfWhatItRefused) {
     // The disk is full: the purchase fails, and the player still has the silver.
     BecomeRich();
