@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <set>
 #include <tuple>
 
 #include "engine/core/log.h"
@@ -188,20 +189,15 @@ Ref<PlayerMatchData> Matches::FindRecorded(const Configs::RoomsConfig& rooms, st
     const DrawnMatch match = played.empty() ? DrawnMatch() : DrawNew(frames, score, met.Matches, random);
     if (match.Frames.empty()) return nullptr;
 
-    // Whoever it was is known to bowl about as well. However many matches somebody has played, he is one of them.
-    const auto distance = [&](const Ref<MatchMetaData>& player) { return std::abs(player->Score - match.Score); };
-    std::map<std::string, Ref<MatchMetaData>> people;
-    for (const auto& player : played) {
-        auto& nearest = people[*player->PlayerData->PlayerId];
-        if (!nearest || distance(player) < distance(nearest)) nearest = player;
-    }
+    // Whoever it was is known to bowl about as well. Of each player one match counts, however many there are.
+    std::ranges::shuffle(played, random);
+    std::set<std::string> people;
+    std::erase_if(played, [&](const auto& player) { return !people.insert(*player->PlayerData->PlayerId).second; });
     constexpr std::size_t Alike = 4, Recent = 3;
-    for (auto recent = met.People.rbegin(); recent != met.People.rend() && people.size() > 1; ++recent)
-        people.erase(*recent);
-    std::vector<Ref<MatchMetaData>> alike;
-    for (const auto& [id, player] : people) alike.push_back(player);
-    std::ranges::stable_sort(alike, {}, distance);
-    const auto& player = alike[random() % std::min(Alike, alike.size())];
+    for (auto recent = met.People.rbegin(); recent != met.People.rend() && played.size() > 1; ++recent)
+        std::erase_if(played, [&](const auto& player) { return player->PlayerData->PlayerId == *recent; });
+    std::ranges::stable_sort(played, {}, [&](const auto& player) { return std::abs(player->Score - match.Score); });
+    const auto& player = played[random() % std::min(Alike, played.size())];
     met.People.push_back(*player->PlayerData->PlayerId);
     if (met.People.size() > Recent) met.People.pop_front();
     return Tell(match, *player, racks, rooms);
