@@ -45,6 +45,8 @@ PlayerStore::PlayerStore(Saves& saves) : _saves(saves) {
     for (const std::string& id : _saves.Ids(Saves::Recovered)) Recover(id);
     for (const std::string& id : known)
         if (!Find(id)) LogError("server", id, " cannot play until he is put right, as server/README.md says");
+    if (!_saves.Ids(Saves::Lost).empty())
+        LogError("server", "nobody new can play, as somebody may be missing; server/README.md says what to do");
     for (const auto& [id, entry] : _players) Save(*entry.Player);
     _saves.Finish();
     HasKept();
@@ -94,8 +96,7 @@ Ref<Player> PlayerStore::FindByTokens(const List<Ref<AuthToken>>& tokens) {
     std::string owner;
     for (const auto& token : tokens)
         if (owner.empty()) owner = OwnerOf(*token);
-    if (owner.empty() && !_saves.Ids(Saves::Lost).empty())
-        throw Error("it may be somebody who is lost; server/README.md says what to do");
+    if (owner.empty() && !_saves.Ids(Saves::Lost).empty()) throw Error("it may be somebody who is missing");
     if (owner.empty()) return nullptr;
     const Ref<Player> player = Find(owner);
     if (!player) throw Error(owner + " has to be put right");

@@ -165,14 +165,14 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
     try {
         player = Players.FindByTokens(request.AuthTokens);
     } catch (const std::exception& error) {
-        // Whoever plays alone at home would wait for ever.
-        const bool beginsAnew = !HasOperator && Players.All().empty();
-        LogError("server", "somebody who has played here ",
-                 beginsAnew ? "begins anew: " : "may not play: ", error.what());
-        // The client keeps trying until an operator has helped. A FailReason would blame the player.
-        if (!beginsAnew)
+        // The client keeps trying until an operator has helped, whom the log has told at the start. A FailReason would
+        // blame the player.
+        if (HasOperator || !Players.All().empty()) {
+            LogInfo("server", "somebody who has played here may not play: ", error.what());
             return ErrorFor(request.RequestId, ErrorType::UnknownException,
                             "what this player has done cannot be read at present");
+        }
+        LogError("server", "somebody who has played here begins anew: ", error.what());    // he would wait for ever
     }
     if (!player) {
         player = MakeNewPlayer(*this, request.AuthTokens, *_firstAttributes);
