@@ -87,6 +87,27 @@ TEST(PhysicsWorld, TellsOfAContactOnceWithTheSpeedBeforeTheHit) {
     EXPECT_NEAR(contacts[0].RelativeVelocity.Y, -std::sqrt(2 * 9.81f * 0.4f), 0.1f);
 }
 
+TEST(PhysicsWorld, RoundBodiesPartAsTheyMetHoweverFarTheyMoveInAStep) {
+    const TurnedShape bottle{{{0, 0.1f}, {0.2f, 0.03f}}};
+    for (const float speed : {3.0f, 6.5f, 7.1f, 7.7f, 12.0f})
+        for (const float start : {-1.0f, -1.013f, -1.027f}) {
+            SCOPED_TRACE(std::to_string(speed) + " m/s from " + std::to_string(start));
+            Yard yard;
+            PhysicsBody thrown, struck;
+            yard.Rubber->Friction = 0;
+            yard.Rubber->Bounciness = 1;
+            yard.Put(thrown, {0.1f, 5, start}, bottle);    // half a bottle aside: the other flies off at 30 degrees
+            yard.Put(struck, {0, 5, 0}, bottle);
+            thrown.SetVelocity({0, 0, speed});
+            const float metAt = (-std::sqrt(0.03f) - start) / speed, steps = std::ceil(metAt / Step) + 1;
+            yard.Run(static_cast<int>(steps));
+
+            EXPECT_NEAR(struck.Velocity().X, -speed * std::sqrt(3.0f) / 4, 0.07f * speed);
+            EXPECT_NEAR(struck.Velocity().Z, speed * 0.75f, 0.07f * speed);
+            EXPECT_NEAR(struck.GetPose().Position.Z, speed * 0.75f * (steps * Step - metAt), 0.02f);
+        }
+}
+
 TEST(PhysicsWorld, ALedBodyArrivesAndReportsWhatItPassesWithoutPushingIt) {
     Yard yard;
     PhysicsBody ball, post;

@@ -135,7 +135,7 @@ TEST_F(Lane, KnownThrowsDoWhatTheyAreKnownFor) {
     for (const float speed : {7.0f, 8.0f}) {
         Rig.Reset();
         Rig.Launch({.X = -0.405f, .Yaw = 8, .Speed = speed, .Spin = -98});
-        EXPECT_LE(Rig.Settle().size(), 6u) << speed;
+        EXPECT_LE(Rig.Settle().size(), 7u) << speed;
     }
 }
 

@@ -1,6 +1,7 @@
 #include "engine/physics/physics_world.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/physics/bullet.h"
 #include "engine/physics/layers.h"
@@ -25,11 +26,25 @@ PhysicsBody* BodyOf(const void* object) {
     return static_cast<PhysicsBody*>(static_cast<const btCollisionObject*>(object)->getUserPointer());
 }
 
-const PhysicsMaterial& Surface(const PhysicsBody& body, int part) {
-    static const Ref<PhysicsMaterial> plain = Make<PhysicsMaterial>(0.6f, 0.0f);
+const BodyPart* FindPart(const PhysicsBody& body, int part) {
     const auto& parts = body.Parts();
     const std::size_t index = part < 0 ? 0 : static_cast<std::size_t>(part);
-    return index < parts.size() && parts[index].Material ? *parts[index].Material : *plain;
+    return index < parts.size() ? &parts[index] : nullptr;
+}
+
+const PhysicsMaterial& Surface(const PhysicsBody& body, int part) {
+    static const Ref<PhysicsMaterial> plain = Make<PhysicsMaterial>(0.6f, 0.0f);
+    const BodyPart* found = FindPart(body, part);
+    return found && found->Material ? *found->Material : *plain;
+}
+
+/// 0 for what has edges.
+float RadiusOf(const PhysicsBody& body, int part) {
+    const BodyPart* found = FindPart(body, part);
+    if (!found) return 0;
+    if (const auto* ball = std::get_if<BallShape>(&found->Shape)) return ball->Radius;
+    const auto* turned = std::get_if<TurnedShape>(&found->Shape);
+    return turned ? std::ranges::max(turned->Rings, {}, &TurnedShape::Ring::Radius).Radius : 0;
 }
 
 }    // namespace
@@ -48,8 +63,16 @@ struct PhysicsWorld::Touch {
 
 /// The library's callbacks are global. They run for each contact point before each sub-step.
 struct PhysicsWorld::Watcher {
+    /// What a round body has met, so many seconds after the start of the sub-step; before it, if negative.
+    struct Hit {
+        btRigidBody* Body;
+        btVector3 SpeedBefore;
+        float Moment;
+    };
+
     static inline PhysicsWorld* World = nullptr;
     static inline float SubStep = 0;
+    static inline std::vector<Hit> Hits;
 
     static void Install() {
         gDeactivationTime = SleepDelay;
@@ -69,8 +92,8 @@ struct PhysicsWorld::Watcher {
             surfaceA.RollingFriction * surfaceB.Friction + surfaceB.RollingFriction * surfaceA.Friction;
         point.m_combinedSpinningFriction = SpinningShare * point.m_combinedRollingFriction;
 
-        const btRigidBody& bodyA = a._simulated->Body;
-        const btRigidBody& bodyB = b._simulated->Body;
+        btRigidBody& bodyA = a._simulated->Body;
+        btRigidBody& bodyB = b._simulated->Body;
         const btVector3 speedA =
             bodyA.getVelocityInLocalPoint(point.m_positionWorldOnA - bodyA.getCenterOfMassPosition());
         const btVector3 speedB =
@@ -79,16 +102,53 @@ struct PhysicsWorld::Watcher {
         const float gap = point.getDistance();
         const bool isHit = gap <= 0 || approach * SubStep > gap;
 
-        // Contacts begin a little early. Left alone, the gap would eat most of the bounce.
-        if (gap > 0 && approach > BounceSpeed) {
-            if (isHit)
-                point.setDistance(0);
-            else
-                point.m_combinedRestitution = 0;
+        if (approach > BounceSpeed) {
+            if (isHit) MeetInTime(point, bodyA, RadiusOf(a, point.m_index0), bodyB, RadiusOf(b, point.m_index1));
+
+            // Contacts begin a little early. Left alone, the gap would eat most of the bounce.
+            if (gap > 0 && isHit) point.setDistance(0);
+            if (gap > 0 && !isHit) point.m_combinedRestitution = 0;
         }
 
         if (a.ContactBegan.HasHandlers() || b.ContactBegan.HasHandlers()) NoteTouch(a, b, point, isHit);
         return true;
+    }
+
+    /// In a sub-step a ball rolls on by three centimetres and a pin flies by six. Parted as they lie when that is
+    /// noticed, round bodies would fly off in wrong directions, and strikes would come and go with the ball's speed.
+    static void MeetInTime(btManifoldPoint& point, btRigidBody& a, float radiusA, btRigidBody& b, float radiusB) {
+        if (radiusA == 0 || radiusB == 0) return;
+
+        // Two middles on straight ways: |apart + speed * moment| = reach.
+        const float reach = radiusA + radiusB;
+        const btVector3 noticed = point.m_normalWorldOnB;
+        const btVector3 apart = noticed * (reach + point.getDistance());
+        const btVector3 speed = a.getLinearVelocity() - b.getLinearVelocity();
+        const float nearing = -speed.dot(apart);
+        const float root = nearing * nearing - speed.length2() * (apart.length2() - reach * reach);
+        if (nearing <= 0 || root < 0) return;
+        const float moment = (nearing - std::sqrt(root)) / speed.length2();
+
+        const btVector3 normal = (apart + speed * moment) / reach;
+        point.m_positionWorldOnA += (noticed - normal) * radiusA;
+        point.m_positionWorldOnB -= (noticed - normal) * radiusB;
+        point.m_normalWorldOnB = normal;
+        NoteHit(a, moment);
+        NoteHit(b, moment);
+    }
+
+    static void NoteHit(btRigidBody& body, float moment) {
+        const auto known = std::ranges::find(Hits, &body, &Hit::Body);
+        if (known == Hits.end())
+            Hits.push_back({&body, body.getLinearVelocity(), moment});
+        else
+            known->Moment = moment;
+    }
+
+    /// The library has moved the bodies as if they had met at the start of the sub-step.
+    static void AfterSubStep(btDynamicsWorld*, btScalar) {
+        for (const Hit& hit : Hits) hit.Body->translate((hit.SpeedBefore - hit.Body->getLinearVelocity()) * hit.Moment);
+        Hits.clear();
     }
 
     static void NoteTouch(PhysicsBody& a, PhysicsBody& b, const btManifoldPoint& point, bool isHit) {
@@ -108,6 +168,7 @@ struct PhysicsWorld::Watcher {
 PhysicsWorld::Simulation::Simulation() {
     World.getDispatchInfo().m_deterministicOverlappingPairs = true;
     World.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;    // parting bodies gain no speed
+    World.setInternalTickCallback(&Watcher::AfterSubStep);
 }
 
 PhysicsWorld::PhysicsWorld() { Watcher::Install(); }
