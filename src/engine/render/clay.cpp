@@ -116,7 +116,7 @@ private:
     void LayGrid();
     void AddCorner(int x, int y, int z);
     void AddSquares(int x, int y, int z);
-    void AddTriangle(std::array<Corner, 3> corners);
+    void AddTriangle(std::array<Corner, 3> corners, bool isTurned);
     std::uint32_t OnePictureFurther(std::uint32_t vertex);
 
     const Clay& _clay;
@@ -202,19 +202,19 @@ void Clay::Mesher::AddSquares(int x, int y, int z) {
             return _corners[At(x - a * sideways[0] - b * upwards[0], y - a * sideways[1] - b * upwards[1],
                                z - a * sideways[2] - b * upwards[2])];
         };
-        AddTriangle({corner(0, 0), corner(1, 0), corner(1, 1)});
-        AddTriangle({corner(0, 0), corner(1, 1), corner(0, 1)});
+        AddTriangle({corner(0, 0), corner(1, 0), corner(1, 1)}, isInside);
+        AddTriangle({corner(0, 0), corner(1, 1), corner(0, 1)}, isInside);
     }
 }
 
-void Clay::Mesher::AddTriangle(std::array<Corner, 3> corners) {
+/// Turned, it faces the way in which the grid's lines run. The corners' normals would not tell at a thin edge.
+void Clay::Mesher::AddTriangle(std::array<Corner, 3> corners, bool isTurned) {
     if (std::ranges::all_of(corners, &Corner::IsHidden)) return;
     if (std::ranges::any_of(corners, [](const Corner& corner) { return corner.Vertex == None; })) return;
 
     std::array<std::uint32_t, 3> t{corners[0].Vertex, corners[1].Vertex, corners[2].Vertex};
     const auto vertex = [&](int i) -> const MeshVertex& { return _mesh.Vertices[t[i]]; };
-    const Vector3 front = Cross(vertex(2).Position - vertex(0).Position, vertex(1).Position - vertex(0).Position);
-    if (Dot(front, vertex(0).Normal + vertex(1).Normal + vertex(2).Normal) < 0) std::swap(t[1], t[2]);
+    if (isTurned) std::swap(t[1], t[2]);
 
     const float right = std::max({vertex(0).Uv.X, vertex(1).Uv.X, vertex(2).Uv.X});
     for (std::uint32_t& one : t)
