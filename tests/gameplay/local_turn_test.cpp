@@ -215,14 +215,21 @@ TEST_F(LocalTurn, AGutterBallLeavesAll) {
 }
 
 TEST_F(LocalTurn, TheTimeForAThrowRunsOut) {
+    BallSelectMenu& menu = *Turn->Parts.BallSelectMenu;
+    bool isRackOpen = false;
+    menu.OnBallSelectChanged.Attach(Bind([&](bool isOpen) { isRackOpen = isOpen; }));
     for (const bool isBallHeld : {false, true}) {
         HasEnded = false;
         Begin();
-        if (isBallHeld) Pull({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.78f}});
+        if (isBallHeld)
+            Pull({{0, 0.1f, 0}, {0, 0.1f, -0.4f}, {0, 0.1f, -0.78f}});
+        else
+            menu.SwitchBallSelect(true);
         Run(22);
         EXPECT_EQ(Turn->CurrentStateType(), TurnState::Throw);
         Rig.Game.RunUntil([&] { return (Turn->Execute(0.1f), Turn->CurrentStateType() != TurnState::Throw); }, 4);
         EXPECT_EQ(Slingshot->Mode().Get(), Core::SlingshotMode::None);    // nobody holds the ball any more
+        EXPECT_FALSE(isRackOpen);
         Run(4);
         EXPECT_TRUE(HasEnded);
         EXPECT_EQ(Standing().size(), 10u);

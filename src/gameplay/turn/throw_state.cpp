@@ -62,7 +62,8 @@ void ThrowState::Execute(float deltaTime) {
     const SlingshotMode mode = _context->Parts.Slingshot->Mode().Get();
     if (mode == SlingshotMode::Swing || mode == SlingshotMode::Toss) return;
     TrackPrediction(_context->Parts, false);
-    _context->Parts.Slingshot->SwitchState(false);    // a ball that is still held goes back and stays there
+    _context->Parts.Slingshot->SwitchState(false);              // a ball that is still held goes back and stays there
+    _context->Parts.BallSelectMenu->SwitchBallSelect(false);    // the result is shown where its balls lie
     _context->Parts.ObjectHolder->Ball->SwitchFreeze(true);
     _context->SwitchState(TurnState::ThrowResult);
 }
