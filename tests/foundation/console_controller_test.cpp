@@ -27,10 +27,13 @@ public:
         Presses.clear();
         return true;
     }
-    void InputLine(const Rect&, std::string& text, bool selectsArgument) override {
+    bool InputLine(const Rect&, std::string& text, bool selectsArgument) override {
+        const bool isEntered = Types.ends_with('\n');
+        if (isEntered) Types.pop_back();
         if (!Types.empty()) text = std::exchange(Types, {});
         Line = text;
         HasSelectedArgument |= selectsArgument;
+        return isEntered;
     }
 };
 
@@ -65,6 +68,9 @@ TEST_F(ConsoleControllerTest, RunsWhatIsPickedAndTyped) {
     EXPECT_TRUE(picked.HasSelectedArgument);
     Pass("Run", "AddGold 7");
     EXPECT_EQ(gold, 7);
+    EXPECT_EQ(Pass().Line, "");
+    Pass("", "AddGold 5\n");
+    EXPECT_EQ(gold, 12);
     EXPECT_EQ(Pass().Line, "");
 
     Pass("◡");    // watched from now on, even when the command has gone

@@ -164,7 +164,7 @@ struct Presser : Engine::Widgets {
     void Label(const Rect&, std::string_view) override {}
     void Message(const Rect&, std::string_view) override {}
     bool Button(const Rect&, std::string_view text, bool) override { return text == Words; }
-    void InputLine(const Rect&, std::string&, bool) override {}
+    bool InputLine(const Rect&, std::string&, bool) override { return false; }
 };
 
 TEST_F(QualityTest, DevelopersChooseTheLevelOverTheScene) {

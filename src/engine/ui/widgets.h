@@ -19,8 +19,8 @@ public:
     virtual void Message(const Rect& area, std::string_view text) = 0;    // wrapped, in the middle
     virtual bool Button(const Rect& area, std::string_view text, bool isEnabled = true) = 0;    // true: pressed
     /// Has the keyboard as long as it is there. With `selectsArgument` all behind the first blank is
-    /// selected, or the whole line when it has none.
-    virtual void InputLine(const Rect& area, std::string& text, bool selectsArgument) = 0;
+    /// selected, or the whole line when it has none. True: Enter was pressed.
+    virtual bool InputLine(const Rect& area, std::string& text, bool selectsArgument) = 0;
 
     /// Raised once a frame while there is a window.
     static Event<Widgets&>& OnDraw();

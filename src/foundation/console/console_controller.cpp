@@ -52,8 +52,9 @@ void ConsoleController::Draw(Engine::Widgets& widgets) {
 
 void ConsoleController::DrawLine(Engine::Widgets& widgets) {
     widgets.Box(At(_line, _top, _width - 1.3f * _line, _line));
-    widgets.InputLine(At(1.25f * _line, _top, _width - 2 * _line, _line), _input, _shouldSelectCommandFormat);
-    _shouldSelectCommandFormat = false;
+    const Rect line = At(1.25f * _line, _top, _width - 2 * _line, _line);
+    const bool isEntered = widgets.InputLine(line, _input, std::exchange(_shouldSelectCommandFormat, false));
+    if (isEntered) Execute();
     if (widgets.Button(At(0, _top, _line, _line), "◄")) Close();
 }
 

@@ -22,6 +22,8 @@ constexpr std::pair<int, ImGuiKey> Keys[] = {
     {SDLK_END, ImGuiKey_End},
     {SDLK_DELETE, ImGuiKey_Delete},
     {SDLK_BACKSPACE, ImGuiKey_Backspace},
+    {SDLK_RETURN, ImGuiKey_Enter},
+    {SDLK_KP_ENTER, ImGuiKey_KeyPadEnter},
     {SDLK_a, ImGuiKey_A},
     {SDLK_c, ImGuiKey_C},
     {SDLK_v, ImGuiKey_V},
@@ -188,7 +190,7 @@ bool ImGuiWidgets::Button(const Rect& area, std::string_view text, bool isEnable
     return isPressed;
 }
 
-void ImGuiWidgets::InputLine(const Rect& area, std::string& text, bool selectsArgument) {
+bool ImGuiWidgets::InputLine(const Rect& area, std::string& text, bool selectsArgument) {
     Impl& impl = *_impl;
     impl.Covered.push_back(area);
     if (text != impl.Line) {
@@ -213,10 +215,12 @@ void ImGuiWidgets::InputLine(const Rect& area, std::string& text, bool selectsAr
     ImGui::PushID(impl.LineNumber);
     ImGui::SetCursorScreenPos({area.Min.X, area.Min.Y + (area.Height() - ImGui::GetFrameHeight()) / 2});
     ImGui::SetNextItemWidth(area.Width());
-    ImGui::InputText("##line", letters.data(), letters.size(), ImGuiInputTextFlags_CallbackAlways, placeCursor,
-                     &impl.SelectsFrom);
+    const bool isEntered = ImGui::InputText("##line", letters.data(), letters.size(),
+                                            ImGuiInputTextFlags_CallbackAlways | ImGuiInputTextFlags_EnterReturnsTrue,
+                                            placeCursor, &impl.SelectsFrom);
     ImGui::PopID();
     text = impl.Line = letters.data();
+    return isEntered;
 }
 
 }    // namespace Engine

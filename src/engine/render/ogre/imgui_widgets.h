@@ -28,7 +28,7 @@ public:
     void Label(const Rect& area, std::string_view text) override;
     void Message(const Rect& area, std::string_view text) override;
     bool Button(const Rect& area, std::string_view text, bool isEnabled) override;
-    void InputLine(const Rect& area, std::string& text, bool selectsArgument) override;
+    bool InputLine(const Rect& area, std::string& text, bool selectsArgument) override;
 
 private:
     struct Impl;
