@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <atomic>
+#include <cstring>
 
 #include "engine/render/bloom.h"
 #include "engine/render/drawn.h"
@@ -188,6 +189,42 @@ TEST_F(WindowTest, DevelopersButtonsKeepTheirFingers) {
     EXPECT_EQ(buttons->Presses, 1);
     EXPECT_GT(click(30, 200), 0);    // the game's
     EXPECT_EQ(buttons->Presses, 1);
+}
+
+class InputLine : public Component {
+public:
+    std::string Entered;
+    void OnActivated() override { Engine::Widgets::OnDraw().Attach(Bind<&InputLine::Draw>(this)); }
+    void Draw(Engine::Widgets& widgets) {
+        if (widgets.InputLine({{0, 0}, {160, 40}}, _text, false)) Entered = std::exchange(_text, {});
+    }
+
+private:
+    std::string _text;
+};
+
+TEST_F(WindowTest, DevelopersLineHearsTheShortestPressOfAKey) {
+    const auto line = SceneObject::Create("line")->Add<InputLine>();
+    const auto press = [&](SDL_Keycode key) {
+        for (const auto type : {SDL_KEYDOWN, SDL_KEYUP}) {    // within one frame
+            SDL_Event event{};
+            event.type = type;
+            event.key.keysym.sym = key;
+            SDL_PushEvent(&event);
+        }
+        Game.RunFrame();
+        Game.RunFrame();
+    };
+    for (int frame = 0; frame < 5; ++frame) Game.RunFrame();    // until it has the keyboard
+    SDL_Event event{};
+    event.type = SDL_TEXTINPUT;
+    std::strcpy(event.text.text, "abc");
+    SDL_PushEvent(&event);
+    Game.RunFrame();
+    press(SDLK_BACKSPACE);
+    EXPECT_EQ(line->Entered, "");
+    press(SDLK_RETURN);
+    EXPECT_EQ(line->Entered, "ab");
 }
 
 struct PauseEar : Component {

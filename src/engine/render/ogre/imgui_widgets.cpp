@@ -56,6 +56,22 @@ struct ImGuiWidgets::Impl {
     int LineNumber = 0;
     int SelectsFrom = -1;    // of the line, once it has the keyboard
 
+    std::vector<bool*> Pressed, Released;    // since the last frame
+
+    /// ImGui sees the state of a frame only: what is pressed and released within one is down until the next.
+    void Press(bool& button, bool isDown) {
+        std::erase(Released, &button);
+        if (isDown) Pressed.push_back(&button);
+        if (isDown || std::ranges::find(Pressed, &button) == Pressed.end())
+            button = isDown;
+        else
+            Released.push_back(&button);
+    }
+    void EndFrame() {
+        for (bool* button : std::exchange(Released, {})) *button = false;
+        Pressed.clear();
+    }
+
     void NeedFont(float size) {
         if (size == FontSize) return;
         FontSize = size;
@@ -133,6 +149,7 @@ void ImGuiWidgets::Paint(PaintList& list) {
     }
     ImGui::End();
     ImGui::Render();
+    _impl->EndFrame();
 
     const ImDrawData& drawn = *ImGui::GetDrawData();
     for (int i = 0; i < drawn.CmdListsCount; ++i) _impl->Convert(*drawn.CmdLists[i], list);
@@ -148,14 +165,14 @@ void ImGuiWidgets::MoveFinger(Vector2 point) {
     ImGuiIO& io = ImGui::GetIO();
     io.MousePos = {point.X, io.DisplaySize.y - point.Y};
 }
-void ImGuiWidgets::PressFinger(bool isDown) { ImGui::GetIO().MouseDown[0] = isDown; }
+void ImGuiWidgets::PressFinger(bool isDown) { _impl->Press(ImGui::GetIO().MouseDown[0], isDown); }
 bool ImGuiWidgets::HasKeyboard() const { return ImGui::GetIO().WantTextInput; }
 void ImGuiWidgets::Type(const char* text) { ImGui::GetIO().AddInputCharactersUTF8(text); }
 
 void ImGuiWidgets::ChangeKey(int key, bool isDown, bool hasControl) {
     ImGui::GetIO().KeyCtrl = hasControl;
     for (int i = 0; i < int(std::size(Keys)); ++i)
-        if (Keys[i].first == key) ImGui::GetIO().KeysDown[i] = isDown;
+        if (Keys[i].first == key) _impl->Press(ImGui::GetIO().KeysDown[i], isDown);
 }
 
 void ImGuiWidgets::Box(const Rect& area) {
