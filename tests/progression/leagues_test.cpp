@@ -124,10 +124,11 @@ TEST_F(InTheLeague, AClimbIsSeenOnTheLivingRows) {
     EXPECT_EQ(order(), ranks(3));    // while the window opens: the table as it was
     ASSERT_TRUE(Game.RunUntil([&] { return view.ObjBlocker->IsActive(); }, 2));
     EXPECT_EQ(order(), ranks(3));
+    const auto own = view.LeagueBody->Scroll->GetCellForIndex(place - 1).As<LeaguePlayerCell>();
+    EXPECT_TRUE(own->ObjContent->FindAbove<Clip>()) << "nothing is seen beyond the list";
     Run(0.55f);
     EXPECT_FALSE(view.ObjBlocker->IsActive());
     EXPECT_EQ(order(), ranks(0));
-    const auto own = view.LeagueBody->Scroll->GetCellForIndex(place - 1).As<LeaguePlayerCell>();
     EXPECT_EQ(own->LblSilver->Written(), "4 321");
     EXPECT_EQ(own->ObjContent->Parent(), &own->Host());
 

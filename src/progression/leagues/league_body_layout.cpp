@@ -111,7 +111,14 @@ void LeagueBody::LayOutList(const Place& place) {
     SceneObject& row = AddLayer(pinned, "Row");
     PlayerCell = row.Add<LeaguePlayerCell>();
     PlayerCell->LayOut(row);
-    ObjMovedContentHolder = &fill(AddLayer(Host(), "MovedRows"));
+    // A row that is lifted is larger than the list; those that have left the list are not seen.
+    constexpr float Larger = 120;
+    SceneObject& seen = AddLayer(Host(), "MovedRows");
+    Rectangle::On(seen)->Stretch(place.ListSides - Larger, place.ListBottom, place.ListSides - Larger,
+                                 place.ListTop - Larger / 4);
+    seen.Add<Clip>();
+    ObjMovedContentHolder = &AddLayer(seen, "Rows");
+    Rectangle::On(*ObjMovedContentHolder)->Stretch(Larger, 0, Larger, Larger / 4);
 
     constexpr float BallSize = 140;
     SceneObject& waiting = fill(AddLayer(Host(), "Waiting"));
