@@ -91,6 +91,13 @@ void TellChanges(Exchange& exchange, const Ref<BaseMessage>& answer, Connection&
 
 }    // namespace
 
+Ref<BaseMessage> WithError(Ref<BaseMessage> answer, ErrorType type, const char* text) {
+    answer->Error = Make<BaseError>();
+    answer->Error->Type = type;
+    answer->Error->Message = text;
+    return answer;
+}
+
 Ref<BaseMessage> AnswerTable::Answer(Exchange& exchange, const Ref<BaseMessage>& request,
                                      Connection& connection) const {
     // The login has told what the request has changed, so the answer need not.
@@ -105,10 +112,7 @@ Ref<BaseMessage> AnswerTable::Refuse(const Ref<BaseMessage>& request, ErrorType 
     const auto found = _answers.find(typeid(*request));
     const Ref<BaseMessage> answer = found == _answers.end() ? Make<ErrorResponse>() : found->second.MakeEmpty();
     answer->RequestId = request->RequestId;
-    answer->Error = Make<BaseError>();
-    answer->Error->Type = type;
-    answer->Error->Message = text;
-    return answer;
+    return WithError(answer, type, text);
 }
 
 Ref<BaseMessage> AnswerTable::CarryOut(Exchange& exchange, const Ref<BaseMessage>& request,

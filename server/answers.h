@@ -37,6 +37,10 @@ void RequireWithinLimits(const T& record) {
         throw Refusal(Shared::Messages::ErrorType::MetagameException, std::string(field) + " is beyond its limits");
 }
 
+/// The answer itself, which now tells what went wrong.
+Ref<Shared::Messages::BaseMessage> WithError(Ref<Shared::Messages::BaseMessage> answer,
+                                             Shared::Messages::ErrorType type, const char* text);
+
 /// Which function answers which kind of request.
 class AnswerTable {
 public:

@@ -26,17 +26,6 @@
 using namespace Shared::Messages;
 
 namespace Server {
-namespace {
-
-Ref<BaseMessage> ErrorFor(std::int32_t requestId, ErrorType type, const char* text) {
-    auto answer = Answer<ErrorResponse>(requestId);
-    answer->Error = Make<BaseError>();
-    answer->Error->Type = type;
-    answer->Error->Message = text;
-    return answer;
-}
-
-}    // namespace
 
 World::World(const std::string& contentFolder, const std::string& dataFolder)
     : Saves(dataFolder),
@@ -132,9 +121,9 @@ std::vector<Packet> World::Reply(Connection& connection, std::span<const std::ui
         const Ref<Player> known = Players.Find(connection.PlayerId);
         if (known && known->Result && !known->IsResultSeen) answers.push_back(ResultFor(*known));
     } else if (!request || !player) {
-        answers.push_back(ErrorFor(connection.LastRequestId,
-                                   request ? ErrorType::AuthenticationError : ErrorType::MetagameException,
-                                   request ? "log in first" : "this server does not know such a message"));
+        answers.push_back(WithError(Answer<ErrorResponse>(connection.LastRequestId),
+                                    request ? ErrorType::AuthenticationError : ErrorType::MetagameException,
+                                    request ? "log in first" : "this server does not know such a message"));
     } else {
         player->IsResultSeen = true;    // whoever asks on has heard it
         Exchange exchange{*this, *player, {}};
@@ -169,8 +158,8 @@ Ref<BaseMessage> World::LogIn(Connection& connection, const AuthMessageRequest& 
         // blame the player.
         if (HasOperator || !Players.All().empty()) {
             LogInfo("server", "somebody who has played here may not play: ", error.what());
-            return ErrorFor(request.RequestId, ErrorType::UnknownException,
-                            "what this player has done cannot be read at present");
+            return WithError(Answer<ErrorResponse>(request.RequestId), ErrorType::UnknownException,
+                             "what this player has done cannot be read at present");
         }
         LogError("server", "somebody who has played here begins anew: ", error.what());    // he would wait for ever
     }
