@@ -102,12 +102,11 @@ struct PhysicsWorld::Watcher {
         const float gap = point.getDistance();
         const bool isHit = gap <= 0 || approach * SubStep > gap;
 
-        if (approach > BounceSpeed) {
-            if (isHit) MeetInTime(point, bodyA, RadiusOf(a, point.m_index0), bodyB, RadiusOf(b, point.m_index1));
-
-            // Contacts begin a little early. Left alone, the gap would eat most of the bounce.
-            if (gap > 0 && isHit) point.setDistance(0);
-            if (gap > 0 && !isHit) point.m_combinedRestitution = 0;
+        if (approach > BounceSpeed && isHit) {
+            MeetInTime(point, bodyA, RadiusOf(a, point.m_index0), bodyB, RadiusOf(b, point.m_index1));
+            if (gap > 0) point.setDistance(0);    // it would eat most of the bounce
+        } else if (approach > BounceSpeed) {
+            point.m_combinedRestitution = 0;    // contacts begin a little early
         }
 
         if (a.ContactBegan.HasHandlers() || b.ContactBegan.HasHandlers()) NoteTouch(a, b, point, isHit);
