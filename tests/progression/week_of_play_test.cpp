@@ -168,7 +168,7 @@ TEST_F(AWeekOfPlay, ShowsTheServersNumbers) {
         CheckPurse();
         CheckProfile();
     }
-    EXPECT_GE(Season().Level, 2 * 7);    // two levels a day, whatever quests come, even for who never throws a strike
+    EXPECT_GE(Season().Level, 2 * 7);    // about two a day, whatever quests come, even for who never throws a strike
 }
 
 }    // namespace
