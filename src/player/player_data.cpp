@@ -106,6 +106,11 @@ void PlayerData::UpdateItemStats() {
 
 void PlayerData::SetLastMatchResult(const Ref<MatchCompleted>& result) { LastMatchData.LastMatchCompleted.Set(result); }
 
+Ref<MatchCompleted> PlayerData::WonMatch() const {
+    const auto result = LastMatchData.LastMatchCompleted.Get();
+    return result && result->State == MatchCompleted::CompletedState::Win ? result : nullptr;
+}
+
 void PlayerData::RememberBeforeMatch() {
     LastMatchData.RoomBefore = LastUnlockerRoomId.Value();
     const auto stats = Stats.Value();

@@ -111,6 +111,7 @@ public:
     void SetPlayerModel(const Ref<Shared::Messages::Models::PlayerSharedModel>& model);
     void UpdateComponents(const List<Ref<IPlayerSharedComponent>>& components);
     void SetLastMatchResult(const Ref<Shared::Messages::MatchCompleted>& result);
+    Ref<Shared::Messages::MatchCompleted> WonMatch() const;    // the last one; none when it was not won
     void SetLastPlayerRoomId(std::int32_t roomId) { LastMatchData.LastPlayedRoomId = roomId; }
     /// A match begins: what it brings is told against what there is now. Not again before its end, which a login may
     /// have told already.

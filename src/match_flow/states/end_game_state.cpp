@@ -110,7 +110,7 @@ void EndGameState::OnContinue() {
     if (tutorial && tutorial->IsStageActive(Tutorial::TutorialStage::Fifth)) {
         tutorial->CompleteStage(Tutorial::TutorialStage::Fifth);
         // The server pays now: in the menu the purse is full already, and nothing more flies to it.
-        if (const auto won = WonMatch())
+        if (const auto won = _context->Services->Player->WonMatch())
             PlayerStorage::SetString(Vocabulary::LAST_SHOWED_MATCH_GUID, won->MatchId.ToText());
         _context->Services->Network->Send(Make<Shared::Messages::RewardLine::GiveTutorialWinChestRequest>());
     }
@@ -126,18 +126,14 @@ void EndGameState::ShowNext() {
         if ((this->*Steps[_next++])()) return;
 }
 
-Ref<Shared::Messages::MatchCompleted> EndGameState::WonMatch() const {
-    const auto result = _context->Services->Player->LastMatchData.LastMatchCompleted.Value();
-    return result && result->State == State::Win ? result : nullptr;
-}
-
 bool EndGameState::TryShowInterstitial() {
-    return WonMatch() && _context->Match->CustomNetworkMode == Core::CustomNetworkMode::None &&
-           _interstitial->TryShowInterstitial();
+    return _context->Services->Player->WonMatch() &&
+           _context->Match->CustomNetworkMode == Core::CustomNetworkMode::None && _interstitial->TryShowInterstitial();
 }
 
 bool EndGameState::TryShowNewRoom() {
-    const std::int32_t room = WonMatch() ? _context->Services->Player->TakeNewRoom() : 0;
+    Client::PlayerData& player = *_context->Services->Player;
+    const std::int32_t room = player.WonMatch() ? player.TakeNewRoom() : 0;
     if (room == 0) return false;
     Show(Make<UISystem::NewRoomPopupController>(room));
     return true;

@@ -39,8 +39,6 @@ private:
     void OnPopupHidden(const Ref<BaseController>&) { ShowNext(); }
     void Show(const Ref<BaseController>& popup);
 
-    Ref<MatchCompleted> WonMatch() const;    // none when it was not won
-
     const Ref<Client::AdInterstitialHelper> _interstitial;
     Ref<UISystem::PostGameController> _postGame;
     Ref<BaseController> _popup;

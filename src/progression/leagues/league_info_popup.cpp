@@ -12,13 +12,12 @@
 
 using namespace Kit;
 using Shared::Messages::LeagueChanges;
-using Shared::Messages::MatchCompleted;
 
 namespace UISystem {
 
 Ref<LeagueChanges> RiseInLastMatch(const Client::PlayerData& player) {
-    const auto match = player.LastMatchData.LastMatchCompleted.Get();
-    const auto changes = match && match->State == MatchCompleted::CompletedState::Win ? match->LeagueChanges : nullptr;
+    const auto won = player.WonMatch();
+    const auto changes = won ? won->LeagueChanges : nullptr;
     return changes && changes->CurrentChartPosition < changes->LastChartPosition ? changes : nullptr;
 }
 
